@@ -1,0 +1,36 @@
+namespace QuietPieces.Engine;
+
+/// <summary>A part of a texture, with a pivot and a border that doesn't stretch.</summary>
+public sealed class Sprite : EngineObject
+{
+    public Sprite(Texture texture, Rect? rect = null)
+    {
+        Texture = texture;
+        Rect = rect ?? new Rect(0, 0, texture.Width, texture.Height);
+        Name = texture.Name;
+    }
+
+    public Texture Texture { get; }
+
+    /// <summary>In pixels, from the lower left corner of the texture.</summary>
+    public Rect Rect { get; }
+
+    public Vector2 Pivot { get; init; } = new(0.5f);
+
+    public Edges Border { get; init; }
+}
+
+public sealed class SpriteAtlas : EngineObject
+{
+    private readonly Dictionary<string, Sprite> _byName;
+
+    internal SpriteAtlas(IReadOnlyList<Sprite> sprites)
+    {
+        All = sprites;
+        _byName = sprites.ToDictionary(s => s.Name);
+    }
+
+    public IReadOnlyList<Sprite> All { get; }
+
+    public Sprite? Get(string name) => _byName.GetValueOrDefault(name);
+}

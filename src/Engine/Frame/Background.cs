@@ -1,0 +1,98 @@
+namespace QuietPieces.Engine;
+
+/// <summary>
+/// Decoding, packing and files, off the main thread. Results are handed over there in the order in which the work was begun.
+/// Such work never waits for the main thread, because the main thread may wait for it.
+/// </summary>
+public static class Background
+{
+    private static readonly Lock Gate = new();
+    private static readonly Queue<Job> Open = [];
+
+    static Background() => Statics.OnReset(() => Finish(TimeSpan.FromSeconds(3)));
+
+    internal static bool Idle
+    {
+        get
+        {
+            lock (Gate) return Open.Count == 0;
+        }
+    }
+
+    public static Task Run(Action work) => Run(() =>
+    {
+        work();
+        return true;
+    });
+
+    public static Task<T> Run<T>(Func<T> work)
+    {
+        // Off the main thread, nobody's code may go on inside our queue.
+        var done = new TaskCompletionSource<T>(MainThread.IsCurrent ? TaskCreationOptions.None : TaskCreationOptions.RunContinuationsAsynchronously);
+        lock (Gate)
+        {
+            var task = Task.Run(work);
+            Open.Enqueue(new Job(task, () =>
+            {
+                if (task.IsFaulted) done.SetException(task.Exception!.InnerExceptions);
+                else if (task.IsCanceled) done.SetCanceled();
+                else done.SetResult(task.Result);
+            }));
+            task.ContinueWith(static _ => MainThread.Woken?.Invoke(), TaskContinuationOptions.ExecuteSynchronously);
+        }
+
+        return done.Task;
+    }
+
+    /// <summary>Hands over what is ready, in its order.</summary>
+    internal static void HandOver()
+    {
+        while (true)
+        {
+            Job next;
+            lock (Gate)
+            {
+                if (!Open.TryPeek(out next) || !next.Task.IsCompleted) return;
+                Open.Dequeue();
+            }
+
+            next.Deliver();
+        }
+    }
+
+    /// <summary>Waits for all that is open, without handing it over.</summary>
+    internal static bool WaitForOpen(TimeSpan atMost)
+    {
+        Task[] tasks;
+        lock (Gate) tasks = Open.Select(j => j.Task).ToArray();
+        return Task.WaitAll(tasks.Select(t => t.ContinueWith(static _ => { }, TaskContinuationOptions.ExecuteSynchronously)).ToArray(), atMost);
+    }
+
+    internal static void Finish(TimeSpan atMost)
+    {
+        WaitForOpen(atMost);
+        lock (Gate) Open.Clear();
+    }
+
+    private readonly record struct Job(Task Task, Action Deliver);
+}
+
+public static class Tasks
+{
+    /// <summary>For async methods that nobody awaits: their exception reaches the log.</summary>
+    public static async void Forget(this Task task)
+    {
+        try
+        {
+            await task;
+        }
+        catch (OperationCanceledException)
+        {
+            // Its object is gone; that is how such work ends.
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+}

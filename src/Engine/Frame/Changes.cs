@@ -1,0 +1,22 @@
+namespace QuietPieces.Engine;
+
+/// <summary>Remembers whether anything visible changed. Without a change no frame is drawn.</summary>
+internal static class Changes
+{
+    static Changes() => Statics.OnReset(() => Pending = true);
+
+    /// <summary>The picture on the screen is out of date.</summary>
+    public static bool Pending { get; set; } = true;
+
+    /// <summary>Something about this object changed that can be seen if the object can.</summary>
+    public static void Mark(SceneObject o)
+    {
+        if (o.ActiveInScene) Pending = true;
+    }
+
+    /// <summary>The children of this object have come, gone, or changed their order or activity.</summary>
+    public static void Children(SceneObject? parent)
+    {
+        if (parent is not null) LayoutPass.ChildrenChanged(parent);
+    }
+}

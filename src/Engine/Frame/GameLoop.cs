@@ -1,0 +1,106 @@
+namespace QuietPieces.Engine;
+
+/// <summary>One frame, step by step. The host gives the time and, if there is a window, draws.</summary>
+internal static class GameLoop
+{
+    public const float FixedSeconds = 0.02f;
+    private const int MostFixedSteps = 5;
+
+    private static List<EngineObject> _dying = [];
+    private static List<EngineObject> _dyingNow = [];
+    private static double _fixedTime;
+
+    static GameLoop() => Statics.OnReset(Reset);
+
+    /// <summary>Draws the scene and shows it; set by a host with a window.</summary>
+    public static Action? Draw { get; set; }
+
+    /// <summary>Before the first line of game code: claims the calling thread as the main thread.</summary>
+    public static void Begin() => MainThread.Claim();
+
+    public static void Step(float realSeconds, DateTime utcNow)
+    {
+        Clock.Advance(realSeconds, utcNow);
+        InputQueue.Deliver();
+        RunQueue();
+        RunFixedSteps();
+        Callbacks.Frame.Run();
+        Scheduler.Run(Wait.Stage.Frame);
+        Motion.Advance();
+        Callbacks.LateFrame.Run();
+        Later.RunLateCalls();
+        Callbacks.RunFirstFrames();
+        RunDestruction();
+        LayoutPass.Run();
+        if (Changes.Pending && Draw is { } draw)
+        {
+            Changes.Pending = false;
+            draw();
+        }
+
+        Scheduler.Run(Wait.Stage.FrameEnd);
+    }
+
+    /// <summary>While the window is minimised: input and the queue, no game time.</summary>
+    public static void StepMinimised(float realSeconds, DateTime utcNow)
+    {
+        Clock.Rest(realSeconds, utcNow);
+        InputQueue.Deliver();
+        RunQueue();
+    }
+
+    /// <summary>A move to the background, then the quit; the queue once more, and open work gets its time.</summary>
+    public static void Quit()
+    {
+        AppEvents.Focus(false);
+        AppEvents.Pause(true);
+        AppEvents.Quit();
+        RunQueue();
+        Background.Finish(TimeSpan.FromSeconds(3));
+    }
+
+    public static void DestroyLater(EngineObject o) => _dying.Add(o);
+
+    private static void RunQueue()
+    {
+        Clock.EndDelays();
+        Background.HandOver();
+        WebRequests.HandOver();
+        MainThread.Run();
+        Log.HandOver();
+    }
+
+    private static void RunFixedSteps()
+    {
+        _fixedTime += Clock.Delta;
+        for (int i = 0; i < MostFixedSteps && _fixedTime >= FixedSeconds - 1e-6; i++)
+        {
+            _fixedTime -= FixedSeconds;
+            Callbacks.FixedStep.Run();
+            Scheduler.Run(Wait.Stage.FixedStep);
+        }
+
+        if (_fixedTime >= FixedSeconds) _fixedTime = 0;
+    }
+
+    private static void RunDestruction()
+    {
+        while (_dying.Count > 0)
+        {
+            (_dying, _dyingNow) = (_dyingNow, _dying);
+            foreach (var o in _dyingNow)
+            {
+                if (o is SceneObject scene) scene.DestroyNow();
+                else if (o is Component component) component.DestroyNow();
+            }
+
+            _dyingNow.Clear();
+        }
+    }
+
+    private static void Reset()
+    {
+        _dying.Clear();
+        _fixedTime = 0;
+    }
+}

@@ -1,0 +1,64 @@
+namespace QuietPieces.Engine;
+
+public sealed partial class SceneObject
+{
+    private bool _ending;
+
+    /// <summary>Takes effect near the end of the frame; until then the object lives and is found.</summary>
+    public void Destroy()
+    {
+        if (!IsDestroyed) GameLoop.DestroyLater(this);
+    }
+
+    /// <summary>Children first; disables, then destroys.</summary>
+    public void DestroyNow()
+    {
+        if (_ending || IsDestroyed) return;
+        Changes.Mark(this);
+        End();
+        Detach();
+        Changes.Children(Parent);
+        Parent = null;
+    }
+
+    internal void Remove(Component component)
+    {
+        if (_components.Remove(component)) _componentsVersion++;
+        Changes.Mark(this);
+    }
+
+    private void End()
+    {
+        if (_ending || IsDestroyed) return;
+        _ending = true;
+        while (_children.Count > 0)
+        {
+            var child = _children[^1];
+            child.End();
+            if (_children.Remove(child)) _childrenVersion++;
+        }
+
+        for (int i = _components.Count - 1; i >= 0; i--)
+        {
+            if (i < _components.Count) _components[i].End();
+        }
+
+        Routine.StopAll(this);
+        ActiveInScene = false;
+        IsDestroyed = true;
+        Transform.MarkDestroyed();
+        var lifetime = _lifetime;
+        _lifetime = null;
+        if (lifetime is null) return;
+        try
+        {
+            lifetime.Cancel();
+        }
+        catch (AggregateException e)
+        {
+            Log.Exception(e);
+        }
+
+        lifetime.Dispose();
+    }
+}

@@ -1,0 +1,109 @@
+namespace QuietPieces.Engine;
+
+/// <summary>For tests: every answer can be set, every call is remembered.</summary>
+public sealed class FakePlatform : IPlatformShell
+{
+    public event Action<bool> ToForeground = delegate { };
+
+    public event Action<bool> ToBackground = delegate { };
+
+    public event Action<string> Opened = delegate { };
+
+    public event Action? LowMemory;
+
+    /// <summary>The calls in their order, such as "OpenAddress https://…".</summary>
+    public List<string> Calls { get; } = [];
+
+    public string Language { get; set; } = "en-US";
+
+    public string SettingCountry { get; set; } = "US";
+
+    public string SimCountry { get; set; } = "";
+
+    public string OsText { get; set; } = "Test";
+
+    public string DeviceModel { get; set; } = "Test";
+
+    public int VersionCode { get; set; } = 1;
+
+    public int ApiLevel { get; set; } = 33;
+
+    public string GlEsVersion { get; set; } = "3.2";
+
+    public MemoryInfo Memory { get; set; } = new(16L << 30, 8L << 30, 256L << 20);
+
+    public long FreeDiskMb { get; set; } = 100_000;
+
+    public string CpuName { get; set; } = "Test";
+
+    public int CpuMhz { get; set; } = 3000;
+
+    public Reachability Network { get; set; } = Reachability.Local;
+
+    public required string DataFolder { get; set; }
+
+    public required string CacheFolder { get; set; }
+
+    public required string PicturesFolder { get; set; }
+
+    public bool HasVibrator { get; set; }
+
+    public string LaunchPayload { get; set; } = "";
+
+    /// <summary>What a picture chooser answers.</summary>
+    public string? Picked { get; set; }
+
+    /// <summary>Whether saving to the album works.</summary>
+    public bool AlbumWorks { get; set; } = true;
+
+    public string TakeLaunchPayload()
+    {
+        string payload = LaunchPayload;
+        LaunchPayload = "";
+        return payload;
+    }
+
+    public void OpenAddress(string url) => Calls.Add($"OpenAddress {url}");
+
+    public void Message(string title, string text) => Calls.Add($"Message {title}: {text}");
+
+    public void PickPicture(Action<string?> done)
+    {
+        Calls.Add("PickPicture");
+        done(Picked);
+    }
+
+    public void SaveToAlbum(string album, string fileName, string path, Action<bool> done)
+    {
+        Calls.Add($"SaveToAlbum {album}/{fileName}");
+        bool saved = AlbumWorks && File.Exists(path);
+        if (saved)
+        {
+            string folder = Path.Combine(PicturesFolder, album);
+            Directory.CreateDirectory(folder);
+            string to = Path.Combine(folder, fileName);
+            for (int i = 2; File.Exists(to); i++) to = Path.Combine(folder, $"{Path.GetFileNameWithoutExtension(fileName)} {i}{Path.GetExtension(fileName)}");
+            File.Copy(path, to);
+        }
+
+        MainThread.Post(() => done(saved));
+    }
+
+    public void Share(string path, string title, string message) => Calls.Add($"Share {path}");
+
+    public void Vibrate(long ms) => Calls.Add($"Vibrate {ms}");
+
+    public void Minimise() => Calls.Add("Minimise");
+
+    public void Quit() => Calls.Add("Quit");
+
+    public void Open(string address) => Opened(address);
+
+    public void RunShortOfMemory() => LowMemory?.Invoke();
+
+    internal void Background(bool entered)
+    {
+        if (entered) ToBackground(true);
+        else ToForeground(true);
+    }
+}
