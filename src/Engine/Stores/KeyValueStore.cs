@@ -1,39 +1,218 @@
+using System.Globalization;
+using System.Text;
+
 namespace QuietPieces.Engine;
 
-/// <summary>Values by key in one file. Each write survives a crash as soon as the call returns. Any thread.</summary>
+/// <summary>
+/// Values by key in one file. Each write appends a line and survives a crash of the game as soon as the call returns.
+/// The last line of a key wins; the file is compacted when it is opened. Any thread.
+/// </summary>
 public sealed class KeyValueStore
 {
-    private KeyValueStore()
+    private const char Int = 'i', Float = 'f', String = 's', Deleted = '-', AllDeleted = '!';
+    private static readonly Dictionary<string, KeyValueStore> OpenStores = [];
+
+    private readonly Lock _gate = new();
+    private readonly Dictionary<string, object> _values = [];
+    private readonly string _file;
+    private FileStream? _journal;
+    private bool _failed;
+
+    static KeyValueStore() => Statics.OnReset(CloseAll);
+
+    private KeyValueStore(string file)
     {
+        _file = file;
+        Read();
     }
 
-    public static KeyValueStore Open(string file) => throw new NotImplementedException();
+    /// <summary>One store per file, however often it is opened.</summary>
+    public static KeyValueStore Open(string file)
+    {
+        file = Path.GetFullPath(file);
+        lock (OpenStores) return OpenStores.TryGetValue(file, out var store) ? store : OpenStores[file] = new KeyValueStore(file);
+    }
 
-    public int GetInt(string key, int otherwise) => throw new NotImplementedException();
+    public int GetInt(string key, int otherwise) => Get(key, otherwise);
 
-    public float GetFloat(string key, float otherwise) => throw new NotImplementedException();
+    public float GetFloat(string key, float otherwise) => Get(key, otherwise);
 
-    public string GetString(string key, string otherwise) => throw new NotImplementedException();
+    public string GetString(string key, string otherwise) => Get(key, otherwise);
 
-    public void Set(string key, int value) => throw new NotImplementedException();
+    public void Set(string key, int value) => Put(key, value);
 
-    public void Set(string key, float value) => throw new NotImplementedException();
+    public void Set(string key, float value) => Put(key, value);
 
-    public void Set(string key, string value) => throw new NotImplementedException();
+    public void Set(string key, string value) => Put(key, value);
 
-    public int Increase(string key) => throw new NotImplementedException();
+    /// <summary>One more than before, in one step.</summary>
+    public int Increase(string key)
+    {
+        lock (_gate)
+        {
+            int next = Get(key, 0) + 1;
+            Put(key, next);
+            return next;
+        }
+    }
 
-    public bool Has(string key) => throw new NotImplementedException();
+    public bool Has(string key)
+    {
+        lock (_gate) return _values.ContainsKey(key);
+    }
 
-    public void Delete(string key) => throw new NotImplementedException();
+    public void Delete(string key)
+    {
+        lock (_gate)
+        {
+            if (_values.Remove(key)) Append($"{Deleted}\t{Escape(key)}\n");
+        }
+    }
 
-    public void DeleteAll() => throw new NotImplementedException();
-}
+    public void DeleteAll()
+    {
+        lock (_gate)
+        {
+            if (_values.Count == 0) return;
+            _values.Clear();
+            Append($"{AllDeleted}\n");
+        }
+    }
 
-/// <summary>Two stores, two files. They never share a key by accident.</summary>
-public static class Stores
-{
-    public static KeyValueStore Player => throw new NotImplementedException();
+    private static void CloseAll()
+    {
+        lock (OpenStores)
+        {
+            foreach (var store in OpenStores.Values)
+            {
+                lock (store._gate)
+                {
+                    store._journal?.Dispose();
+                    store._journal = null;
+                }
+            }
 
-    public static KeyValueStore Engine => throw new NotImplementedException();
+            OpenStores.Clear();
+        }
+    }
+
+    private static string Line(string key, object value) => value switch
+    {
+        int number => $"{Int}\t{Escape(key)}\t{number.ToString(CultureInfo.InvariantCulture)}\n",
+        float number => $"{Float}\t{Escape(key)}\t{number.ToString("R", CultureInfo.InvariantCulture)}\n",
+        _ => $"{String}\t{Escape(key)}\t{Escape((string)value)}\n",
+    };
+
+    private static string Escape(string text) =>
+        text.AsSpan().IndexOfAny('\\', '\t', '\n') < 0 && !text.Contains('\r') ? text
+            : text.Replace("\\", "\\\\").Replace("\t", "\\t").Replace("\n", "\\n").Replace("\r", "\\r");
+
+    private static string Unescape(string text)
+    {
+        if (!text.Contains('\\')) return text;
+        var plain = new StringBuilder(text.Length);
+        for (int i = 0; i < text.Length; i++)
+        {
+            if (text[i] != '\\' || i + 1 == text.Length) plain.Append(text[i]);
+            else plain.Append(text[++i] switch { 't' => '\t', 'n' => '\n', 'r' => '\r', var c => c });
+        }
+
+        return plain.ToString();
+    }
+
+    private T Get<T>(string key, T otherwise)
+    {
+        lock (_gate) return _values.TryGetValue(key, out object? value) && value is T found ? found : otherwise;
+    }
+
+    private void Put(string key, object value)
+    {
+        lock (_gate)
+        {
+            if (_values.TryGetValue(key, out object? old) && old.Equals(value)) return;
+            _values[key] = value;
+            Append(Line(key, value));
+        }
+    }
+
+    private void Append(string line)
+    {
+        try
+        {
+            _journal ??= new FileStream(_file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
+            _journal.Write(Encoding.UTF8.GetBytes(line));
+            _failed = false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            if (!_failed) Log.Error($"{_file} can't be written: {e.Message}");
+            _failed = true;
+        }
+    }
+
+    private void Read()
+    {
+        if (!File.Exists(_file))
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
+            return;
+        }
+
+        string text = File.ReadAllText(_file, Encoding.UTF8);
+        string[] lines = text.Split('\n');
+        bool strange = false;
+        // Behind the last line break stands nothing, or a line that a crash cut off.
+        for (int i = 0; i < lines.Length - 1; i++) strange |= !Take(lines[i]);
+        if (strange)
+        {
+            Log.Warning($"{_file} holds lines that can't be read; the file is kept as {Path.GetFileName(_file)}.damaged");
+            File.Copy(_file, _file + ".damaged", overwrite: true);
+        }
+
+        if (strange || lines[^1].Length > 0 || lines.Length > 2 * _values.Count + 16) Compact();
+    }
+
+    private bool Take(string line)
+    {
+        string[] cells = line.Split('\t');
+        if (line is [AllDeleted])
+        {
+            _values.Clear();
+            return true;
+        }
+
+        if (cells.Length < 2 || cells[0].Length != 1) return line.Length == 0;
+        string key = Unescape(cells[1]);
+        if (cells[0][0] == Deleted && cells.Length == 2)
+        {
+            _values.Remove(key);
+            return true;
+        }
+
+        if (cells.Length != 3) return false;
+        object? value = cells[0][0] switch
+        {
+            Int when int.TryParse(cells[2], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) => number,
+            Float when float.TryParse(cells[2], NumberStyles.Float, CultureInfo.InvariantCulture, out float number) => number,
+            String => Unescape(cells[2]),
+            _ => null,
+        };
+        if (value is null) return false;
+        _values[key] = value;
+        return true;
+    }
+
+    private void Compact()
+    {
+        try
+        {
+            string beside = _file + ".new";
+            File.WriteAllText(beside, string.Concat(_values.Select(v => Line(v.Key, v.Value))));
+            File.Move(beside, _file, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"{_file} can't be written: {e.Message}");
+        }
+    }
 }

@@ -1,0 +1,53 @@
+namespace QuietPieces.Engine.Tests;
+
+public class StoreTests
+{
+    private readonly string _file = Path.Combine(Directory.CreateTempSubdirectory("quiet-pieces-test").FullName, "values");
+
+    [Fact]
+    public void ValuesSurviveARestartWithoutAnyGoodbye()
+    {
+        var store = KeyValueStore.Open(_file);
+        store.Set("number", -7);
+        store.Set("part", 0.1f);
+        store.Set("text", "a\tb\\n\nü");
+        store.Set("gone", 1);
+        store.Delete("gone");
+        Assert.Equal(1, store.Increase("count"));
+        Assert.Equal(2, store.Increase("count"));
+
+        Statics.Reset();
+        store = KeyValueStore.Open(_file);
+        Assert.Equal((-7, 0.1f, "a\tb\\n\nü", 2), (store.GetInt("number", 0), store.GetFloat("part", 0), store.GetString("text", ""), store.GetInt("count", 0)));
+        Assert.False(store.Has("gone"));
+        Assert.Equal("none", store.GetString("number", "none"));
+    }
+
+    [Theory]
+    [InlineData("i\ta\t1\ni\tb\t2\ni\ta\t3", 1, 2, false)]
+    [InlineData("i\ta\t1\n\u0001\u0002???\ni\tb\t2\n", 1, 2, true)]
+    [InlineData("i\ta\t1\ni\ta\tx\ni\tb\t2\n", 1, 2, true)]
+    public void WhatCanBeReadCounts(string content, int a, int b, bool kept)
+    {
+        File.WriteAllText(_file, content);
+        Statics.Reset();
+        var store = KeyValueStore.Open(_file);
+        Assert.Equal((a, b), (store.GetInt("a", 0), store.GetInt("b", 0)));
+        Assert.Equal(kept, File.Exists(_file + ".damaged"));
+        store.Set("c", 3);
+        Statics.Reset();
+        store = KeyValueStore.Open(_file);
+        Assert.Equal((a, 3), (store.GetInt("a", 0), store.GetInt("c", 0)));
+    }
+
+    [Fact]
+    public async Task ManyThreadsCountTogether()
+    {
+        var store = KeyValueStore.Open(_file);
+        await Task.WhenAll(Enumerable.Range(0, 8).Select(_ => Task.Run(() =>
+        {
+            for (int i = 0; i < 100; i++) store.Increase("count");
+        })));
+        Assert.Equal(800, store.GetInt("count", 0));
+    }
+}
