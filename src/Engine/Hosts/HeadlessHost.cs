@@ -184,6 +184,7 @@ public sealed partial class HeadlessHost : IDisposable
         Platform.BackgroundChanged = Shell.Background;
         Screen.Profile = _options.Profile;
         Dice.Seed(_options.Seed);
+        WebRequests.Answers = AnswerFor;
         Clock.SetWallClock(_utcNow);
         _options.Start?.Invoke();
     }
@@ -192,6 +193,8 @@ public sealed partial class HeadlessHost : IDisposable
     {
         // Twice: finished work may have begun more of its own.
         for (int i = 0; i < 2 && !Background.Idle; i++) Background.WaitForOpen(TimeSpan.FromSeconds(60));
+        WebRequests.Settle();
+        if (WebRequests.AnyFromNetwork) Thread.Sleep(TimeSpan.FromSeconds(StepSeconds));
     }
 
     private void Hear(LogEntry entry)

@@ -2,6 +2,8 @@ namespace QuietPieces.Engine;
 
 public sealed class AudioClip : EngineObject
 {
+    internal static AudioClip? Read(byte[] file, string name) => null;
+
     /// <summary>In seconds.</summary>
     public float Length { get; internal set; }
 }

@@ -3,6 +3,8 @@ namespace QuietPieces.Engine;
 /// <summary>A face from one of our own files.</summary>
 public sealed class Font : EngineObject
 {
+    internal static Font? Read(byte[] file, string name) => null;
+
     public Font? Bold { get; set; }
 
     public Font? Italic { get; set; }

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace QuietPieces.Engine;
 
 public enum WebResult
@@ -12,66 +14,84 @@ public enum WebResult
 /// <summary>http, https and file addresses alike. What it reports changes only between frames.</summary>
 public sealed class WebRequest : Wait, IDisposable
 {
-    private WebRequest()
-    {
-    }
+    private readonly WebTransfer _transfer;
 
-    public override bool Done => throw new NotImplementedException();
+    private WebRequest(string method, string url, byte[]? body = null, string type = "") => _transfer = new WebTransfer(method, url, body, type);
 
+    public override bool Done => Result != WebResult.Working;
+
+    /// <summary>For the whole transfer; 0 is none.</summary>
     public int TimeoutSeconds { get; set; }
 
-    public WebReceiver Receiver { get; set; } = null!;
+    public WebReceiver Receiver { get; set; } = WebReceiver.ToMemory();
 
-    public int Status => throw new NotImplementedException();
+    /// <summary>0 before an answer has begun.</summary>
+    public int Status { get; private set; }
 
-    public float Progress => throw new NotImplementedException();
+    public float Progress { get; private set; }
 
-    public string Error => throw new NotImplementedException();
+    public string Error { get; private set; } = "";
 
-    public byte[] Bytes => throw new NotImplementedException();
+    public byte[] Bytes => Done && Receiver is MemoryReceiver memory ? memory.Bytes : [];
 
-    public string Text => throw new NotImplementedException();
+    public string Text => Encoding.UTF8.GetString(Bytes);
 
-    public WebResult Result => throw new NotImplementedException();
+    /// <summary>What a texture receiver has made; it belongs to whoever asked.</summary>
+    public Texture? Texture => Done && Receiver is TextureReceiver picture ? picture.Texture : null;
 
-    public static WebRequest Get(string url) => throw new NotImplementedException();
+    public WebResult Result { get; private set; }
 
-    public static WebRequest Post(string url, byte[] body, string type) => throw new NotImplementedException();
+    internal double Started { get; private set; }
 
-    public void Header(string name, string value) => throw new NotImplementedException();
+    public static WebRequest Get(string url) => new("GET", url);
 
-    public string? ResponseHeader(string name) => throw new NotImplementedException();
+    public static WebRequest Post(string url, byte[] body, string type) => new("POST", url, body, type);
 
-    public WebRequest Send() => throw new NotImplementedException();
+    public void Header(string name, string value) => _transfer.RequestHeaders.Add((name, value));
 
-    public void Abort() => throw new NotImplementedException();
+    public string? ResponseHeader(string name) => Status != 0 && _transfer.ResponseHeaders.TryGetValue(name, out string? value) ? value : null;
 
-    public void Dispose() => throw new NotImplementedException();
-}
-
-/// <summary>Where the bytes go. The ready ones work off the main thread, your own runs on it.</summary>
-public abstract class WebReceiver
-{
-    public virtual float Progress => 0;
-
-    public static WebReceiver ToMemory() => throw new NotImplementedException();
-
-    public static WebReceiver ToFile(string path, bool deleteOnAbort) => throw new NotImplementedException();
-
-    public static WebReceiver ToTexture() => throw new NotImplementedException();
-
-    public virtual void OnLength(long bytes) { }
-
-    /// <summary>False ends the request with a data error.</summary>
-    public abstract bool OnData(ReadOnlySpan<byte> data);
-
-    public virtual void OnComplete() { }
-}
-
-internal static class WebRequests
-{
-    /// <summary>Lets every request report what has come since the last frame.</summary>
-    public static void HandOver()
+    public WebRequest Send()
     {
+        Started = Clock.Real;
+        _transfer.Receiver = Receiver;
+        WebRequests.Add(this, _transfer);
+        return this;
+    }
+
+    /// <summary>Counts as done at once; nobody waits for ever.</summary>
+    public void Abort()
+    {
+        if (Done) return;
+        _transfer.Cancel();
+        End(WebResult.ConnectionError, "Aborted");
+    }
+
+    public void Dispose() => Abort();
+
+    /// <summary>Takes over what has come since the last frame.</summary>
+    internal void HandOver()
+    {
+        if (Done) return;
+        if (TimeoutSeconds > 0 && Clock.Real - Started > TimeoutSeconds)
+        {
+            _transfer.Cancel();
+            End(WebResult.ConnectionError, "Timed out");
+            return;
+        }
+
+        // Known before the first data: a receiver may want to look at it.
+        Status = _transfer.Status;
+        var end = _transfer.HandOver();
+        Progress = Math.Max(Progress, Receiver.OffMain ? _transfer.Progress : Receiver.Progress);
+        if (end != WebResult.Working) End(end, _transfer.Error);
+    }
+
+    private void End(WebResult result, string error)
+    {
+        Status = _transfer.Status;
+        Error = error;
+        Result = result;
+        if (result == WebResult.Success) Progress = 1;
     }
 }

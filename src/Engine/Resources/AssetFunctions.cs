@@ -1,0 +1,49 @@
+using System.Reflection;
+
+namespace QuietPieces.Engine;
+
+/// <summary>The functions marked [Asset], by path. Found once, at the first question.</summary>
+internal static class AssetFunctions
+{
+    private static readonly Lazy<Dictionary<string, List<MethodInfo>>> ByPath = new(Find);
+
+    /// <summary>Begins the search on a worker, so that the first load needn't wait for it.</summary>
+    public static void Prepare() => Task.Run(() => ByPath.Value);
+
+    public static IReadOnlyList<MethodInfo> At(string path) => ByPath.Value.TryGetValue(path, out var found) ? found : [];
+
+    public static IEnumerable<string> Below(string folder) => ByPath.Value.Keys.Where(path => path.StartsWith(folder, StringComparison.Ordinal));
+
+    private static Dictionary<string, List<MethodInfo>> Find()
+    {
+        var found = new Dictionary<string, List<MethodInfo>>();
+        var engine = typeof(AssetFunctions).Assembly;
+        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+        {
+            if (assembly != engine && !assembly.GetReferencedAssemblies().Any(a => a.Name == engine.GetName().Name)) continue;
+            foreach (var type in assembly.GetTypes())
+            {
+                if (type.IsEnum || type.IsInterface || type.ContainsGenericParameters) continue;
+                foreach (var method in type.GetMethods(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                {
+                    if (method.ReturnType == typeof(void) || !method.IsDefined(typeof(AssetAttribute), false)) continue;
+                    if (method.GetParameters().Length > 0) throw new InvalidOperationException($"{type.Name}.{method.Name} makes an asset, so it takes no parameters");
+                    foreach (var asset in method.GetCustomAttributes<AssetAttribute>()) Add(found, Assets.Key(asset.Path) ?? asset.Path, method);
+                }
+            }
+        }
+
+        return found;
+    }
+
+    private static void Add(Dictionary<string, List<MethodInfo>> found, string path, MethodInfo method)
+    {
+        if (!found.TryGetValue(path, out var here)) found[path] = here = [];
+        if (here.FirstOrDefault(m => m.ReturnType == method.ReturnType) is { } other)
+        {
+            throw new InvalidOperationException($"Two assets of one path, \"{path}\": {other.DeclaringType!.Name}.{other.Name} and {method.DeclaringType!.Name}.{method.Name}");
+        }
+
+        here.Add(method);
+    }
+}

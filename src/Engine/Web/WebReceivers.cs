@@ -1,0 +1,95 @@
+namespace QuietPieces.Engine;
+
+/// <summary>Where the bytes go. The ready ones work off the main thread; your own runs on it, a few milliseconds a frame.</summary>
+public abstract class WebReceiver
+{
+    public virtual float Progress => 0;
+
+    internal virtual bool OffMain => false;
+
+    public static WebReceiver ToMemory() => new MemoryReceiver();
+
+    public static WebReceiver ToFile(string path, bool deleteOnAbort) => new FileReceiver(path, deleteOnAbort);
+
+    public static WebReceiver ToTexture() => new TextureReceiver();
+
+    /// <summary>Before the first data; negative where the server doesn't say.</summary>
+    public virtual void OnLength(long bytes) { }
+
+    /// <summary>False ends the request with a data error.</summary>
+    public abstract bool OnData(ReadOnlySpan<byte> data);
+
+    public virtual void OnComplete() { }
+
+    /// <summary>The request ended without its last byte.</summary>
+    internal virtual void OnAbort() { }
+}
+
+internal class MemoryReceiver : WebReceiver
+{
+    private readonly MemoryStream _data = new();
+
+    public byte[] Bytes { get; private set; } = [];
+
+    internal override bool OffMain => true;
+
+    public override void OnLength(long bytes)
+    {
+        if (bytes is > 0 and < 64 << 20) _data.Capacity = (int)bytes;
+    }
+
+    public override bool OnData(ReadOnlySpan<byte> data)
+    {
+        _data.Write(data);
+        return true;
+    }
+
+    public override void OnComplete() => Bytes = _data.Length == _data.Capacity ? _data.GetBuffer() : _data.ToArray();
+}
+
+internal sealed class TextureReceiver : MemoryReceiver
+{
+    public Texture? Texture { get; private set; }
+
+    public override void OnComplete()
+    {
+        base.OnComplete();
+        Texture = Texture.Decode(Bytes);
+        if (Texture is null) throw new InvalidDataException("The answer is no picture");
+    }
+}
+
+internal sealed class FileReceiver(string path, bool deleteOnAbort) : WebReceiver
+{
+    private FileStream? _file;
+
+    internal override bool OffMain => true;
+
+    public override void OnLength(long bytes) => Open();
+
+    public override bool OnData(ReadOnlySpan<byte> data)
+    {
+        Open().Write(data);
+        return true;
+    }
+
+    public override void OnComplete()
+    {
+        Open().Dispose();
+        _file = null;
+    }
+
+    internal override void OnAbort()
+    {
+        _file?.Dispose();
+        _file = null;
+        if (deleteOnAbort && File.Exists(path)) File.Delete(path);
+    }
+
+    private FileStream Open()
+    {
+        if (_file is not null) return _file;
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        return _file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read);
+    }
+}

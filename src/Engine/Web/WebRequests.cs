@@ -1,0 +1,63 @@
+namespace QuietPieces.Engine;
+
+/// <summary>All open requests. They report between frames only.</summary>
+internal static class WebRequests
+{
+    private static readonly List<(WebRequest Request, WebTransfer Transfer)> Open = [];
+
+    static WebRequests() => Statics.OnReset(Reset);
+
+    /// <summary>Answers of a test, instead of the network.</summary>
+    public static Func<string, WebAnswer?>? Answers { get; set; }
+
+    /// <summary>A really asked server takes real time.</summary>
+    public static bool AnyFromNetwork => Open.Exists(o => !o.Request.Done && o.Transfer.UsesNetwork);
+
+    public static void Add(WebRequest request, WebTransfer transfer)
+    {
+        Open.Add((request, transfer));
+        transfer.Begin(Answers);
+    }
+
+    /// <summary>Lets every request report what has come since the last frame.</summary>
+    public static void HandOver()
+    {
+        for (int i = 0; i < Open.Count; i++)
+        {
+            try
+            {
+                Open[i].Request.HandOver();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+                Open[i].Request.Abort();
+            }
+        }
+
+        Open.RemoveAll(static o => o.Request.Done);
+    }
+
+    /// <summary>Waits until files and test answers have come as far as they can without the main thread.</summary>
+    public static void Settle()
+    {
+        foreach (var (_, transfer) in Open) transfer.Settle();
+    }
+
+    private static void Reset()
+    {
+        foreach (var (request, _) in Open) request.Abort();
+        Open.Clear();
+        Answers = null;
+    }
+}
+
+/// <summary>What a test's server says, on the game's clock.</summary>
+/// <param name="Body">The whole answer.</param>
+/// <param name="After">Seconds of real time until it comes.</param>
+/// <param name="Status">404 and the like.</param>
+/// <param name="CutAt">The connection breaks behind so many bytes.</param>
+public sealed record WebAnswer(byte[] Body, float After = 0, int Status = 200, int CutAt = -1)
+{
+    public Dictionary<string, string> Headers { get; init; } = [];
+}

@@ -1,0 +1,292 @@
+using System.Diagnostics;
+using System.Net.Http;
+using System.Net.Http.Headers;
+
+namespace QuietPieces.Engine;
+
+/// <summary>The worker's side of a request: fetches chunks and gives them to the receiver, on the worker or on the main thread.</summary>
+internal sealed class WebTransfer(string method, string url, byte[]? body, string type)
+{
+    private const int ChunkSize = 1 << 20;
+    private const int MostWaitingChunks = 4;
+    private const double MainThreadMs = 4;
+    private static readonly Lazy<HttpClient> Client = new(() => new HttpClient(new SocketsHttpHandler
+    {
+        ConnectTimeout = TimeSpan.FromSeconds(30),
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+    })
+    { Timeout = Timeout.InfiniteTimeSpan });
+
+    private readonly CancellationTokenSource _cancel = new();
+    private readonly Queue<byte[]> _chunks = [];
+    private Task _work = Task.CompletedTask;
+    private volatile bool _full;
+    private bool _lengthGiven;
+    private bool _refused;
+    private long _length = -1;
+    private long _received;
+    private WebAnswer? _answer;
+    private double _answerAt;
+    private volatile int _status;
+    private volatile WebResult _end;
+
+    public List<(string Name, string Value)> RequestHeaders { get; } = [];
+
+    public Dictionary<string, string> ResponseHeaders { get; } = new(StringComparer.OrdinalIgnoreCase);
+
+    public WebReceiver Receiver { get; set; } = null!;
+
+    public bool UsesNetwork { get; private set; }
+
+    public int Status => _status;
+
+    public string Error { get; private set; } = "";
+
+    private bool Wanted => _status is >= 200 and < 300;
+
+    public float Progress => _length > 0 ? Math.Min(1, (float)Interlocked.Read(ref _received) / _length) : 0;
+
+    public void Begin(Func<string, WebAnswer?>? answers)
+    {
+        if (answers?.Invoke(url) is { } answer)
+        {
+            (_answer, _answerAt) = (answer, Clock.Real + answer.After);
+            return;
+        }
+
+        UsesNetwork = !url.StartsWith("file:", StringComparison.OrdinalIgnoreCase);
+        _work = Task.Run(Run);
+    }
+
+    public void Cancel()
+    {
+        _cancel.Cancel();
+        lock (_chunks) Monitor.PulseAll(_chunks);
+        if (_answer is not null) Receiver.OnAbort();
+    }
+
+    /// <summary>Main thread: gives waiting chunks to a receiver that wants them here. Answers how the request ended, if it has.</summary>
+    public WebResult HandOver()
+    {
+        if (_answer is not null && Clock.Real >= _answerAt)
+        {
+            var answer = _answer;
+            _answer = null;
+            _work = Task.Run(() => Answer(answer));
+            // A test's answer is there in this very frame, on every machine.
+            Settle();
+        }
+
+        var end = _end;
+        if (Receiver.OffMain) return end;
+        if (!Feed()) return WebResult.Working;
+        if (_refused) return WebResult.DataError;
+        if (end == WebResult.Success) Receiver.OnComplete();
+        return end;
+    }
+
+    public void Settle()
+    {
+        if (UsesNetwork) return;
+        while (!_work.IsCompleted && !_full) Thread.Yield();
+    }
+
+    /// <summary>True when nothing more waits.</summary>
+    private bool Feed()
+    {
+        long began = Stopwatch.GetTimestamp();
+        while (NextChunk() is { } chunk)
+        {
+            if (!_lengthGiven)
+            {
+                _lengthGiven = true;
+                Receiver.OnLength(_length);
+            }
+
+            if (!Receiver.OnData(chunk))
+            {
+                Refuse();
+                return true;
+            }
+
+            if (Stopwatch.GetElapsedTime(began).TotalMilliseconds > MainThreadMs) return false;
+        }
+
+        return true;
+    }
+
+    private byte[]? NextChunk()
+    {
+        lock (_chunks)
+        {
+            if (!_chunks.TryDequeue(out byte[]? chunk)) return null;
+            _full = false;
+            Monitor.PulseAll(_chunks);
+            return chunk;
+        }
+    }
+
+    private void Refuse()
+    {
+        _cancel.Cancel();
+        lock (_chunks)
+        {
+            _chunks.Clear();
+            Monitor.PulseAll(_chunks);
+        }
+
+        Error = "The data was refused";
+        _refused = true;
+    }
+
+    private async Task Run()
+    {
+        try
+        {
+            if (!Uri.TryCreate(url, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "file")) throw new HttpRequestException($"\"{url}\" is no address");
+            if (uri.IsFile) ReadFile(uri.LocalPath);
+            else await Ask(uri);
+        }
+        catch (OperationCanceledException)
+        {
+            Abort(WebResult.ConnectionError, "Aborted");
+        }
+        catch (InvalidDataException e)
+        {
+            Abort(WebResult.DataError, e.Message);
+        }
+        catch (Exception e)
+        {
+            Abort(WebResult.ConnectionError, e.Message);
+        }
+    }
+
+    private void ReadFile(string path)
+    {
+        if (!File.Exists(path))
+        {
+            _status = 404;
+            Finish();
+            return;
+        }
+
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1);
+        _status = 200;
+        _length = file.Length;
+        if (Receiver.OffMain) Receiver.OnLength(_length);
+        byte[] buffer = new byte[(int)Math.Clamp(_length, 1, ChunkSize)];
+        for (int read; (read = file.Read(buffer)) > 0;) Take(buffer.AsSpan(0, read));
+        Finish();
+    }
+
+    private async Task Ask(Uri uri)
+    {
+        using var message = new HttpRequestMessage(new HttpMethod(method), uri);
+        if (body is not null)
+        {
+            message.Content = new ByteArrayContent(body);
+            if (MediaTypeHeaderValue.TryParse(type, out var media)) message.Content.Headers.ContentType = media;
+        }
+
+        foreach (var (name, value) in RequestHeaders)
+        {
+            if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
+        }
+
+        using var answer = await Client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token);
+        foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) ResponseHeaders[name] = string.Join(",", values);
+        _length = answer.Content.Headers.ContentLength ?? -1;
+        _status = (int)answer.StatusCode;
+        if (Receiver.OffMain) Receiver.OnLength(_length);
+        await using var stream = await answer.Content.ReadAsStreamAsync(_cancel.Token);
+        byte[] buffer = new byte[128 << 10];
+        for (int read; (read = await stream.ReadAsync(buffer, _cancel.Token)) > 0;) Take(buffer.AsSpan(0, read));
+        if (_length >= 0 && _received < _length) throw new HttpRequestException("The connection broke");
+        Finish();
+    }
+
+    private void Answer(WebAnswer answer)
+    {
+        try
+        {
+            foreach (var (name, value) in answer.Headers) ResponseHeaders[name] = value;
+            _length = answer.Body.Length;
+            _status = answer.Status;
+            if (Receiver.OffMain && Wanted) Receiver.OnLength(_length);
+            int end = answer.CutAt < 0 ? answer.Body.Length : Math.Min(answer.CutAt, answer.Body.Length);
+            for (int at = 0; at < end; at += ChunkSize) Take(answer.Body.AsSpan(at, Math.Min(ChunkSize, end - at)));
+            if (end < answer.Body.Length) Abort(WebResult.ConnectionError, "The connection broke");
+            else Finish();
+        }
+        catch (OperationCanceledException)
+        {
+            Abort(WebResult.ConnectionError, "Aborted");
+        }
+        catch (InvalidDataException e)
+        {
+            Abort(WebResult.DataError, e.Message);
+        }
+        catch (Exception e)
+        {
+            Abort(WebResult.ConnectionError, e.Message);
+        }
+    }
+
+    private void Take(ReadOnlySpan<byte> data)
+    {
+        _cancel.Token.ThrowIfCancellationRequested();
+        // What an error page says is text for whoever asks, never a file or a picture.
+        if (!Wanted && Receiver.GetType() != typeof(MemoryReceiver)) return;
+        if (Receiver.OffMain)
+        {
+            if (!Receiver.OnData(data)) throw new InvalidDataException("The data was refused");
+        }
+        else
+        {
+            lock (_chunks)
+            {
+                while (_chunks.Count >= MostWaitingChunks)
+                {
+                    _full = true;
+                    Monitor.Wait(_chunks);
+                    _cancel.Token.ThrowIfCancellationRequested();
+                }
+
+                _chunks.Enqueue(data.ToArray());
+            }
+        }
+
+        Interlocked.Add(ref _received, data.Length);
+    }
+
+    private void Finish()
+    {
+        if (!Wanted)
+        {
+            Receiver.OnAbort();
+            if (Receiver.GetType() == typeof(MemoryReceiver)) Receiver.OnComplete();
+            Error = $"Status {_status}";
+            _end = WebResult.StatusError;
+        }
+        else
+        {
+            if (Receiver.OffMain) Receiver.OnComplete();
+            _end = WebResult.Success;
+        }
+    }
+
+    private void Abort(WebResult end, string error)
+    {
+        Error = error;
+        try
+        {
+            Receiver.OnAbort();
+        }
+        catch (IOException e)
+        {
+            Log.Warning(e.Message);
+        }
+
+        _end = end;
+    }
+}

@@ -1,0 +1,86 @@
+using System.IO.Compression;
+
+namespace QuietPieces.Engine.Tests;
+
+public class AssetTests
+{
+    private static int _built;
+
+    [Fact]
+    public void AFunctionServesSeveralPathsAndManyTypes()
+    {
+        using var game = new HeadlessHost(new());
+        _built = 0;
+        var template = Assets.Load<SceneObject>("Prefab/Test/Card");
+        Assert.Same(template, Assets.Load<SceneObject>("prefab/TEST/othercard"));
+        Assert.Same(template!.Get<LayoutElement>(), Assets.Load<LayoutElement>("Prefab/Test/Card"));
+        Assert.Equal((1, false), (_built, template.ActiveInScene));
+        Assert.Null(Assets.Load<string>("Prefab/Test/Card"));
+        Assert.Equal(12, Assets.Load<Numbers>("Test/Numbers")!.One);
+        Assets.Forget(template);
+        Assert.NotSame(template, Assets.Load<SceneObject>("Prefab/Test/Card"));
+    }
+
+    [Theory]
+    [InlineData("../secret")]
+    [InlineData("/etc/passwd")]
+    [InlineData("A/../../B")]
+    [InlineData("")]
+    public void PathsStayInside(string path)
+    {
+        using var game = new HeadlessHost(new());
+        Assert.Null(Assets.Load<string>(path));
+        Assert.Null(Assets.Open(path));
+    }
+
+    [Fact]
+    public void ABundleGivesItsEntriesAndNoticesDamage()
+    {
+        using var game = new HeadlessHost(new());
+        byte[] zip = Zip(("b.txt", "two"), ("a.json", """{"One":7}"""));
+        var bundle = Bundle.Open(new MemoryStream(zip))!;
+        Assert.Equal(["b", "a"], bundle.Names);
+        Assert.Equal("two", Wait(game, bundle.LoadAsync<string>("b")));
+        Assert.Equal(7, Wait(game, bundle.LoadAsync<Numbers>("a"))!.One);
+        Assert.Null(Wait(game, bundle.LoadAsync<string>("c")));
+
+        zip[zip.AsSpan().IndexOf("two"u8)] ^= 1;
+        Assert.Null(Wait(game, Bundle.Open(new MemoryStream(zip))!.LoadAsync<string>("b")));
+        Assert.Null(Bundle.Open(new MemoryStream(zip[..20])));
+        Assert.Null(Bundle.Open(new MemoryStream(Zip(("../b.txt", "two")))));
+    }
+
+    private static T Wait<T>(HeadlessHost game, Task<T> task)
+    {
+        game.RunUntil(() => task.IsCompleted);
+        return task.Result;
+    }
+
+    private static byte[] Zip(params (string Name, string Text)[] entries)
+    {
+        var stream = new MemoryStream();
+        using (var archive = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            foreach (var (name, text) in entries)
+            {
+                using var writer = new StreamWriter(archive.CreateEntry(name, CompressionLevel.NoCompression).Open());
+                writer.Write(text);
+            }
+        }
+
+        return stream.ToArray();
+    }
+
+    [Asset("Prefab/Test/Card")]
+    [Asset("Prefab/Test/OtherCard")]
+    private static SceneObject Card()
+    {
+        _built++;
+        return new SceneObject("Card").With<LayoutElement>();
+    }
+
+    [Asset("Test/Numbers")]
+    private static Numbers MakeNumbers() => new(12);
+
+    private sealed record Numbers(int One);
+}

@@ -1,0 +1,116 @@
+using System.Net;
+
+namespace QuietPieces.Engine.Tests;
+
+public class WebTests
+{
+    [Fact]
+    public void TestAnswersComeOnTheGamesClock()
+    {
+        using var game = new HeadlessHost(new());
+        game.Web["https://a.test/one"] = new([1, 2, 3], After: 1);
+        game.Web["https://a.test/none"] = new([9], Status: 404);
+        game.Web["https://a.test/cut"] = new(new byte[100], CutAt: 50);
+        var one = WebRequest.Get("https://a.test/one").Send();
+        var none = WebRequest.Get("https://a.test/none").Send();
+        var cut = WebRequest.Get("https://a.test/cut").Send();
+        var strange = WebRequest.Get("no address").Send();
+        Assert.False(strange.Done);
+        game.Run(0.9f);
+        Assert.Equal((WebResult.Working, WebResult.StatusError, WebResult.ConnectionError, WebResult.ConnectionError), (one.Result, none.Result, cut.Result, strange.Result));
+        game.Run(0.2f);
+        Assert.Equal((WebResult.Success, 200, 1f), (one.Result, one.Status, one.Progress));
+        Assert.Equal([1, 2, 3], one.Bytes);
+        Assert.Equal(404, none.Status);
+    }
+
+    [Fact]
+    public void FilesBehaveLikeTheRestAndFeedAReceiverInChunks()
+    {
+        using var game = new HeadlessHost(new());
+        string folder = Directory.CreateDirectory(Path.Combine(game.Shell.DataFolder, "a b#c%20é")).FullName;
+        byte[] content = new byte[5_000_000];
+        new Random(1).NextBytes(content);
+        File.WriteAllBytes(Path.Combine(folder, "from"), content);
+        string address = new UriBuilder("file", "") { Path = string.Join('/', Path.Combine(folder, "from").Split('/').Select(Uri.EscapeDataString)) }.Uri.AbsoluteUri;
+
+        var own = new Counting();
+        var first = WebRequest.Get(address);
+        first.Receiver = own;
+        first.Send();
+        var second = WebRequest.Get(address);
+        second.Receiver = WebReceiver.ToFile(Path.Combine(folder, "new/to"), deleteOnAbort: true);
+        second.Send();
+        var missing = WebRequest.Get(address + "x").Send();
+        game.RunUntil(() => first.Done && second.Done && missing.Done);
+
+        Assert.Equal((WebResult.Success, WebResult.Success, 404), (first.Result, second.Result, missing.Status));
+        Assert.Equal((5_000_000, 5_000_000L, 1, true), (own.Bytes, own.Length, own.Completed, own.AlwaysOnMain));
+        Assert.Equal(content, File.ReadAllBytes(Path.Combine(folder, "new/to")));
+    }
+
+    [Fact]
+    public void ABrokenOrRefusedDownloadLeavesNoHalfFile()
+    {
+        using var game = new HeadlessHost(new());
+        string file = Path.Combine(game.Shell.DataFolder, "half");
+        game.Web["https://a.test/cut"] = new(new byte[100], CutAt: 50);
+        var cut = WebRequest.Get("https://a.test/cut");
+        cut.Receiver = WebReceiver.ToFile(file, deleteOnAbort: true);
+        cut.Send();
+        var refused = WebRequest.Get("https://a.test/cut");
+        refused.Receiver = new Counting { Refuses = true };
+        refused.Send();
+        game.Run(0.1f);
+        Assert.Equal((WebResult.ConnectionError, WebResult.DataError, false), (cut.Result, refused.Result, File.Exists(file)));
+    }
+
+    [Fact]
+    public void ARealServerIsAskedForARange()
+    {
+        using var listener = new HttpListener();
+        int port = Random.Shared.Next(20000, 60000);
+        listener.Prefixes.Add($"http://127.0.0.1:{port}/");
+        listener.Start();
+        var served = Task.Run(async () =>
+        {
+            var context = await listener.GetContextAsync();
+            context.Response.StatusCode = 206;
+            context.Response.AddHeader("Content-Range", "bytes 2-4/5");
+            await context.Response.OutputStream.WriteAsync("cde"u8.ToArray());
+            context.Response.Close();
+            return context.Request.Headers["Range"];
+        });
+        using var game = new HeadlessHost(new());
+        var request = WebRequest.Get($"http://127.0.0.1:{port}/x");
+        request.Header("Range", "bytes=2-");
+        request.Send();
+        game.RunUntil(() => request.Done);
+        Assert.Equal((206, "cde", "bytes 2-4/5"), (request.Status, request.Text, request.ResponseHeader("content-range")));
+        Assert.Equal("bytes=2-", served.Result);
+    }
+
+    private sealed class Counting : WebReceiver
+    {
+        public bool Refuses { get; init; }
+
+        public int Bytes { get; private set; }
+
+        public long Length { get; private set; }
+
+        public int Completed { get; private set; }
+
+        public bool AlwaysOnMain { get; private set; } = true;
+
+        public override void OnLength(long bytes) => Length = bytes;
+
+        public override bool OnData(ReadOnlySpan<byte> data)
+        {
+            AlwaysOnMain &= MainThread.IsCurrent;
+            Bytes += data.Length;
+            return !Refuses;
+        }
+
+        public override void OnComplete() => Completed++;
+    }
+}
