@@ -3,9 +3,32 @@ namespace QuietPieces.Engine;
 /// <summary>A sheet of the drawing order, where it overrides sorting. Layers: Default, then Popup, then Top.</summary>
 public sealed class Canvas : Component
 {
-    [field: Setting] public bool OverrideSorting { get; set; }
+    [Setting] private bool _overrideSorting;
+    [Setting] private string _layer = "Default";
+    [Setting] private int _order;
 
-    [field: Setting] public string Layer { get; set; } = "Default";
+    public bool OverrideSorting
+    {
+        get => _overrideSorting;
+        set => Visible.Set(this, ref _overrideSorting, value);
+    }
 
-    [field: Setting] public int Order { get; set; }
+    public string Layer
+    {
+        get => _layer;
+        set => Visible.Set(this, ref _layer, value);
+    }
+
+    public int Order
+    {
+        get => _order;
+        set => Visible.Set(this, ref _order, value);
+    }
+
+    internal static int Rank(string layer) => layer switch
+    {
+        "Popup" => 1,
+        "Top" => 2,
+        _ => 0,
+    };
 }

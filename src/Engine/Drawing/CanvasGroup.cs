@@ -3,12 +3,33 @@ namespace QuietPieces.Engine;
 /// <summary>Fades and blocks everything below it.</summary>
 public sealed class CanvasGroup : Component
 {
-    [field: Setting] public float Alpha { get; set; } = 1;
+    [Setting] private float _alpha = 1;
+    [Setting] private bool _takesTouches = true;
+    [Setting] private bool _ignoreParents;
+    [Setting] private bool _asOne;
 
-    [field: Setting] public bool TakesTouches { get; set; } = true;
+    public float Alpha
+    {
+        get => _alpha;
+        set => Visible.Set(this, ref _alpha, Math.Clamp(value, 0, 1));
+    }
 
-    [field: Setting] public bool IgnoreParents { get; set; }
+    public bool TakesTouches
+    {
+        get => _takesTouches;
+        set => Visible.Set(this, ref _takesTouches, value);
+    }
+
+    public bool IgnoreParents
+    {
+        get => _ignoreParents;
+        set => Visible.Set(this, ref _ignoreParents, value);
+    }
 
     /// <summary>Fades the subtree as one picture instead of each graphic by itself.</summary>
-    [field: Setting] public bool AsOne { get; set; }
+    public bool AsOne
+    {
+        get => _asOne;
+        set => Visible.Set(this, ref _asOne, value);
+    }
 }

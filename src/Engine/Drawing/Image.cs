@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace QuietPieces.Engine;
 
 public enum ImageKind
@@ -18,29 +20,153 @@ public enum FillKind
 /// <summary>A sprite, or a filled rectangle without one.</summary>
 public class Image : Graphic
 {
-    [field: Setting] public Sprite? Sprite { get; set; }
+    [Setting] private Sprite? _sprite;
+    [Setting] private Sprite? _overrideSprite;
+    [Setting] private ImageKind _kind;
+    [Setting] private FillKind _fill;
+    [Setting] private float _fillAmount = 1;
+    [Setting] private float _radius;
+    [Setting] private bool _bleeds;
 
-    [field: Setting] public Sprite? OverrideSprite { get; set; }
+    public Sprite? Sprite
+    {
+        get => _sprite;
+        set => Change(ref _sprite, value);
+    }
 
-    [field: Setting] public ImageKind Kind { get; set; }
+    /// <summary>Shown instead of the sprite while it is set.</summary>
+    public Sprite? OverrideSprite
+    {
+        get => _overrideSprite;
+        set => Change(ref _overrideSprite, value);
+    }
 
-    [field: Setting] public FillKind Fill { get; set; }
+    public ImageKind Kind
+    {
+        get => _kind;
+        set => Change(ref _kind, value);
+    }
 
-    [field: Setting] public float FillAmount { get; set; } = 1;
+    public FillKind Fill
+    {
+        get => _fill;
+        set => Change(ref _fill, value);
+    }
 
-    [field: Setting] public float Radius { get; set; }
+    public float FillAmount
+    {
+        get => _fillAmount;
+        set => Change(ref _fillAmount, Math.Clamp(value, 0, 1));
+    }
+
+    public float Radius
+    {
+        get => _radius;
+        set => Change(ref _radius, value);
+    }
 
     /// <summary>Where it reaches the edge of the canvas, it is drawn on to the edge of the window.</summary>
-    [field: Setting] public bool Bleeds { get; set; }
+    public bool Bleeds
+    {
+        get => _bleeds;
+        set => Change(ref _bleeds, value);
+    }
 
-    public void SetNativeSize() => throw new NotImplementedException();
+    internal Sprite? Shown => _overrideSprite != null && _overrideSprite.Texture != null ? _overrideSprite : _sprite != null && _sprite.Texture != null ? _sprite : null;
+
+    internal override Texture? MeshTexture => Shown?.Texture;
+
+    internal override bool CanPaint => true;
+
+    /// <summary>As large as its picture.</summary>
+    public void SetNativeSize()
+    {
+        if (Shown is not { } sprite) return;
+        Transform.AnchorMax = Transform.AnchorMin;
+        Transform.SizeDelta = sprite.Rect.Size;
+    }
+
+    protected override void BuildMesh(MeshBuilder m)
+    {
+        var rect = Transform.Rect;
+        var uv = Shown is { } sprite ? sprite.Uv : new Rect(0, 0, 1, 1);
+        if (_kind == ImageKind.Filled && _fill != FillKind.Round)
+        {
+            bool across = _fill == FillKind.Horizontal;
+            rect = across ? rect with { Width = rect.Width * _fillAmount } : rect with { Height = rect.Height * _fillAmount };
+            uv = across ? uv with { Width = uv.Width * _fillAmount } : uv with { Height = uv.Height * _fillAmount };
+        }
+
+        m.Quad(rect, Color, uv);
+    }
+
+    internal override void Paint(in PaintCall call) => ImagePainter.Paint(this, Shown, call);
+
+    private void Change<T>(ref T field, T value)
+    {
+        if (Visible.Set(this, ref field, value)) MarkDirty();
+    }
 }
 
 /// <summary>A texture, or a part of it.</summary>
 public class RawImage : Graphic
 {
-    [field: Setting] public Texture? Texture { get; set; }
+    [Setting] private Texture? _texture;
+    [Setting] private Rect _uv = new(0, 0, 1, 1);
+
+    public Texture? Texture
+    {
+        get => _texture;
+        set
+        {
+            if (Visible.Set(this, ref _texture, value)) MarkDirty();
+        }
+    }
 
     /// <summary>The part that shows, as fractions from the lower left corner.</summary>
-    [field: Setting] public Rect Uv { get; set; } = new(0, 0, 1, 1);
+    public Rect Uv
+    {
+        get => _uv;
+        set
+        {
+            if (Visible.Set(this, ref _uv, value)) MarkDirty();
+        }
+    }
+
+    internal override Texture? MeshTexture => _texture != null ? _texture : null;
+
+    internal override bool CanPaint => true;
+
+    protected override void BuildMesh(MeshBuilder m) => m.Quad(Transform.Rect, Color, _uv);
+
+    internal override void Paint(in PaintCall call)
+    {
+        // A texture that is gone shows nothing; an image that never had one is a filled rectangle.
+        if (_texture is not null && _texture == null) return;
+        var place = Place.Begin(call, Transform.Rect);
+        if (MeshTexture is { } texture) Brush.Picture(call.Canvas, texture, _uv, place.Rect, Color, call.Alpha);
+        else call.Canvas.DrawRect(place.Rect, Brush.Fill(Color, call.Alpha));
+        place.End(call);
+    }
+}
+
+/// <summary>A rectangle to paint in: straight in canvas units, or in its own turned space.</summary>
+internal readonly struct Place
+{
+    public SKRect Rect { get; private init; }
+
+    private bool Turned { get; init; }
+
+    public static Place Begin(in PaintCall call, Rect own)
+    {
+        if (call.Upright) return new Place { Rect = Space.ToSkia(Space.Box(own, call.Matrix)) };
+        call.Canvas.Save();
+        call.Canvas.Concat(Space.Upright(call.Matrix));
+        return new Place { Rect = new SKRect(own.X, -own.Top, own.Right, -own.Y), Turned = true };
+    }
+
+    public void End(in PaintCall call)
+    {
+        if (Turned) call.Canvas.Restore();
+    }
 }

@@ -1,68 +1,74 @@
-using SkiaSharp;
-
 namespace QuietPieces.Engine;
 
 /// <summary>An effect with its named values. Shared by reference: a change shows on every user.</summary>
 public sealed class Material : EngineObject
 {
-    public Material(string effect) => Effect = effect;
+    private readonly Dictionary<string, object?> _others = [];
+    private readonly Dictionary<string, float> _numbers = [];
+
+    public Material(string effect)
+    {
+        Effect = effect;
+        Name = effect;
+    }
 
     public string Effect { get; }
 
-    public Material Copy() => throw new NotImplementedException();
+    /// <summary>One of its own, with the same values.</summary>
+    public Material Copy()
+    {
+        var copy = new Material(Effect) { Name = Name };
+        foreach (var (name, value) in _numbers) copy._numbers[name] = value;
+        foreach (var (name, value) in _others) copy._others[name] = value is Vector4[] list ? list.Clone() : value;
+        return copy;
+    }
 
-    public bool Has(string name) => throw new NotImplementedException();
+    /// <summary>The effect knows this name, or a value was set under it.</summary>
+    public bool Has(string name) => _numbers.ContainsKey(name) || _others.ContainsKey(name) || Effects.Find(Effect).Values.Contains(name);
 
-    public void Set(string name, float value) => throw new NotImplementedException();
+    public void Set(string name, float value)
+    {
+        if (_numbers.TryGetValue(name, out float old) && old == value) return;
+        _numbers[name] = value;
+        Changes.Pending = true;
+    }
 
-    public void Set(string name, int value) => throw new NotImplementedException();
+    public void Set(string name, int value) => Set(name, (float)value);
 
-    public void Set(string name, Vector4 value) => throw new NotImplementedException();
+    public void Set(string name, Vector4 value) => SetOther(name, value);
 
-    public void Set(string name, Color value) => throw new NotImplementedException();
+    public void Set(string name, Color value) => SetOther(name, new Vector4(value.R, value.G, value.B, value.A));
 
-    public void Set(string name, Texture? value) => throw new NotImplementedException();
+    public void Set(string name, Texture? value) => SetOther(name, value);
 
-    public void Set(string name, Matrix3x2 value) => throw new NotImplementedException();
+    public void Set(string name, Matrix3x2 value) => SetOther(name, value);
 
-    public void Set(string name, Vector4[] value) => throw new NotImplementedException();
+    public void Set(string name, Vector4[] value) => SetOther(name, value);
 
-    public float GetFloat(string name) => throw new NotImplementedException();
+    public float GetFloat(string name) => _numbers.GetValueOrDefault(name);
 
-    public int GetInt(string name) => throw new NotImplementedException();
+    public int GetInt(string name) => (int)GetFloat(name);
 
-    public Vector4 GetVector(string name) => throw new NotImplementedException();
+    public Vector4 GetVector(string name) => Get<Vector4>(name);
 
-    public Color GetColor(string name) => throw new NotImplementedException();
+    public Color GetColor(string name)
+    {
+        var v = GetVector(name);
+        return new Color(v.X, v.Y, v.Z, v.W);
+    }
 
-    public Texture? GetTexture(string name) => throw new NotImplementedException();
+    public Texture? GetTexture(string name) => _others.GetValueOrDefault(name) is Texture texture && texture != null ? texture : null;
 
-    public Matrix3x2 GetMatrix(string name) => throw new NotImplementedException();
+    public Matrix3x2 GetMatrix(string name) => _others.GetValueOrDefault(name) is Matrix3x2 matrix ? matrix : Matrix3x2.Identity;
 
-    public Vector4[]? GetVectors(string name) => throw new NotImplementedException();
-}
+    public Vector4[]? GetVectors(string name) => _others.GetValueOrDefault(name) as Vector4[];
 
-/// <summary>Draws a mesh in its own way. Only effects see Skia.</summary>
-public abstract class Effect
-{
-    public abstract void Draw(in DrawCall call);
-}
+    private T Get<T>(string name) where T : struct => _others.GetValueOrDefault(name) is T value ? value : default;
 
-public static class Effects
-{
-    public static void Register(string name, Effect effect) => throw new NotImplementedException();
-}
-
-public readonly struct DrawCall
-{
-    public SKCanvas Canvas { get; init; }
-
-    /// <summary>In canvas units from the top left, y down.</summary>
-    public MeshBuilder Mesh { get; init; }
-
-    public Texture? Texture { get; init; }
-
-    public Material? Material { get; init; }
-
-    public float Alpha { get; init; }
+    private void SetOther(string name, object? value)
+    {
+        if (value is not Vector4[] && _others.TryGetValue(name, out object? old) && Equals(old, value)) return;
+        _others[name] = value;
+        Changes.Pending = true;
+    }
 }

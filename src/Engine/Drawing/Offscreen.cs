@@ -1,12 +1,59 @@
+using SkiaSharp;
+
 namespace QuietPieces.Engine;
 
 /// <summary>Draws into a texture, with or without a window.</summary>
 public static class Offscreen
 {
-    public static Texture Draw(Texture source, Material? material, int width, int height) => throw new NotImplementedException();
+    private static readonly List<DrawItem> Items = [];
 
-    public static Texture Draw(SceneObject root, int width, int height) => throw new NotImplementedException();
+    /// <summary>A texture as a material shows it.</summary>
+    public static Texture Draw(Texture source, Material? material, int width, int height) => Draw(width, height, canvas =>
+    {
+        var mesh = new MeshBuilder();
+        mesh.Add(new Vector2(0, height), Color.White, Vector2.Zero);
+        mesh.Add(Vector2.Zero, Color.White, new Vector2(0, 1));
+        mesh.Add(new Vector2(width, 0), Color.White, Vector2.One);
+        mesh.Add(new Vector2(width, height), Color.White, new Vector2(1, 0));
+        mesh.Triangle(0, 1, 2);
+        mesh.Triangle(0, 2, 3);
+        Effects.Find(material?.Effect ?? "Default").Draw(new DrawCall { Canvas = canvas, Mesh = mesh, Texture = source, Material = material, Alpha = 1 });
+    });
+
+    /// <summary>An object and all below it, its rectangle scaled to the picture.</summary>
+    public static Texture Draw(SceneObject root, int width, int height) => Draw(width, height, canvas =>
+    {
+        LayoutPass.Run();
+        var box = Space.ToCanvas(root.Transform);
+        canvas.Scale(width / box.Width, height / box.Height);
+        canvas.Translate(-box.X, -box.Y);
+        Items.Clear();
+        _ = DrawOrder.Items;
+        DrawOrder.Collect(root, Items);
+        Renderer.Draw(canvas, Items, DrawOrder.Masks);
+    });
 
     /// <summary>What the canvas shows now.</summary>
-    public static Texture Window() => throw new NotImplementedException();
+    public static Texture Window()
+    {
+        LayoutPass.Run();
+        float scale = MathF.Min(1, WindowScale);
+        return Draw((int)MathF.Round(Screen.Width * scale), (int)MathF.Round(Screen.Height * scale), canvas =>
+        {
+            canvas.Scale(scale);
+            Renderer.Draw(canvas, DrawOrder.Items, DrawOrder.Masks);
+        });
+    }
+
+    /// <summary>Window pixels for one canvas unit; set by a host with a window.</summary>
+    internal static float WindowScale { get; set; } = 1;
+
+    private static Texture Draw(int width, int height, Action<SKCanvas> paint)
+    {
+        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        using var surface = Renderer.Card is { } card ? SKSurface.Create(card, true, info) : SKSurface.Create(info);
+        surface.Canvas.Clear(SKColors.Transparent);
+        paint(surface.Canvas);
+        return new Texture(surface.Snapshot());
+    }
 }

@@ -18,16 +18,21 @@ public sealed class Sprite : EngineObject
     public Vector2 Pivot { get; init; } = new(0.5f);
 
     public Edges Border { get; init; }
+
+    /// <summary>As fractions of the texture, from its lower left corner.</summary>
+    internal Rect Uv => new(Rect.X / Texture.Width, Rect.Y / Texture.Height, Rect.Width / Texture.Width, Rect.Height / Texture.Height);
+
+    internal Rect PixelsFromTop => new(Rect.X, Texture.Height - Rect.Top, Rect.Width, Rect.Height);
 }
 
 public sealed class SpriteAtlas : EngineObject
 {
-    private readonly Dictionary<string, Sprite> _byName;
+    private readonly Dictionary<string, Sprite> _byName = [];
 
     internal SpriteAtlas(IReadOnlyList<Sprite> sprites)
     {
         All = sprites;
-        _byName = sprites.ToDictionary(s => s.Name);
+        foreach (var sprite in sprites) _byName.TryAdd(sprite.Name, sprite);
     }
 
     public IReadOnlyList<Sprite> All { get; }

@@ -1,31 +1,159 @@
+using SkiaSharp;
+
 namespace QuietPieces.Engine;
 
 /// <summary>Pixels. Who makes one owns it; once on the graphics card they leave memory.</summary>
-public sealed class Texture : EngineObject, IDisposable
+public sealed partial class Texture : EngineObject, IDisposable
 {
-    public Texture(int width, int height) => (Width, Height) = (width, height);
+    private const int LargestSide = 8192;
+    private static readonly SKColorType Kind = SKColorType.Rgba8888;
+
+    /// <summary>In memory or on the card; null until pixels that were set are wanted for drawing.</summary>
+    private SKImage? _image;
+    private SKBitmap? _pixels;
+    private SKShader? _tiles;
+    private SKShader? _plain;
+
+    public Texture(int width, int height)
+    {
+        (Width, Height) = (width, height);
+        _pixels = new SKBitmap(new SKImageInfo(width, height, Kind, SKAlphaType.Premul));
+        _pixels.Erase(SKColors.Transparent);
+    }
+
+    internal Texture(SKImage image)
+    {
+        (Width, Height) = (image.Width, image.Height);
+        _image = image;
+    }
 
     public int Width { get; }
 
     public int Height { get; }
 
-    /// <summary>PNG, JPEG or WebP; null if it is none or too large.</summary>
-    public static Texture? Decode(byte[] file) => throw new NotImplementedException();
+    /// <summary>PNG, JPEG or WebP; null if it is none, is cut off, or too large. Any thread.</summary>
+    public static Texture? Decode(byte[] file) => Decode(file, LargestSide);
 
-    public static Task<Texture?> DecodeAsync(byte[] file, int maxSide = 8192) => throw new NotImplementedException();
+    public static Task<Texture?> DecodeAsync(byte[] file, int maxSide = LargestSide) => Background.Run(() => Decode(file, maxSide));
 
     /// <summary>Straight alpha; row 0 is the bottom row.</summary>
     public Color32[] GetPixels() => GetPixels(new RectInt(0, 0, Width, Height));
 
-    public Color32[] GetPixels(RectInt r) => throw new NotImplementedException();
+    public unsafe Color32[] GetPixels(RectInt r)
+    {
+        var pixels = new Color32[r.Width * r.Height];
+        var info = new SKImageInfo(r.Width, r.Height, Kind, SKAlphaType.Unpremul);
+        fixed (Color32* to = pixels)
+        {
+            if (Image.ReadPixels(info, (nint)to, r.Width * 4, r.X, Height - r.Top)) Flip(pixels, r.Width, r.Height);
+        }
 
-    public void SetPixels(RectInt r, Color32[] pixels) => throw new NotImplementedException();
+        return pixels;
+    }
 
-    public Texture Resized(int width, int height) => throw new NotImplementedException();
+    public unsafe void SetPixels(RectInt r, Color32[] pixels)
+    {
+        var target = Writable();
+        var rows = (Color32[])pixels.Clone();
+        Flip(rows, r.Width, r.Height);
+        fixed (Color32* from = rows)
+        {
+            using var source = new SKPixmap(new SKImageInfo(r.Width, r.Height, Kind, SKAlphaType.Unpremul), (nint)from, r.Width * 4);
+            nint to = target.GetPixels() + (Height - r.Top) * target.RowBytes + r.X * 4;
+            source.ReadPixels(new SKImageInfo(r.Width, r.Height, Kind, SKAlphaType.Premul), to, target.RowBytes);
+        }
 
-    public byte[] ToPng() => throw new NotImplementedException();
+        Changes.Pending = true;
+    }
 
-    public byte[] ToJpeg(int quality) => throw new NotImplementedException();
+    public Texture Resized(int width, int height)
+    {
+        var to = new SKBitmap(new SKImageInfo(width, height, Kind, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(to);
+        using var from = CopyPixels();
+        from.SetImmutable();
+        using var raster = SKImage.FromBitmap(from);
+        using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
+        canvas.DrawImage(raster, new SKRect(0, 0, width, height), Brush.Smooth, paint);
+        return Of(to);
+    }
 
-    public void Dispose() => IsDestroyed = true;
+    public byte[] ToPng() => Encode(SKEncodedImageFormat.Png, 100);
+
+    public byte[] ToJpeg(int quality) => Encode(SKEncodedImageFormat.Jpeg, quality);
+
+    public void Dispose()
+    {
+        if (IsDestroyed) return;
+        IsDestroyed = true;
+        Forget();
+        _pixels?.Dispose();
+        _pixels = null;
+        Changes.Pending = true;
+    }
+
+    internal static Texture? Decode(byte[] file, int maxSide)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec is null)
+        {
+            Log.Warning("A picture can't be read: it is no PNG, JPEG or WebP file");
+            return null;
+        }
+
+        // The size counts before anything is decoded: a header may promise gigabytes.
+        if (codec.Info.Width > maxSide || codec.Info.Height > maxSide)
+        {
+            Log.Warning($"A picture of {codec.Info.Width} × {codec.Info.Height} pixels is refused");
+            return null;
+        }
+
+        var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, Kind, codec.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        var result = codec.GetPixels(pixels.Info, pixels.GetPixels());
+        if (result == SKCodecResult.Success) return Of(pixels);
+        Log.Warning($"A picture can't be read: {result}");
+        pixels.Dispose();
+        return null;
+    }
+
+    private static Texture Of(SKBitmap pixels)
+    {
+        // Without this the image would copy them.
+        pixels.SetImmutable();
+        return new Texture(SKImage.FromBitmap(pixels));
+    }
+
+    private static void Flip(Color32[] pixels, int width, int height)
+    {
+        for (int y = 0; y < height / 2; y++)
+        {
+            Span<Color32> a = pixels.AsSpan(y * width, width), b = pixels.AsSpan((height - 1 - y) * width, width);
+            for (int x = 0; x < width; x++) (a[x], b[x]) = (b[x], a[x]);
+        }
+    }
+
+    private byte[] Encode(SKEncodedImageFormat format, int quality)
+    {
+        using var copy = CopyPixels();
+        using var data = copy.Encode(format, quality);
+        return data.ToArray();
+    }
+
+    private SKBitmap Writable()
+    {
+        _pixels ??= CopyPixels();
+        Forget();
+        _onCard = false;
+        return _pixels;
+    }
+
+    private void Forget()
+    {
+        _image?.Dispose();
+        _image = null;
+        _tiles?.Dispose();
+        _plain?.Dispose();
+        _tiles = _plain = null;
+    }
 }

@@ -6,7 +6,18 @@ internal static class Changes
     static Changes() => Statics.OnReset(() => Pending = true);
 
     /// <summary>The picture on the screen is out of date.</summary>
-    public static bool Pending { get; set; } = true;
+    public static bool Pending
+    {
+        get => field;
+        set
+        {
+            field = value;
+            if (value) Version++;
+        }
+    } = true;
+
+    /// <summary>Grows with each change, so that what was worked out from the scene knows when it is old.</summary>
+    public static int Version { get; private set; }
 
     /// <summary>Something about this object changed that can be seen if the object can.</summary>
     public static void Mark(SceneObject o)

@@ -6,6 +6,7 @@ internal static class LayoutPass
     public static void Run()
     {
         Callbacks.RunRectChanges();
+        Meshes.Build();
     }
 
     /// <summary>The children of this object have come, gone, or changed their order or activity.</summary>

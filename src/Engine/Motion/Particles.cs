@@ -57,4 +57,6 @@ public sealed class Particles : Component
     public void Clear() => throw new NotImplementedException();
 
     public void Emit(int n, Vector2? at = null, Color? color = null, int? seed = null) => throw new NotImplementedException();
+
+    internal void Paint(SkiaSharp.SKCanvas canvas, float alpha) { }
 }

@@ -50,9 +50,8 @@ public sealed partial class SceneObject
         {
             if (component.IsDestroyed) continue;
             var copy = ComponentSettings.Of(component.GetType()).Create();
-            copy.Attach(to);
+            to.Hold(copy);
             copy.CopyEnabled(component);
-            to._components.Add(copy);
             copies.Add(component, copy);
         }
 

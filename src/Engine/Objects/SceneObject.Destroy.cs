@@ -24,6 +24,7 @@ public sealed partial class SceneObject
     internal void Remove(Component component)
     {
         if (_components.Remove(component)) _componentsVersion++;
+        _parts.Drop(component);
         Changes.Mark(this);
     }
 

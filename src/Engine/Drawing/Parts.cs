@@ -1,0 +1,53 @@
+namespace QuietPieces.Engine;
+
+/// <summary>What drawing and touching ask of an object, found when its components come and go.</summary>
+internal struct Parts
+{
+    public Graphic? Graphic;
+    public Canvas? Canvas;
+    public CanvasGroup? Group;
+    public RectMask? Mask;
+    public Particles? Particles;
+    public SoftShadow? Shadow;
+    public int MeshEffects;
+
+    public void Take(Component component, SceneObject owner)
+    {
+        switch (component)
+        {
+            case Graphic graphic:
+                if (Graphic is { IsDestroyed: false }) throw new InvalidOperationException($"{owner.Path} has two graphics: {Graphic.GetType().Name} and {graphic.GetType().Name}");
+                Graphic = graphic;
+                break;
+            case Canvas canvas:
+                Canvas = canvas;
+                break;
+            case CanvasGroup group:
+                Group = group;
+                break;
+            case RectMask mask:
+                Mask = mask;
+                break;
+            case Particles particles:
+                Particles = particles;
+                break;
+            case SoftShadow shadow:
+                Shadow = shadow;
+                break;
+            case MeshEffect:
+                MeshEffects++;
+                break;
+        }
+    }
+
+    public void Drop(Component component)
+    {
+        if (ReferenceEquals(component, Graphic)) Graphic = null;
+        if (ReferenceEquals(component, Canvas)) Canvas = null;
+        if (ReferenceEquals(component, Group)) Group = null;
+        if (ReferenceEquals(component, Mask)) Mask = null;
+        if (ReferenceEquals(component, Particles)) Particles = null;
+        if (ReferenceEquals(component, Shadow)) Shadow = null;
+        if (component is MeshEffect) MeshEffects--;
+    }
+}

@@ -1,0 +1,217 @@
+using SkiaSharp;
+
+namespace QuietPieces.Engine;
+
+/// <summary>Draws the scene: scaled and centred in a window of any size. Neighbours that share everything become one mesh.</summary>
+internal static class Renderer
+{
+    private const int Unknown = int.MinValue;
+    private static readonly MeshBuilder Batch = new();
+    private static readonly SKPaint Fade = new();
+    private static readonly Stack<(int Base, int Mask, bool Open)> Pictures = [];
+    private static readonly List<int> Chain = [];
+    private static readonly HashSet<int> Strange = [];
+
+    private static SKCanvas _canvas = null!;
+    private static Rect _window;
+    private static Material? _material;
+    private static Texture? _texture;
+    private static float _alpha;
+    private static int _base;
+    private static int _mask;
+    private static bool _open;
+
+    static Renderer() => Statics.OnReset(Strange.Clear);
+
+    /// <summary>The graphics card, while a window uses one.</summary>
+    public static GRContext? Card { get; set; }
+
+    /// <summary>Calls to Skia that draw, in the last drawing.</summary>
+    public static int Calls { get; private set; }
+
+    /// <summary>Something waits for its turn: another drawing is wanted.</summary>
+    public static void AskAgain() => _askAgain = true;
+
+    private static bool _askAgain;
+
+    /// <summary>The whole scene. The bars beside the canvas belong to images that bleed.</summary>
+    public static void Draw(SKCanvas canvas, int width, int height)
+    {
+        float scale = MathF.Min((float)width / Screen.Width, (float)height / Screen.Height);
+        float left = (width - Screen.Width * scale) / 2, top = (height - Screen.Height * scale) / 2;
+        _window = new Rect(-left / scale, -top / scale, width / scale, height / scale);
+        var bar = Screen.BarColor;
+        canvas.Clear(new SKColorF(bar.R, bar.G, bar.B, 1));
+        int saved = canvas.Save();
+        canvas.Translate(left, top);
+        canvas.Scale(scale);
+        Draw(canvas, DrawOrder.Items, DrawOrder.Masks);
+        canvas.RestoreToCount(saved);
+    }
+
+    /// <summary>A list of items, in the canvas's present space.</summary>
+    public static void Draw(SKCanvas canvas, List<DrawItem> items, IReadOnlyList<MaskItem> masks)
+    {
+        Calls = 0;
+        _askAgain = false;
+        (_canvas, _base, _mask, _open) = (canvas, canvas.Save(), Unknown, false);
+        var toCanvas = Space.WorldToCanvas;
+        for (int i = 0; i < items.Count; i++)
+        {
+            var item = items[i];
+            try
+            {
+                DrawOne(item, masks, toCanvas);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
+        }
+
+        Flush();
+        while (Pictures.Count > 0) EndPicture();
+        canvas.RestoreToCount(_base);
+        if (_askAgain) MainThread.Post(static () => Changes.Pending = true);
+    }
+
+    private static void DrawOne(in DrawItem item, IReadOnlyList<MaskItem> masks, in Matrix3x2 toCanvas)
+    {
+        switch (item.Kind)
+        {
+            case DrawKind.BeginPicture:
+                BeginPicture(item, masks);
+                return;
+            case DrawKind.EndPicture:
+                EndPicture();
+                return;
+            case DrawKind.Particles:
+                if (item.Alpha <= 0) return;
+                Cut(item.Mask, masks, open: false);
+                Flush();
+                ((Particles)item.What!).Paint(_canvas, item.Alpha);
+                Calls++;
+                return;
+        }
+
+        var graphic = (Graphic)item.What!;
+        if (item.Alpha <= 0) return;
+        bool paints = graphic.Paints;
+        var shadow = graphic.Owner.Parts.Shadow is { Enabled: true } found ? found : null;
+        // What draws nothing, such as a touch area, doesn't part its neighbours.
+        if (paints && graphic.Color.A <= 0) return;
+        var matrix = graphic.Transform.LocalToWorld * toCanvas;
+        if (!Space.IsFinite(matrix))
+        {
+            if (Strange.Add(graphic.Id)) Log.Error($"{graphic.Owner.Path} isn't drawn: its place or size is no number");
+            return;
+        }
+
+        MeshBuilder? mesh = null;
+        Rect bounds;
+        if (paints) bounds = graphic.PaintBounds;
+        else mesh = graphic.Mesh(out bounds);
+        bool bleeds = graphic is Image { Bleeds: true } && item.Mask < 0;
+        if (!bleeds)
+        {
+            var seen = item.Mask < 0 ? new Rect(0, 0, Screen.Width, Screen.Height) : masks[item.Mask].Bounds;
+            var box = Space.Box(bounds, matrix);
+            if (!(shadow is null ? box : box.Grow(shadow.Reach)).Overlaps(seen)) return;
+        }
+
+        Cut(item.Mask, masks, bleeds);
+        var call = new PaintCall { Canvas = _canvas, Matrix = matrix, Alpha = item.Alpha, Window = _window };
+        if (shadow is not null)
+        {
+            Flush();
+            shadow.Paint(call);
+            Calls++;
+        }
+
+        if (paints)
+        {
+            Flush();
+            graphic.Paint(call);
+            Calls++;
+            return;
+        }
+
+        if (mesh!.Count == 0) return;
+        var texture = graphic.MeshTexture;
+        if (!ReferenceEquals(_material, graphic.Material) || !ReferenceEquals(_texture, texture) || _alpha != item.Alpha || Batch.Count + mesh.Count > MeshBuilder.MostVertices)
+        {
+            Flush();
+            (_material, _texture, _alpha) = (graphic.Material, texture, item.Alpha);
+        }
+
+        Batch.Append(mesh, matrix);
+    }
+
+    private static void Flush()
+    {
+        if (Batch.Count == 0) return;
+        try
+        {
+            Effects.Find(_material?.Effect ?? "Default").Draw(new DrawCall { Canvas = _canvas, Mesh = Batch, Texture = _texture, Material = _material, Alpha = _alpha });
+            Calls++;
+        }
+        finally
+        {
+            Batch.Clear();
+        }
+    }
+
+    /// <summary>Brings the clip to this mask and all around it. Open: none at all, for what reaches into the bars.</summary>
+    private static void Cut(int mask, IReadOnlyList<MaskItem> masks, bool open)
+    {
+        if (_mask == mask && _open == open) return;
+        Flush();
+        _canvas.RestoreToCount(_base);
+        _canvas.Save();
+        (_mask, _open) = (mask, open);
+        if (open) return;
+        _canvas.ClipRect(new SKRect(0, 0, Screen.Width, Screen.Height), SKClipOperation.Intersect, antialias: false);
+        Chain.Clear();
+        for (int at = mask; at >= 0; at = masks[at].Outer) Chain.Add(at);
+        for (int i = Chain.Count - 1; i >= 0; i--) Cut(masks[Chain[i]].Mask);
+    }
+
+    private static void Cut(RectMask mask)
+    {
+        var matrix = Space.ToCanvas(mask.Transform.LocalToWorld);
+        var rect = mask.Transform.Rect;
+        if (matrix.M12 == 0 && matrix.M21 == 0)
+        {
+            var box = Space.ToSkia(Space.Box(rect, matrix));
+            if (mask.Radius > 0) _canvas.ClipRoundRect(Brush.RoundRect(box, mask.Radius * MathF.Abs(matrix.M11)), SKClipOperation.Intersect, antialias: true);
+            else _canvas.ClipRect(box, SKClipOperation.Intersect, antialias: true);
+            return;
+        }
+
+        // A turned mask cuts along its own sides.
+        using var shape = new SKPathBuilder();
+        shape.AddRoundRect(Brush.RoundRect(new SKRect(rect.X, -rect.Top, rect.Right, -rect.Y), mask.Radius), SKPathDirection.Clockwise);
+        using var path = shape.Detach();
+        path.Transform(Space.Upright(matrix));
+        _canvas.ClipPath(path, SKClipOperation.Intersect, antialias: true);
+    }
+
+    private static void BeginPicture(in DrawItem item, IReadOnlyList<MaskItem> masks)
+    {
+        Cut(item.Mask, masks, open: item.Mask < 0);
+        Flush();
+        Pictures.Push((_base, _mask, _open));
+        Fade.ColorF = new SKColorF(1, 1, 1, item.Alpha);
+        _canvas.SaveLayer(Fade);
+        (_base, _mask) = (_canvas.SaveCount, Unknown);
+        _canvas.Save();
+    }
+
+    private static void EndPicture()
+    {
+        Flush();
+        _canvas.RestoreToCount(_base);
+        _canvas.Restore();
+        (_base, _mask, _open) = Pictures.Pop();
+    }
+}

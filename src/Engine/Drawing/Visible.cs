@@ -1,0 +1,13 @@
+namespace QuietPieces.Engine;
+
+/// <summary>Settings that can be seen: a new value asks for a new drawing.</summary>
+internal static class Visible
+{
+    public static bool Set<T>(Component component, ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value)) return false;
+        field = value;
+        if (component.Owner is { } owner) Changes.Mark(owner);
+        return true;
+    }
+}

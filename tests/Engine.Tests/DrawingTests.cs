@@ -1,0 +1,133 @@
+namespace QuietPieces.Engine.Tests;
+
+public class DrawingTests
+{
+    private static readonly Color Red = Color.Parse("#FF0000"), Green = Color.Parse("#00FF00"), Blue = Color.Parse("#0000FF");
+
+    [Fact]
+    public void PixelsCountFromTheBottomAndSurviveAPngFile()
+    {
+        using var game = new HeadlessHost(new());
+        var texture = new Texture(2, 2);
+        texture.SetPixels(new RectInt(0, 1, 1, 1), [new Color32(255, 0, 0)]);
+        texture.SetPixels(new RectInt(1, 0, 1, 1), [new Color32(10, 20, 30, 128)]);
+        var again = Texture.Decode(texture.ToPng())!;
+        Assert.Equal(new Color32(255, 0, 0), again.GetPixels()[2]);
+        Assert.Equal(128, again.GetPixels()[1].A);
+        Assert.Equal(new Color32(255, 0, 0), again.GetPixels(new RectInt(0, 1, 2, 1))[0]);
+    }
+
+    [Fact]
+    public void WhatIsNoPictureIsNull()
+    {
+        using var game = new HeadlessHost(new());
+        byte[] good = new Texture(64, 64).ToPng();
+        Assert.Null(Texture.Decode([1, 2, 3]));
+        Assert.Null(Texture.Decode(good[..(good.Length / 2)]));
+        byte[] huge = [.. good];
+        (huge[18], huge[19], huge[22], huge[23]) = (0xFF, 0xFF, 0xFF, 0xFF);
+        Assert.Null(Texture.Decode(huge));
+        Assert.Null(Texture.DecodeAsync(good, maxSide: 32).GetAwaiter() is var a && Finish(game, () => a.IsCompleted) ? a.GetResult() : null);
+    }
+
+    [Fact]
+    public void SheetsLieInTheOrderOfLayerOrderAndTree()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch();
+        SceneObject Card(string name, Color color, string? layer = null, int order = 0)
+        {
+            var card = root.Child(name).Size(100, 100).With<Image>(i => i.Color = color);
+            return layer is null ? card : card.With<Canvas>(c => (c.OverrideSorting, c.Layer, c.Order) = (true, layer, order));
+        }
+
+        var top = Card("Popup", Red, "Popup", 1);
+        var high = Card("High", Green, "Default", 5);
+        Card("Low", Blue);
+        Assert.Equal((Color32)Red, game.Pixel(384, 512));
+        top.Active = false;
+        Assert.Equal((Color32)Green, game.Pixel(384, 512));
+        high.Get<Canvas>()!.Order = -1;
+        Assert.Equal((Color32)Blue, game.Pixel(384, 512));
+    }
+
+    [Fact]
+    public void AGroupFadesAsOneAndMasksCut()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch().With<Image>(i => i.Color = Color.White);
+        var group = root.Child("Group").Stretch().With<CanvasGroup>(g => g.Alpha = 0.5f);
+        group.Child("Below").Size(200, 200).With<Image>(i => i.Color = Color.Black);
+        group.Child("Above").Size(200, 200).With<Image>(i => i.Color = Color.Black);
+        Assert.Equal(64, game.Pixel(384, 512).R, 2.0);
+        group.Get<CanvasGroup>()!.AsOne = true;
+        Assert.Equal(128, game.Pixel(384, 512).R, 2.0);
+
+        group.Get<CanvasGroup>()!.Alpha = 1;
+        group.Transform.Pivot = new(0.5f);
+        group.Transform.AnchorMin = group.Transform.AnchorMax = new(0.5f);
+        group.Size(100, 100).With<RectMask>(m => m.Radius = 50);
+        Assert.Equal(0, game.Pixel(384, 512).R);
+        Assert.Equal(255, game.Pixel(384 + 23, 512 + 23).R);
+        Assert.Equal(255, game.Pixel(384 + 30, 512).R);
+    }
+
+    [Fact]
+    public void NeighboursReachTheEffectAsOneMesh()
+    {
+        using var game = new HeadlessHost(new());
+        var seen = new Counting();
+        Effects.Register("Counting", seen);
+        Texture one = new(4, 4), other = new(4, 4);
+        var material = new Material("Counting");
+        var root = new SceneObject("Root").Stretch();
+        for (int i = 0; i < 900; i++) root.Child($"Piece{i}").Size(20, 20).With<RawImage>(r => (r.Texture, r.Material) = (one, material));
+        game.Pixel(0, 0);
+        Assert.Equal([3600], seen.Take());
+
+        var middle = root.Children[450];
+        middle.Get<RawImage>()!.Texture = other;
+        game.Pixel(0, 0);
+        Assert.Equal([1800, 4, 1796], seen.Take());
+
+        middle.Get<RawImage>()!.DestroyNow();
+        middle.With<Image>(i => i.Color = Color.Clear);
+        game.Pixel(0, 0);
+        Assert.Equal([3596], seen.Take());
+    }
+
+    [Fact]
+    public void ABackgroundBleedsIntoTheBars()
+    {
+        using var game = new HeadlessHost(new());
+        Screen.BarColor = Red;
+        var page = new SceneObject("Page").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Blue, true));
+        page.Child("Wide").Size(4000, 100).With<Image>(i => i.Color = Green);
+        Assert.Equal((Color32)Blue, game.Pixel(5, 100, 1000, 1200));
+        Assert.Equal((Color32)Blue, game.Pixel(5, 600, 1000, 1200));
+        Assert.Equal((Color32)Green, game.Pixel(60, 600, 1000, 1200));
+        page.Transform.AnchoredPosition = new(100, 0);
+        Assert.Equal((Color32)Red, game.Pixel(5, 100, 1000, 1200));
+        Assert.Equal((Color32)Blue, game.Pixel(995, 100, 1000, 1200));
+    }
+
+    private static bool Finish(HeadlessHost game, Func<bool> test)
+    {
+        game.RunUntil(test);
+        return true;
+    }
+
+    private sealed class Counting : Effect
+    {
+        private readonly List<int> _counts = [];
+
+        public override void Draw(in DrawCall call) => _counts.Add(call.Mesh.Count);
+
+        public int[] Take()
+        {
+            int[] taken = [.. _counts];
+            _counts.Clear();
+            return taken;
+        }
+    }
+}
