@@ -9,6 +9,9 @@ internal struct Parts
     public RectMask? Mask;
     public Particles? Particles;
     public SoftShadow? Shadow;
+    public LayoutGroup? Layout;
+    public LayoutElement? Element;
+    public FitToContent? Fit;
     public int MeshEffects;
 
     public void Take(Component component, SceneObject owner)
@@ -34,6 +37,15 @@ internal struct Parts
             case SoftShadow shadow:
                 Shadow = shadow;
                 break;
+            case LayoutGroup layout:
+                Layout = layout;
+                break;
+            case LayoutElement element:
+                Element = element;
+                break;
+            case FitToContent fit:
+                Fit = fit;
+                break;
             case MeshEffect:
                 MeshEffects++;
                 break;
@@ -48,6 +60,9 @@ internal struct Parts
         if (ReferenceEquals(component, Mask)) Mask = null;
         if (ReferenceEquals(component, Particles)) Particles = null;
         if (ReferenceEquals(component, Shadow)) Shadow = null;
+        if (ReferenceEquals(component, Layout)) Layout = null;
+        if (ReferenceEquals(component, Element)) Element = null;
+        if (ReferenceEquals(component, Fit)) Fit = null;
         if (component is MeshEffect) MeshEffects--;
     }
 }

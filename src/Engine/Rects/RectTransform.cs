@@ -61,7 +61,13 @@ public sealed partial class RectTransform : EngineObject
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
-        set => Set(ref _sizeDelta, value);
+        set
+        {
+            if (_sizeDelta == value) return;
+            _sizeDelta = value;
+            Invalidate();
+            LayoutPass.ContentChanged(Owner);
+        }
     }
 
     /// <summary>From the lower left anchor to the lower left corner.</summary>

@@ -1,0 +1,143 @@
+using SkiaSharp;
+
+namespace QuietPieces.Engine;
+
+/// <summary>Characters from First up to Last, without the spaces at its end.</summary>
+internal readonly record struct TextLine(int First, int Last, float Width, float Ascent, float Height);
+
+/// <summary>A shaped text in lines, for one size and one width.</summary>
+internal sealed class TextLayout
+{
+    private const int MostKept = 1000;
+    private static readonly Dictionary<(ShapedText Text, int Font, float Size, float Width), TextLayout> Known = [];
+    private readonly ShapedText _text;
+    private readonly float _size;
+    private (SKTextBlob Blob, int Line, int Run, float X)[]? _blobs;
+
+    static TextLayout() => Statics.OnReset(Known.Clear);
+
+    private TextLayout(ShapedText text, Font font, float size, float width)
+    {
+        (_text, _size) = (text, size);
+        Lines = Break(text, font, size, width);
+        foreach (var line in Lines)
+        {
+            Width = MathF.Max(Width, line.Width);
+            Height += line.Height;
+        }
+    }
+
+    public List<TextLine> Lines { get; }
+
+    public float Width { get; }
+
+    public float Height { get; }
+
+    public static TextLayout Of(string text, Font font, float size, float width)
+    {
+        var shaped = ShapedText.Of(text, font);
+        if (width <= 0) width = float.PositiveInfinity;
+        var key = (shaped, font.Id, size, width);
+        if (Known.TryGetValue(key, out var found)) return found;
+        if (Known.Count >= MostKept) Known.Clear();
+        return Known[key] = new TextLayout(shaped, font, size, width);
+    }
+
+    public float SizeOf(int character) => _text.Runs[_text.Characters[character].Run].Style.Size is > 0 and var own ? own : _size;
+
+    /// <summary>One piece of glyphs for each run in each line; X is its place in the line.</summary>
+    public (SKTextBlob Blob, int Line, int Run, float X)[] Blobs => _blobs ??= [.. Build(int.MaxValue)];
+
+    public TextRun Run(int run) => _text.Runs[run];
+
+    /// <summary>The same, but only of the first characters.</summary>
+    public IEnumerable<(SKTextBlob Blob, int Line, int Run, float X)> Build(int characters)
+    {
+        using var builder = new SKTextBlobBuilder();
+        var glyphs = new List<ushort>();
+        var places = new List<SKPoint>();
+        for (int l = 0; l < Lines.Count; l++)
+        {
+            var line = Lines[l];
+            float pen = 0;
+            int last = Math.Min(line.Last, characters);
+            for (int c = line.First; c < last;)
+            {
+                int run = _text.Characters[c].Run;
+                float size = SizeOf(c), start = pen;
+                for (; c < last && _text.Characters[c].Run == run; c++)
+                {
+                    ref var character = ref _text.Characters[c];
+                    for (int g = character.Glyph; g < character.Glyph + character.GlyphCount; g++)
+                    {
+                        glyphs.Add(_text.Glyphs[g]);
+                        places.Add(new SKPoint(pen - start + _text.Offsets[g].X * size, _text.Offsets[g].Y * size));
+                    }
+
+                    pen += character.Advance * size;
+                }
+
+                if (glyphs.Count == 0) continue;
+                builder.AddPositionedRun(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(glyphs), _text.Runs[run].Font.At(size), System.Runtime.InteropServices.CollectionsMarshal.AsSpan(places));
+                yield return (builder.Build()!, l, run, start);
+                glyphs.Clear();
+                places.Clear();
+            }
+        }
+    }
+
+    private static List<TextLine> Break(ShapedText text, Font font, float baseSize, float width)
+    {
+        var lines = new List<TextLine>();
+        var characters = text.Characters;
+        int first = 0, lastBreak = -1;
+        float pen = 0, inked = 0;
+        // A hair of room: a text must fit into the width that was measured for it.
+        width += 0.01f;
+        float Size(int c) => text.Runs[characters[c].Run].Style.Size is > 0 and var own ? own : baseSize;
+
+        for (int c = 0; c < characters.Length; c++)
+        {
+            if (characters[c].IsBreak)
+            {
+                Add(first, c);
+                (first, lastBreak, pen, inked) = (c + 1, -1, 0, 0);
+                continue;
+            }
+
+            pen += characters[c].Advance * Size(c);
+            if (!characters[c].IsSpace) inked = pen;
+            if (inked > width && c > first)
+            {
+                // Where nothing else fits, between whole characters.
+                int end = lastBreak > first ? lastBreak : c;
+                Add(first, end);
+                (first, lastBreak, pen, inked) = (end, -1, 0, 0);
+                c = end - 1;
+                continue;
+            }
+
+            if (characters[c].MayEnd) lastBreak = c + 1;
+        }
+
+        Add(first, characters.Length);
+        return lines;
+
+        void Add(int from, int to)
+        {
+            float sum = 0, end = 0, size = 0;
+            int last = from;
+            for (int c = from; c < to; c++)
+            {
+                float own = Size(c);
+                size = MathF.Max(size, own);
+                sum += characters[c].Advance * own;
+                if (characters[c].IsSpace) continue;
+                (end, last) = (sum, c + 1);
+            }
+
+            if (size == 0) size = baseSize;
+            lines.Add(new TextLine(from, last, end, font.Ascent * size, (font.Ascent + font.Descent) * size));
+        }
+    }
+}

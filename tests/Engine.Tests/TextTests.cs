@@ -1,0 +1,65 @@
+namespace QuietPieces.Engine.Tests;
+
+public class TextTests
+{
+    [Fact]
+    public void MeasuresAreRightAtOnceAndWrapWhereTheySay()
+    {
+        using var game = new HeadlessHost(new());
+        var label = new SceneObject("Label") { Active = false }.Size(300, 100).Add<Label>();
+        label.Font = TestFonts.Load("nunito-700.ttf");
+        label.FontSize = 40;
+        label.Text = "Quiet pieces on a quiet table";
+        float line = label.Fit("x", new(1000)).Size.Y, wide = label.PreferredWidth;
+        Assert.InRange(wide, 480, 620);
+        Assert.Equal(2, MathF.Round(label.PreferredHeight / line));
+        // A text fits into the width that was measured for it.
+        label.Transform.SizeDelta = new(wide, 100);
+        Assert.Equal(1, MathF.Round(label.PreferredHeight / line));
+        label.FontSize = 80;
+        Assert.Equal(2 * wide, label.PreferredWidth, 1);
+    }
+
+    [Theory]
+    [InlineData("aaa bbb", 2, "space")]
+    [InlineData("aaabbb", 2, "whole characters where nothing else fits")]
+    [InlineData("a\nb\n\nc", 4, "line breaks")]
+    [InlineData("<b>a</b> <size=20>b</size> <x>", 2, "an unknown tag stays")]
+    public void LinesBreak(string text, int lines, string because)
+    {
+        using var game = new HeadlessHost(new());
+        var label = new SceneObject("Label").Add<Label>();
+        (label.Font, label.FontSize) = (TestFonts.Load("nunito-700.ttf"), 40);
+        Assert.True(lines == label.Fit(text, new(80, 1000)).Lines, because);
+    }
+
+    [Fact]
+    public void JapaneseBreaksByItsRulesAndThaiStaysWhole()
+    {
+        using var game = new HeadlessHost(new());
+        Font nunito = TestFonts.Load("nunito-700.ttf");
+        Font.Fallbacks(TestFonts.Load("noto-sans-thai-700.ttf"), TestFonts.Load("mplus-rounded-700.ttf"));
+        var label = new SceneObject("Label").Add<Label>();
+        (label.Font, label.FontSize) = (nunito, 40);
+        // Three characters fit, but a full stop never begins a line.
+        Assert.Equal(2, label.Fit("静かな。", new(125, 60)).VisibleCharacters);
+        Assert.Equal(1, label.Fit("ที่", new(1000, 60)).VisibleCharacters);
+        label.Text = "ที่";
+        Assert.True(label.PreferredWidth > 10);
+    }
+
+    [Fact]
+    public void TypingShowsWholeCharactersWithoutWrappingAnew()
+    {
+        using var game = new HeadlessHost(new());
+        new SceneObject("Page").Stretch().With<Image>();
+        var label = new SceneObject("Label").Size(400, 200).Add<Label>();
+        (label.Font, label.FontSize, label.Color, label.Align) = (TestFonts.Load("nunito-900.ttf"), 160, Color.Black, Anchor.Left);
+        label.Text = "HH";
+        bool Dark(int x) => Enumerable.Range(0, 60).Any(i => game.Pixel(x + i, 512).R < 100);
+        Assert.True(Dark(284) && Dark(350));
+        label.ShownGlyphs = 1;
+        Assert.True(Dark(284));
+        Assert.False(Dark(350));
+    }
+}
