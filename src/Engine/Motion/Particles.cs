@@ -1,11 +1,15 @@
+using SkiaSharp;
+
 namespace QuietPieces.Engine;
 
+/// <summary>Sizes in canvas units, angles in degrees, speeds per second.</summary>
 public sealed record ParticleStyle
 {
     public Sprite? Sprite { get; init; }
 
     public float Duration { get; init; } = 1;
 
+    /// <summary>A second.</summary>
     public float Rate { get; init; }
 
     public bool Loop { get; init; }
@@ -26,37 +30,212 @@ public sealed record ParticleStyle
 
     public float Spread { get; init; } = 360;
 
+    /// <summary>Downwards.</summary>
     public float Gravity { get; init; }
 
+    /// <summary>Over a life from 0 to 1.</summary>
     public Curve? SizeOverLife { get; init; }
 
     public Color[] ColorOverLife { get; init; } = [];
 }
 
 /// <summary>Small pictures that fly and fade. All of one system are one draw.</summary>
-public sealed class Particles : Component
+public sealed class Particles : Component, IMoving
 {
+    [Setting] private ParticleStyle _style = new();
+    [Setting] private string _layer = "Default";
+    [Setting] private int _order;
+    private readonly MeshBuilder _mesh = new();
+    private Particle[] _all = new Particle[16];
+    private int _count;
+    private float _time;
+    private float _owed;
+    private bool _emitting;
+    private bool _paused;
+    private bool _fresh;
+
+    /// <summary>Once, when the last particle is gone after Stop or at the end.</summary>
     public event Action? Stopped;
 
-    [field: Setting] public ParticleStyle Style { get; set; } = new();
+    public ParticleStyle Style
+    {
+        get => _style;
+        set => _style = value;
+    }
 
-    [field: Setting] public string Layer { get; set; } = "Default";
+    public string Layer
+    {
+        get => _layer;
+        set => Visible.Set(this, ref _layer, value);
+    }
 
-    [field: Setting] public int Order { get; set; }
+    public int Order
+    {
+        get => _order;
+        set => Visible.Set(this, ref _order, value);
+    }
 
-    public bool Playing => throw new NotImplementedException();
+    public bool Playing => _emitting || _count > 0;
+
+    bool IMoving.IsMoving => Playing && Live;
 
     /// <summary>Reaches the systems below, too.</summary>
-    public void Play() => throw new NotImplementedException();
+    public void Play() => Each(static p =>
+    {
+        if (!p._paused || !p.Playing) (p._time, p._owed, p._emitting, p._fresh) = (0, 0, true, true);
+        p._paused = false;
+        if (p.Live) Motion.Add(p);
+    });
 
-    public void Pause() => throw new NotImplementedException();
+    public void Pause() => Each(static p => p._paused = true);
 
-    /// <summary>Living particles finish, then Stopped comes once.</summary>
-    public void Stop() => Stopped?.Invoke();
+    /// <summary>Living particles finish.</summary>
+    public void Stop() => Each(static p =>
+    {
+        bool played = p.Playing;
+        p._emitting = false;
+        if (played && p._count == 0) p.Stopped?.Invoke();
+    });
 
-    public void Clear() => throw new NotImplementedException();
+    /// <summary>Removes them at once.</summary>
+    public void Clear() => Each(static p =>
+    {
+        p._count = 0;
+        if (p.Owner is { } owner) Changes.Mark(owner);
+    });
 
-    public void Emit(int n, Vector2? at = null, Color? color = null, int? seed = null) => throw new NotImplementedException();
+    public void Emit(int n, Vector2? at = null, Color? color = null, int? seed = null)
+    {
+        var random = seed is { } number ? new Random(number) : Dice.Random;
+        for (int i = 0; i < n; i++) Emit(random, at ?? Vector2.Zero, color ?? Color.White);
+        if (Live) Motion.Add(this);
+    }
 
-    internal void Paint(SkiaSharp.SKCanvas canvas, float alpha) { }
+    void IMoving.Move()
+    {
+        if (_paused || !Live) return;
+        // The start shows before anything moves.
+        float seconds = _fresh ? 0 : Clock.Delta;
+        _fresh = false;
+        Fly(seconds);
+        if (_emitting) Emit(seconds);
+        Changes.Mark(Owner);
+        if (!_emitting && _count == 0) Stopped?.Invoke();
+    }
+
+    protected internal override void OnEnable()
+    {
+        if (Playing) Motion.Add(this);
+    }
+
+    internal void Paint(SKCanvas canvas, float alpha)
+    {
+        if (_count == 0) return;
+        _mesh.Clear();
+        var uv = _style.Sprite is { } sprite && sprite.Texture != null ? sprite.Uv : new Rect(0, 0, 1, 1);
+        for (int i = 0; i < _count; i++)
+        {
+            ref readonly var p = ref _all[i];
+            float life = p.Age / p.Life, half = p.Size * (_style.SizeOverLife?.At(life) ?? 1) / 2;
+            Color32 color = p.Color * ColorAt(life);
+            var (sin, cos) = MathF.SinCos(p.Angle * MathF.PI / 180);
+            Vector2 x = new Vector2(cos, sin) * half, y = new Vector2(-sin, cos) * half;
+            int first = _mesh.Add(p.Place - x - y, color, uv.Min);
+            _mesh.Add(p.Place - x + y, color, new Vector2(uv.X, uv.Top));
+            _mesh.Add(p.Place + x + y, color, uv.Max);
+            _mesh.Add(p.Place + x - y, color, new Vector2(uv.Right, uv.Y));
+            _mesh.Triangle(first, first + 1, first + 2);
+            _mesh.Triangle(first, first + 2, first + 3);
+        }
+
+        var matrix = Space.ToCanvas(Transform.LocalToWorld);
+        for (int i = 0; i < _mesh.Count; i++) _mesh[i].Position = Vector2.Transform(_mesh[i].Position, matrix);
+        var texture = _style.Sprite?.Texture;
+        MeshDrawing.Draw(new DrawCall { Canvas = canvas, Mesh = _mesh, Texture = texture != null ? texture : null, Alpha = alpha }, _style.Additive ? SKBlendMode.Plus : SKBlendMode.SrcOver);
+    }
+
+    private void Each(Action<Particles> action)
+    {
+        if (Owner is null)
+        {
+            action(this);
+            return;
+        }
+
+        var all = new List<Particles>();
+        Owner.GetInChildren(all);
+        foreach (var one in all) action(one);
+    }
+
+    private void Fly(float seconds)
+    {
+        for (int i = 0; i < _count; i++)
+        {
+            ref var p = ref _all[i];
+            p.Age += seconds;
+            if (p.Age >= p.Life)
+            {
+                _all[i--] = _all[--_count];
+                continue;
+            }
+
+            p.Speed.Y -= _style.Gravity * seconds;
+            p.Place += p.Speed * seconds;
+            p.Angle += p.Spin * seconds;
+        }
+    }
+
+    private void Emit(float seconds)
+    {
+        float before = _time;
+        _time += seconds;
+        _owed += _style.Rate * seconds;
+        for (; _owed >= 1; _owed--) Emit(Dice.Random, Vector2.Zero, Color.White);
+        foreach (var (at, count) in _style.Bursts)
+        {
+            if ((at <= _time && at > before) || (at == before && seconds == 0)) Emit(count);
+        }
+
+        if (_time < _style.Duration) return;
+        if (_style.Loop) (_time, _fresh) = (0, true);
+        else _emitting = false;
+    }
+
+    private void Emit(Random random, Vector2 at, Color color)
+    {
+        if (_count == _all.Length) Array.Resize(ref _all, _count * 2);
+        float Between((float Min, float Max) range) => range.Min + (range.Max - range.Min) * random.NextSingle();
+        float angle = (_style.Direction + (random.NextSingle() - 0.5f) * _style.Spread) * MathF.PI / 180, speed = Between(_style.Speed);
+        _all[_count++] = new Particle
+        {
+            Place = at,
+            Speed = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * speed,
+            Life = MathF.Max(0.01f, Between(_style.Life)),
+            Size = Between(_style.Size),
+            Spin = Between(_style.Spin),
+            Angle = _style.Spin == default ? 0 : random.NextSingle() * 360,
+            Color = color,
+        };
+    }
+
+    private Color ColorAt(float life)
+    {
+        var colors = _style.ColorOverLife;
+        if (colors.Length == 0) return Color.White;
+        float at = life * (colors.Length - 1);
+        int i = Math.Min((int)at, Math.Max(0, colors.Length - 2));
+        return colors.Length == 1 ? colors[0] : Color.Lerp(colors[i], colors[i + 1], at - i);
+    }
+
+    private struct Particle
+    {
+        public Vector2 Place;
+        public Vector2 Speed;
+        public Color Color;
+        public float Age;
+        public float Life;
+        public float Size;
+        public float Angle;
+        public float Spin;
+    }
 }

@@ -4,69 +4,240 @@ public enum Loop
 {
     Restart,
     PingPong,
+
+    /// <summary>Each round begins where the last one ended.</summary>
     Continue,
 }
 
-/// <summary>Moves a value over time. Starts in the frame that made it.</summary>
-public class Tween : Wait
+/// <summary>Moves a value over time. Shows its start in the frame that made it, then moves with the frame time.</summary>
+public abstract partial class Tween : Wait
 {
-    public override bool Done => throw new NotImplementedException();
+    private object? _target;
+    private object? _bound;
+    private Action? _onStart;
+    private Action? _onStep;
+    private Action? _onComplete;
+    private Action? _onKill;
+    private Func<float, float> _ease;
+    private Loop _loop;
+    private float _delay;
+    private float _time;
+    private int _loops = 1;
+    private bool _started;
+    private bool _completed;
+    private bool _paused;
+    private bool _over;
 
-    public static Tween To(Func<float> get, Action<float> set, float end, float seconds) => throw new NotImplementedException();
+    private protected Tween(object? target, Func<float, float> ease)
+    {
+        _target = target;
+        _ease = ease;
+        TweenRunner.Add(this);
+    }
 
-    public static Tween To(Func<Vector2> get, Action<Vector2> set, Vector2 end, float seconds) => throw new NotImplementedException();
+    /// <summary>Completed, killed, or its target is gone.</summary>
+    public override bool Done => _over;
 
-    public static Tween To(Func<Color> get, Action<Color> set, Color end, float seconds) => throw new NotImplementedException();
+    internal bool IsUnscaled { get; private set; }
+
+    internal bool Fresh { get; set; } = true;
+
+    /// <summary>Seconds of one round.</summary>
+    private protected abstract float Round { get; }
+
+    /// <summary>With its delay and all rounds.</summary>
+    internal float Whole => _loops < 0 ? float.PositiveInfinity : _delay + Round * _loops;
+
+    private bool Lost => _target is EngineObject { IsDestroyed: true } || _bound is EngineObject { IsDestroyed: true };
+
+    public static Tween To(Func<float> get, Action<float> set, float end, float seconds) => new FloatTween(null, get, set, end, seconds);
+
+    public static Tween To(Func<Vector2> get, Action<Vector2> set, Vector2 end, float seconds) => new Vector2Tween(null, get, set, end, seconds);
+
+    public static Tween To(Func<Color> get, Action<Color> set, Color end, float seconds) => new ColorTween(null, get, set, end, seconds);
 
     /// <summary>All tweens of a target.</summary>
-    public static void Kill(object target) => throw new NotImplementedException();
+    public static void Kill(object target) => TweenRunner.Each(target, static t => t.Kill());
 
-    public static void Pause(object target) => throw new NotImplementedException();
+    public static void Pause(object target) => TweenRunner.Each(target, static t => t.Pause());
 
-    public static void Rewind(object target) => throw new NotImplementedException();
+    public static void Rewind(object target) => TweenRunner.Each(target, static t => t.Rewind());
 
-    public Tween Ease(Func<float, float> ease) => throw new NotImplementedException();
+    public Tween Ease(Func<float, float> ease)
+    {
+        _ease = ease;
+        return this;
+    }
 
-    public Tween Delay(float seconds) => throw new NotImplementedException();
+    public Tween Delay(float seconds)
+    {
+        _delay = seconds;
+        return this;
+    }
 
-    public Tween Loops(int count, Loop loop = Loop.Restart) => throw new NotImplementedException();
+    /// <summary>-1 is for ever.</summary>
+    public Tween Loops(int count, Loop loop = Loop.Restart)
+    {
+        _loops = count == 0 ? 1 : count;
+        _loop = loop;
+        return this;
+    }
 
     /// <summary>Runs on real time, also while the game is frozen.</summary>
-    public Tween Unscaled() => throw new NotImplementedException();
+    public Tween Unscaled()
+    {
+        IsUnscaled = true;
+        return this;
+    }
 
-    public Tween BindTo(object target) => throw new NotImplementedException();
+    /// <summary>Ends with this object, and is found under it.</summary>
+    public Tween BindTo(object target)
+    {
+        _bound = target;
+        return this;
+    }
 
-    public Tween OnStart(Action action) => throw new NotImplementedException();
+    public Tween OnStart(Action action)
+    {
+        _onStart += action;
+        return this;
+    }
 
-    public Tween OnStep(Action action) => throw new NotImplementedException();
+    public Tween OnStep(Action action)
+    {
+        _onStep += action;
+        return this;
+    }
 
-    public Tween OnComplete(Action action) => throw new NotImplementedException();
+    /// <summary>Once, at the end.</summary>
+    public Tween OnComplete(Action action)
+    {
+        _onComplete += action;
+        return this;
+    }
 
-    public Tween OnKill(Action action) => throw new NotImplementedException();
+    /// <summary>At the end too, however it comes about.</summary>
+    public Tween OnKill(Action action)
+    {
+        _onKill += action;
+        return this;
+    }
 
-    public void Pause() => throw new NotImplementedException();
+    public void Pause() => _paused = true;
 
-    public void Play() => throw new NotImplementedException();
+    public void Play() => _paused = false;
 
-    public void Rewind() => throw new NotImplementedException();
+    /// <summary>Back to the start, delay included, and pauses.</summary>
+    public void Rewind()
+    {
+        if (_over) return;
+        ToStart();
+        (_time, _paused, _completed) = (0, true, false);
+    }
 
-    public void Goto(float seconds) => throw new NotImplementedException();
+    /// <summary>To a moment of its run, without the delay.</summary>
+    public void Goto(float seconds)
+    {
+        if (_over) return;
+        _time = _delay + MathF.Max(0, seconds);
+        Seek(_time);
+        if (_completed) End();
+    }
 
-    public void Kill(bool complete = false) => throw new NotImplementedException();
-}
+    public void Kill(bool complete = false)
+    {
+        if (_over) return;
+        if (complete && _loops > 0 && !Lost)
+        {
+            _time = Whole;
+            Seek(_time);
+        }
 
-/// <summary>Tweens, pauses and calls one after another. A sequence is a tween.</summary>
-public sealed class Sequence : Tween
-{
-    public Sequence Append(Tween tween) => throw new NotImplementedException();
+        End();
+    }
 
-    public Sequence Join(Tween tween) => throw new NotImplementedException();
+    internal bool IsOf(object target) => ReferenceEquals(_target, target) || ReferenceEquals(_bound, target);
 
-    public Sequence Insert(float at, Tween tween) => throw new NotImplementedException();
+    /// <summary>A sequence moves it from now on.</summary>
+    internal void Nest()
+    {
+        TweenRunner.Remove(this);
+        Fresh = false;
+    }
 
-    public Sequence Interval(float seconds) => throw new NotImplementedException();
+    internal void Tick(float seconds)
+    {
+        if (Lost)
+        {
+            _over = true;
+            return;
+        }
 
-    public Sequence Call(Action action) => throw new NotImplementedException();
+        if (_paused || _over) return;
+        _time += seconds;
+        Seek(_time);
+        if (_completed) End();
+    }
 
-    public Sequence CallAt(float at, Action action) => throw new NotImplementedException();
+    /// <summary>Shows the moment so long after it began, delay included.</summary>
+    internal void Seek(float time)
+    {
+        if (Lost) return;
+        // Sums of frame times miss their end by a hair.
+        float t = time - _delay, rounds = _loops < 0 ? float.PositiveInfinity : _loops;
+        if (t < -1e-5f)
+        {
+            ToStart();
+            return;
+        }
+
+        if (!_started)
+        {
+            _started = true;
+            ReadStart();
+            Guard(_onStart);
+        }
+
+        bool end = t >= Round * rounds - 1e-5f || Round <= 0;
+        int round = end ? (int)Math.Max(0, Math.Min(rounds, int.MaxValue) - 1) : (int)(t / Round);
+        float part = end ? 1 : Math.Clamp((t - round * Round) / Round, 0, 1);
+        if (_loop == Loop.PingPong && round % 2 == 1) part = 1 - part;
+        Show(round, _loop == Loop.Continue ? round : 0, _ease(part), part);
+        Guard(_onStep);
+        if (!end || _completed) return;
+        _completed = true;
+        Guard(_onComplete);
+    }
+
+    /// <summary>To its first value, if it ever began.</summary>
+    internal void ToStart()
+    {
+        _completed = false;
+        if (_started && !Lost) Show(0, 0, _ease(0), 0);
+    }
+
+    private protected abstract void ReadStart();
+
+    /// <summary>Eased is the way of the value, part that of the time; offset counts the rounds that add up.</summary>
+    private protected abstract void Show(int round, int offset, float eased, float part);
+
+    private protected static void Guard(Action? action)
+    {
+        if (action is null) return;
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e);
+        }
+    }
+
+    private void End()
+    {
+        if (_over) return;
+        _over = true;
+        Guard(_onKill);
+    }
 }

@@ -1,0 +1,148 @@
+namespace QuietPieces.Engine.Tests;
+
+public class MotionTests
+{
+    [Fact]
+    public void ATweenRunsItsEaseAndCompletesOnce()
+    {
+        using var game = new HeadlessHost(new());
+        var card = new SceneObject("Card").Transform;
+        int completed = 0;
+        card.AnchoredPosition = new(0, -2048);
+        card.MoveYTo(0, 0.4f).Ease(Ease.OutQuart).OnComplete(() => completed++);
+        game.Step();
+        Assert.Equal(-2048, card.AnchoredPosition.Y);
+        foreach (int y in new[] { -648, -128, -8, 0 })
+        {
+            game.Run(0.1f);
+            Assert.Equal(y, card.AnchoredPosition.Y, 1.0);
+        }
+
+        game.Run(1);
+        Assert.Equal(1, completed);
+        var half = card.MoveYTo(100, 1).OnComplete(() => completed++);
+        game.Run(0.5f);
+        half.Kill();
+        game.Run(1);
+        Assert.Equal((1, true), (completed, half.Done));
+    }
+
+    [Fact]
+    public void TheStartIsReadAfterTheDelayAndRewindGoesBackToIt()
+    {
+        using var game = new HeadlessHost(new());
+        float value = 1;
+        var tween = Tween.To(() => value, v => value = v, 10, 1).Ease(Ease.Linear).Delay(0.5f);
+        value = 5;
+        game.Run(1.0167f);
+        Assert.Equal(7.5f, value, 0.1);
+        tween.Rewind();
+        game.Run(1);
+        Assert.Equal(5, value);
+        tween.Play();
+        game.Run(0.25f);
+        Assert.Equal(5, value);
+        game.Run(1.3f);
+        Assert.Equal(10, value);
+    }
+
+    [Fact]
+    public void ASequenceRunsItsStepsInOrderAndAgain()
+    {
+        using var game = new HeadlessHost(new());
+        float a = 0, b = 0;
+        var heard = new List<string>();
+        new Sequence()
+            .Append(Tween.To(() => a, v => a = v, 1, 0.2f).OnComplete(() => heard.Add($"a{b}")))
+            .Join(Tween.To(() => b, v => b = v, 1, 0.1f))
+            .Interval(0.1f)
+            .Call(() => heard.Add("call"))
+            .Append(Tween.To(() => a, v => a = v, 0, 0.1f))
+            .Loops(2)
+            .OnComplete(() => heard.Add("end"));
+        game.Run(0.26f);
+        Assert.Equal((1f, 1f), (a, b));
+        game.Run(0.3f);
+        Assert.InRange(a, 0.01f, 1);
+        game.Run(0.4f);
+        Assert.Equal(["a1", "call", "a1", "call", "end"], heard);
+        Assert.Equal(0, a);
+    }
+
+    [Fact]
+    public void WhatIsGoneTakesItsTweensAlongAndFrozenTimeStopsTheRest()
+    {
+        using var game = new HeadlessHost(new());
+        var gone = new SceneObject("Gone");
+        int ended = 0;
+        gone.Transform.MoveXTo(5, 0.1f).OnComplete(() => ended++);
+        float still = 0, real = 0;
+        Tween.To(() => still, v => still = v, 1, 0.5f);
+        Tween.To(() => real, v => real = v, 1, 0.5f).Unscaled();
+        gone.DestroyNow();
+        using (Clock.Freeze()) game.Run(1);
+        Assert.Equal((0, 0f, 1f), (ended, still, real));
+    }
+
+    [Fact]
+    public void AClipMovesAClonedTreeAndCallsItsHandlers()
+    {
+        using var game = new HeadlessHost(new());
+        var clip = new Clip()
+            .Add("Box", ClipProperty.X, new Curve(new CurveKey(0, 0, 0, 100), new CurveKey(1, 100, 100, 0)))
+            .Add("Missing", ClipProperty.X, new Curve(new CurveKey(0, 0)))
+            .At(0.5f, "Half").At(1, "End");
+        var template = SceneObject.BuildTemplate(() =>
+        {
+            var root = new SceneObject("Root").With<ClipPlayer>(p => p.Add(clip, "go"));
+            root.Child("Box");
+            return root;
+        })!;
+        var copy = template.Clone();
+        var player = copy.Get<ClipPlayer>()!;
+        var heard = new List<string>();
+        player.On("Half", () => heard.Add($"half {copy.Find("Box")!.Transform.AnchoredPosition.X:0}"));
+        player.On("End", () => heard.Add("end"));
+        var wait = player.Play("go")!;
+        game.Run(1.1f);
+        Assert.Equal(["half 50", "end"], heard);
+        Assert.True(wait.Done);
+        Assert.Null(player.Play("none"));
+    }
+
+    [Fact]
+    public void AnAnimatorFollowsTriggersAndEnds()
+    {
+        using var game = new HeadlessHost(new());
+        Clip Move(float to) => new Clip().Add("", ClipProperty.X, new Curve(new CurveKey(0, to), new CurveKey(0.2f, to)));
+        var o = new SceneObject("Root") { Active = false };
+        var animator = o.Add<StateAnimator>();
+        animator.State("idle", Move(1), loop: true);
+        animator.State("hit", Move(2));
+        animator.Go("idle", "hit", When.Trigger("go"));
+        animator.Go("hit", "idle", When.Ended);
+        o.Active = true;
+        game.Run(1);
+        Assert.Equal(1, o.Transform.AnchoredPosition.X);
+        animator.Fire("go");
+        game.Run(0.1f);
+        Assert.Equal(2, o.Transform.AnchoredPosition.X);
+        game.Run(0.4f);
+        Assert.Equal(1, o.Transform.AnchoredPosition.X);
+    }
+
+    [Fact]
+    public void ParticlesFinishBeforeTheirEndIsTold()
+    {
+        using var game = new HeadlessHost(new());
+        var particles = new SceneObject("Burst").Add<Particles>();
+        int stopped = 0;
+        particles.Stopped += () => stopped++;
+        particles.Style = new ParticleStyle { Duration = 0.2f, Bursts = [(0, 20)], Life = (0.5f, 0.5f), Speed = (10, 100) };
+        particles.Play();
+        game.Run(0.4f);
+        Assert.Equal((0, true), (stopped, particles.Playing));
+        game.Run(0.3f);
+        Assert.Equal((1, false), (stopped, particles.Playing));
+    }
+}

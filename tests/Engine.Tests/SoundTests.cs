@@ -1,0 +1,61 @@
+namespace QuietPieces.Engine.Tests;
+
+public class SoundTests
+{
+    private static AudioClip Load(string name)
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at.FullName, "content", "sounds"))) at = at.Parent!;
+        return AudioClip.Read(File.ReadAllBytes(Path.Combine(at.FullName, "content", "sounds", name + ".ogg")), name)!;
+    }
+
+    [Fact]
+    public void AClipEndsOnTimeAndAStoppedOneSaysNothing()
+    {
+        using var game = new HeadlessHost(new());
+        var clip = Load("jigsaw_part_complete");
+        var source = new SceneObject("Source").Add<AudioSource>();
+        int ended = 0;
+        source.Ended += () => ended++;
+        source.Clip = clip;
+        source.Play();
+        game.Run(clip.Length - 0.1f);
+        Assert.Equal((0, true), (ended, source.Playing));
+        game.Run(0.2f);
+        Assert.Equal((1, false), (ended, source.Playing));
+        source.Play();
+        source.Stop();
+        game.Run(3);
+        Assert.Equal(1, ended);
+        Assert.Null(AudioClip.Read([1, 2, 3], "damaged"));
+    }
+
+    [Fact]
+    public void MusicIsDecodedWhileItPlaysAndLoopsWithoutAGap()
+    {
+        using var game = new HeadlessHost(new());
+        var music = Load("zun_core_play_bgm_music");
+        Assert.Null(music.Samples);
+        Mixer.HasDevice = true;
+        try
+        {
+            var voice = Mixer.Play(music, music.Length - 1, 1, 1, loop: true)!;
+            float[] samples = new float[882];
+            int silent = 0, longest = 0;
+            for (int i = 0; i < 250; i++)
+            {
+                Thread.Sleep(1);
+                Mixer.Fill(samples);
+                silent = samples.All(s => s == 0) ? silent + 1 : 0;
+                if (i > 30) longest = Math.Max(longest, silent);
+            }
+
+            Assert.InRange(longest, 0, 2);
+            voice.Stop();
+        }
+        finally
+        {
+            Mixer.HasDevice = false;
+        }
+    }
+}
