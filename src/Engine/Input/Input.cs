@@ -3,25 +3,83 @@ namespace QuietPieces.Engine;
 /// <summary>Pointer and keys as they are in this frame.</summary>
 public static class Input
 {
-    public static int Touches => throw new NotImplementedException();
+    private static readonly HashSet<Key> Keys = [];
 
-    public static Vector2 Pointer => throw new NotImplementedException();
+    static Input() => Statics.OnReset(Reset);
 
-    public static bool Held => throw new NotImplementedException();
+    /// <summary>Pointers that are held. The left mouse button is one.</summary>
+    public static int Touches
+    {
+        get
+        {
+            int count = 0;
+            foreach (var pointer in InputQueue.All) count += pointer.Held ? 1 : 0;
+            return count;
+        }
+    }
 
-    public static bool Scrolling => throw new NotImplementedException();
+    public static Vector2 Pointer => InputQueue.All.Count > 0 ? InputQueue.All[0].Place : default;
 
+    public static bool Held => Touches > 0;
+
+    /// <summary>A turn of the wheel is still being handed out.</summary>
+    public static bool Scrolling => Wheel.Turning;
+
+    /// <summary>Off: while one is held, further presses don't count.</summary>
     public static bool MultiTouch { get; set; } = true;
 
     /// <summary>Set while a field wants text.</summary>
-    public static bool Typing { get; set; }
+    public static bool Typing
+    {
+        get => field;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            TypingChanged?.Invoke(value);
+        }
+    }
 
-    public static string Typed => throw new NotImplementedException();
+    /// <summary>What was typed in this frame.</summary>
+    public static string Typed { get; private set; } = "";
 
     public static int DragThreshold { get; set; } = 10;
 
-    public static Touch Touch(int i) => throw new NotImplementedException();
+    /// <summary>Set by a host that shows a keyboard or an input method.</summary>
+    internal static Action<bool>? TypingChanged { get; set; }
+
+    public static Touch Touch(int i)
+    {
+        foreach (var pointer in InputQueue.All)
+        {
+            if (pointer.Held && i-- == 0) return new Touch(pointer.Id, pointer.Place, pointer.Delta);
+        }
+
+        throw new ArgumentOutOfRangeException(nameof(i));
+    }
 
     /// <summary>True in the frame in which the key went down.</summary>
-    public static bool Down(Key key) => throw new NotImplementedException();
+    public static bool Down(Key key) => Keys.Contains(key);
+
+    internal static void BeginFrame()
+    {
+        Keys.Clear();
+        Typed = "";
+    }
+
+    internal static void Press(Key key) => Keys.Add(key);
+
+    internal static void Type(string text)
+    {
+        if (Typing) Typed += text;
+    }
+
+    private static void Reset()
+    {
+        BeginFrame();
+        MultiTouch = true;
+        TypingChanged = null;
+        Typing = false;
+        DragThreshold = 10;
+    }
 }

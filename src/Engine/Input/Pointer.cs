@@ -1,0 +1,124 @@
+namespace QuietPieces.Engine;
+
+/// <summary>One pointer from press to release: who gets which event, in which order.</summary>
+internal sealed class Pointer(int id)
+{
+    private readonly PointerEvent _event = new() { Id = id };
+    private Vector2 _delivered;
+    private SceneObject? _down;
+    private SceneObject? _click;
+    private SceneObject? _over;
+    private int _hoverVersion = -1;
+    private Vector2 _hoverPlace;
+
+    public int Id => id;
+
+    public bool Held { get; private set; }
+
+    public Vector2 Place { get; private set; }
+
+    /// <summary>How far it moved in this frame.</summary>
+    public Vector2 Delta { get; private set; }
+
+    public PointerEvent Event => _event;
+
+    public void MoveTo(Vector2 place) => Place = place;
+
+    public void Press(Vector2 place)
+    {
+        if (Held) Cancel();
+        Place = place;
+        Settle();
+        Held = true;
+        _event.PressPosition = _event.Position = place;
+        _event.Delta = default;
+        _event.Dragging = false;
+        _event.Dragged = null;
+        _event.Hit = EventSystem.Top(place);
+        _down = Events.Find<IPointerDown>(_event.Hit);
+        _click = Events.Find<IPointerClick>(_event.Hit);
+        _event.Pressed = _down ?? _click;
+        if (_down.Alive()) Events.Send<IPointerDown>(_down, _event, static (x, e) => x.OnPointerDown(e));
+        // A list that runs on is caught by the next press.
+        if (Events.Find<IDrag>(_event.Hit) is { } list && list.Get<ScrollView>() is { } scroll) scroll.StopMovement();
+    }
+
+    public void Release(Vector2 place)
+    {
+        Place = place;
+        Settle();
+        if (!Held) return;
+        Held = false;
+        var hit = EventSystem.Top(place);
+        _event.Hit = hit;
+        if (_down.Alive()) Events.Send<IPointerUp>(_down, _event, static (x, e) => x.OnPointerUp(e));
+        if (_click.Alive() && ReferenceEquals(Events.Find<IPointerClick>(hit), _click))
+        {
+            _event.ClickTime = Clock.Real;
+            Events.Send<IPointerClick>(_click, _event, static (x, e) => x.OnPointerClick(e));
+        }
+
+        EndDrag();
+    }
+
+    /// <summary>End of drag and up, but no click.</summary>
+    public void Cancel()
+    {
+        if (!Held) return;
+        Held = false;
+        EndDrag();
+        if (_down.Alive()) Events.Send<IPointerUp>(_down, _event, static (x, e) => x.OnPointerUp(e));
+        _down = _click = _event.Pressed = null;
+    }
+
+    /// <summary>Tells what has moved since the last time, as one event.</summary>
+    public void Settle()
+    {
+        Delta = Place - _delivered;
+        _delivered = Place;
+        _event.Position = Place;
+        _event.Delta = Delta;
+        Hover();
+        if (!Held || Delta == default) return;
+        if (!_event.Dragging && Vector2.Distance(Place, _event.PressPosition) > Input.DragThreshold) BeginDrag();
+        if (_event.Dragged.Alive()) Events.Send<IDrag>(_event.Dragged, _event, static (x, e) => x.OnDrag(e));
+    }
+
+    private void BeginDrag()
+    {
+        var dragged = Events.Find<IDrag>(_event.Hit);
+        _event.Dragging = true;
+        _event.Dragged = dragged;
+        if (dragged is null) return;
+        // Who is pressed but not dragged loses its click.
+        if (_down.Alive() && !ReferenceEquals(_down, dragged))
+        {
+            Events.Send<IPointerUp>(_down, _event, static (x, e) => x.OnPointerUp(e));
+            _down = null;
+        }
+
+        if (!ReferenceEquals(_click, dragged)) _click = null;
+        Events.Send<IBeginDrag>(dragged, _event, static (x, e) => x.OnBeginDrag(e));
+    }
+
+    private void EndDrag()
+    {
+        if (_event.Dragged.Alive()) Events.Send<IEndDrag>(_event.Dragged, _event, static (x, e) => x.OnEndDrag(e));
+        _event.Dragging = false;
+        _event.Dragged = null;
+    }
+
+    private void Hover()
+    {
+        if (_hoverVersion == Changes.Version && _hoverPlace == Place) return;
+        (_hoverVersion, _hoverPlace) = (Changes.Version, Place);
+        var hit = EventSystem.Top(Place);
+        if (!Held) _event.Hit = hit;
+        var over = Events.FindHover(hit);
+        if (ReferenceEquals(over, _over)) return;
+        var before = _over;
+        _over = over;
+        if (before.Alive()) Events.Send<IPointerExit>(before, _event, static (x, e) => x.OnPointerExit(e));
+        if (over.Alive()) Events.Send<IPointerEnter>(over, _event, static (x, e) => x.OnPointerEnter(e));
+    }
+}

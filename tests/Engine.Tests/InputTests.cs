@@ -1,0 +1,121 @@
+namespace QuietPieces.Engine.Tests;
+
+public class InputTests
+{
+    private static SceneObject Table()
+    {
+        new SceneObject("Events").Add<EventSystem>();
+        return new SceneObject("Root").Stretch().With<Canvas>().With<Raycaster>();
+    }
+
+    private static (SceneObject Page, ScrollView List) MakeList()
+    {
+        var view = Table().Child("List").Size(1000, 1000).With<Image>(i => i.Color = Color.Clear).With<ScrollView>();
+        var content = view.Child("Content").Size(1000, 5000).At(Anchor.Top);
+        var list = view.Get<ScrollView>()!;
+        (list.Content, list.Horizontal) = (content.Transform, false);
+        return (view, list);
+    }
+
+    [Theory]
+    [InlineData(9, "down up click")]
+    [InlineData(11, "down up")]
+    public void AButtonInAListClicksOrLetsTheListScroll(int moved, string heard)
+    {
+        using var game = new HeadlessHost(new());
+        var (_, list) = MakeList();
+        var button = list.Content.Owner.Child("Button").Size(300, 100).At(Anchor.Top, 0, -300).With<Image>().Add<Teller>();
+        game.Press(button);
+        game.MoveTo(768, Screen.ToScreen(button.Transform.Position).Y - 50 + moved, 0.05f);
+        game.Release();
+        Assert.Equal(heard, string.Join(' ', button.Heard));
+        Assert.Equal(moved > 10, list.Content.AnchoredPosition.Y > 0);
+    }
+
+    [Fact]
+    public void WhoHandlesAllGetsUpClickAndEndInThisOrder()
+    {
+        using var game = new HeadlessHost(new());
+        var piece = Table().Child("Piece").Size(300, 300).With<Image>().Add<Dragged>();
+        game.Drag(piece, new Vector2(800, 1060), 0.1f);
+        Assert.Equal("down begin drag up click(dragging) end", string.Join(' ', piece.Heard.Distinct()));
+    }
+
+    [Fact]
+    public void TouchesFollowTheDrawingOrderMasksAndGroups()
+    {
+        using var game = new HeadlessHost(new());
+        var root = Table();
+        var below = root.Child("Below").Size(400, 400).With<Image>().Add<Teller>();
+        var above = root.Child("Above").Size(200, 200).With<Image>();
+        Assert.Contains("Root/Above lies on top", Assert.Throws<InvalidOperationException>(() => game.Click("**/Below")).Message);
+        above.With<CanvasGroup>(g => g.TakesTouches = false);
+        game.Click("**/Below");
+        Assert.Contains("click", below.Heard);
+        Assert.Contains("Below", Assert.Throws<InvalidOperationException>(() => game.Click("**/Belov")).Message);
+
+        below.Heard.Clear();
+        EventSystem.Current.Owner.Active = false;
+        Assert.Throws<InvalidOperationException>(() => game.Click("**/Below"));
+        Assert.Empty(below.Heard);
+    }
+
+    [Fact]
+    public void ALostFocusLetsGoWithoutAClick()
+    {
+        using var game = new HeadlessHost(new());
+        var piece = Table().Child("Piece").Size(300, 300).With<Image>().Add<Dragged>();
+        game.Press(piece);
+        game.MoveTo(900, 1100, 0.05f);
+        game.Minimise(1);
+        game.Release();
+        Assert.Equal(["end", "up"], piece.Heard.TakeLast(2));
+    }
+
+    [Fact]
+    public void AListRunsOnSpringsBackAndObeysTheWheel()
+    {
+        using var game = new HeadlessHost(new());
+        var (_, list) = MakeList();
+        // A rubber band at the beginning: 300 past a window of 1000 stand 141.6 past it.
+        game.Press(new Vector2(768, 1200));
+        game.MoveTo(768, 900, 0.2f);
+        Assert.Equal(-141.6f, list.Content.AnchoredPosition.Y, 0.5);
+        game.Release();
+        game.Run(1);
+        Assert.Equal(0, list.Content.AnchoredPosition.Y, 0.1);
+
+        game.Wheel(new Vector2(768, 1000), -3);
+        Assert.Equal(300, list.Content.AnchoredPosition.Y, 0.5);
+        game.Drag(new Vector2(768, 800), new Vector2(768, 1200), 0.2f);
+        float released = list.Content.AnchoredPosition.Y;
+        game.Run(0.3f);
+        Assert.True(list.Content.AnchoredPosition.Y > released + 100);
+        game.Press(new Vector2(768, 800));
+        float caught = list.Content.AnchoredPosition.Y;
+        game.Run(0.3f);
+        Assert.Equal(caught, list.Content.AnchoredPosition.Y, 40.0);
+        list.NormalizedPosition = new(0, 0.5f);
+        Assert.Equal(2000, list.Content.AnchoredPosition.Y, 0.5);
+    }
+
+    private class Teller : Component, IPointerDown, IPointerUp, IPointerClick
+    {
+        public List<string> Heard { get; } = [];
+
+        public void OnPointerDown(PointerEvent e) => Heard.Add("down");
+
+        public void OnPointerUp(PointerEvent e) => Heard.Add("up");
+
+        public void OnPointerClick(PointerEvent e) => Heard.Add(e.Dragging ? "click(dragging)" : "click");
+    }
+
+    private sealed class Dragged : Teller, IBeginDrag, IDrag, IEndDrag
+    {
+        public void OnBeginDrag(PointerEvent e) => Heard.Add("begin");
+
+        public void OnDrag(PointerEvent e) => Heard.Add("drag");
+
+        public void OnEndDrag(PointerEvent e) => Heard.Add("end");
+    }
+}
