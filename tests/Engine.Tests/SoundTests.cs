@@ -36,26 +36,21 @@ public class SoundTests
         using var game = new HeadlessHost(new());
         var music = Load("zun_core_play_bgm_music");
         Assert.Null(music.Samples);
-        Mixer.HasDevice = true;
-        try
+        using var stream = new MusicStream(music, music.Length - 0.5f) { Loop = true };
+        int silent = 0, longest = 0;
+        for (int frame = 0; frame < Mixer.Rate; frame++)
         {
-            var voice = Mixer.Play(music, music.Length - 1, 1, 1, loop: true)!;
-            float[] samples = new float[882];
-            int silent = 0, longest = 0;
-            for (int i = 0; i < 250; i++)
+            float left, right;
+            while (!stream.Read(out left, out right))
             {
-                Thread.Sleep(1);
-                Mixer.Fill(samples);
-                silent = samples.All(s => s == 0) ? silent + 1 : 0;
-                if (i > 30) longest = Math.Max(longest, silent);
+                Assert.False(stream.Ended);
+                Thread.Yield();
             }
 
-            Assert.InRange(longest, 0, 2);
-            voice.Stop();
+            silent = left == 0 && right == 0 ? silent + 1 : 0;
+            longest = Math.Max(longest, silent);
         }
-        finally
-        {
-            Mixer.HasDevice = false;
-        }
+
+        Assert.InRange(longest, 0, Mixer.Rate / 100);
     }
 }
