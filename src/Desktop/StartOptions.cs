@@ -1,0 +1,101 @@
+using System.Globalization;
+
+namespace QuietPieces.Desktop;
+
+/// <summary>What stands behind ./play.</summary>
+internal sealed record StartOptions
+{
+    private static readonly (string Name, string Argument, string Effect)[] Known =
+    [
+        ("--data-dir", "<folder>", "another data folder"),
+        ("--profile", "phone", "the 1080 × 1920 screen"),
+        ("--window", "900x1200", "size of the first window"),
+        ("--workbench", "[room]", "the workbench, or one room of it"),
+        ("--shots", "<folder>", "F12 saves what the window shows as a numbered PNG"),
+        ("--after", "<seconds>", "saves one picture at that moment and ends"),
+        ("--measure", "<seconds>", "prints frame times, draws, allocations and memory, then ends"),
+        ("--redraw", "", "draws every frame, even where nothing changed"),
+        ("--memory", "", "draws without OpenGL"),
+        ("--verbose", "", "log lines on the terminal"),
+        ("--help", "", "this list"),
+    ];
+
+    public string? DataDir { get; private set; }
+
+    public bool Phone { get; private set; }
+
+    public (int Width, int Height)? Window { get; private set; }
+
+    public bool Workbench { get; private set; }
+
+    public string? Room { get; private set; }
+
+    public string? Shots { get; private set; }
+
+    public float? After { get; private set; }
+
+    public float? Measure { get; private set; }
+
+    public bool Redraw { get; private set; }
+
+    public bool Memory { get; private set; }
+
+    public bool Verbose { get; private set; }
+
+    public bool Help { get; private set; }
+
+    /// <summary>Null, with one line that says why, for what can't be understood.</summary>
+    public static StartOptions? Parse(string[] args, out string fault)
+    {
+        var options = new StartOptions();
+        fault = "";
+        for (int i = 0; i < args.Length; i++)
+        {
+            string name = args[i];
+            string? Next(bool needed = true)
+            {
+                if (i + 1 < args.Length && !args[i + 1].StartsWith("--", StringComparison.Ordinal)) return args[++i];
+                return needed ? throw new FormatException($"{name} needs {Known.First(k => k.Name == name).Argument}") : null;
+            }
+
+            try
+            {
+                switch (name)
+                {
+                    case "--data-dir": options.DataDir = Next(); break;
+                    case "--profile": options.Phone = Next() switch { "phone" => true, "tablet" => false, var other => throw new FormatException($"There is no profile \"{other}\"") }; break;
+                    case "--window": options.Window = Size(Next()!); break;
+                    case "--workbench": (options.Workbench, options.Room) = (true, Next(needed: false)); break;
+                    case "--shots": options.Shots = Next(); break;
+                    case "--after": options.After = Seconds(Next()!); break;
+                    case "--measure": options.Measure = Seconds(Next()!); break;
+                    case "--redraw": options.Redraw = true; break;
+                    case "--memory": options.Memory = true; break;
+                    case "--verbose": options.Verbose = true; break;
+                    case "--help": options.Help = true; break;
+                    default: throw new FormatException($"There is no option \"{name}\"");
+                }
+            }
+            catch (FormatException e)
+            {
+                fault = e.Message;
+                return null;
+            }
+        }
+
+        return options;
+    }
+
+    public static string List() => string.Join(Environment.NewLine, Known.Select(k => $"  {k.Name + " " + k.Argument,-26}{k.Effect}"));
+
+    private static float Seconds(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds) && seconds >= 0 ? seconds : throw new FormatException($"\"{text}\" is no number of seconds");
+
+    private static (int, int) Size(string text)
+    {
+        string[] parts = text.Split('x', '×');
+        return parts.Length == 2 && int.TryParse(parts[0], out int width) && int.TryParse(parts[1], out int height) && width > 0 && height > 0
+            ? (width, height)
+            : throw new FormatException($"\"{text}\" is no size; write it like 900x1200");
+    }
+}

@@ -1,0 +1,105 @@
+using SDL;
+using SkiaSharp;
+
+namespace QuietPieces.Desktop;
+
+/// <summary>Where a window's picture is drawn before it shows.</summary>
+internal abstract class WindowSurface : IDisposable
+{
+    /// <summary>In pixels. Null while there is nothing to draw on.</summary>
+    public abstract SKSurface? Begin(int width, int height);
+
+    public abstract void Show();
+
+    public abstract void Dispose();
+}
+
+/// <summary>OpenGL, from a real card or in software.</summary>
+internal sealed unsafe class GlSurface : WindowSurface
+{
+    private const uint Rgba8 = 0x8058;
+    private const long CardMemory = 192L << 20;
+    private readonly SDL_Window* _window;
+    private readonly SDL_GLContextState* _state;
+    private readonly GRContext _context;
+    private GRBackendRenderTarget? _target;
+    private SKSurface? _surface;
+
+    private GlSurface(SDL_Window* window, SDL_GLContextState* state, GRContext context)
+    {
+        _window = window;
+        _state = state;
+        _context = context;
+        context.SetResourceCacheLimit(CardMemory);
+        Renderer.Card = context;
+    }
+
+    public static void Prepare()
+    {
+        SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL3.SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
+        SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
+    }
+
+    public static GlSurface? Make(SDL_Window* window)
+    {
+        var state = SDL3.SDL_GL_CreateContext(window);
+        if (state is null) return null;
+        SDL3.SDL_GL_SetSwapInterval(1);
+        // Skia must not find a second way to the card where SDL took the first.
+        var gl = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL3.SDL_GL_GetProcAddress(name));
+        var context = gl is null ? null : GRContext.CreateGl(gl);
+        if (context is not null) return new GlSurface(window, state, context);
+        SDL3.SDL_GL_DestroyContext(state);
+        return null;
+    }
+
+    public override SKSurface? Begin(int width, int height)
+    {
+        if (_surface is not null && _target!.Width == width && _target.Height == height) return _surface;
+        _surface?.Dispose();
+        _target?.Dispose();
+        _target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+        return _surface = SKSurface.Create(_context, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+    }
+
+    public override void Show()
+    {
+        _context.Flush(submit: true, synchronous: false);
+        SDL3.SDL_GL_SwapWindow(_window);
+    }
+
+    public override void Dispose()
+    {
+        Renderer.Card = null;
+        _surface?.Dispose();
+        _target?.Dispose();
+        _context.AbandonContext(releaseResources: true);
+        SDL3.SDL_GL_DestroyContext(_state);
+    }
+}
+
+/// <summary>Plain memory, for where there is no OpenGL.</summary>
+internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
+{
+    private readonly SDL_Window* _window = window;
+    private SKSurface? _surface;
+
+    public override SKSurface? Begin(int width, int height)
+    {
+        var pixels = SDL3.SDL_GetWindowSurface(_window);
+        if (pixels is null || pixels->w != width || pixels->h != height) return null;
+        _surface?.Dispose();
+        return _surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque), pixels->pixels, pixels->pitch);
+    }
+
+    public override void Show()
+    {
+        _surface?.Flush();
+        SDL3.SDL_UpdateWindowSurface(_window);
+    }
+
+    public override void Dispose() => _surface?.Dispose();
+}
