@@ -70,6 +70,34 @@ public class MotionTests
     }
 
     [Fact]
+    public void ARewoundSequenceTellsEverythingAgainAndLosesWhatIsKilled()
+    {
+        using var game = new HeadlessHost(new());
+        Card a = new("A"), b = new("B");
+        int told = 0;
+        var first = a.Rect.MoveXTo(10, 0.1f).OnComplete(() => told++);
+        var sequence = new Sequence().Append(first).Append(b.Rect.MoveXTo(10, 0.4f));
+        game.Run(0.3f);
+        Assert.Equal((1, 10f, true), (told, a.X, first.Done));
+        sequence.Rewind();
+        Assert.Equal((0f, 0f), (a.X, b.X));
+        sequence.Play();
+        game.Run(0.2f);
+        Assert.Equal((2, 10f), (told, a.X));
+        Tween.Kill(b.Rect);
+        float stands = b.X;
+        game.Run(1);
+        Assert.Equal((stands, true), (b.X, sequence.Done));
+    }
+
+    private sealed record Card(string Name)
+    {
+        public RectTransform Rect { get; } = new SceneObject(Name).Transform;
+
+        public float X => Rect.AnchoredPosition.X;
+    }
+
+    [Fact]
     public void WhatIsGoneTakesItsTweensAlongAndFrozenTimeStopsTheRest()
     {
         using var game = new HeadlessHost(new());
@@ -110,6 +138,23 @@ public class MotionTests
         Assert.Null(player.Play("none"));
     }
 
+    [Theory]
+    [InlineData(1, "start half end start half end start")]
+    [InlineData(-1, "end half start end half start end")]
+    public void ALoopedClipMissesNoHandlerInEitherDirection(float speed, string expected)
+    {
+        using var game = new HeadlessHost(new());
+        var heard = new List<string>();
+        var animator = new SceneObject("Root").Add<StateAnimator>();
+        // No whole number of frames: every round begins between two of them.
+        animator.State("round", new Clip().At(0, "start").At(0.2f, "half").At(0.405f, "end"), loop: true);
+        foreach (string name in new[] { "start", "half", "end" }) animator.On(name, () => heard.Add(name));
+        animator.Speed = speed;
+        animator.Play("round");
+        game.Run(0.9f);
+        Assert.Equal(expected, string.Join(' ', heard));
+    }
+
     [Fact]
     public void AnAnimatorFollowsTriggersAndEnds()
     {
@@ -144,5 +189,9 @@ public class MotionTests
         Assert.Equal((0, true), (stopped, particles.Playing));
         game.Run(0.3f);
         Assert.Equal((1, false), (stopped, particles.Playing));
+        particles.Play();
+        particles.Stop();
+        game.Run(0.1f);
+        Assert.Equal(2, stopped);
     }
 }

@@ -6,17 +6,18 @@ internal sealed class ClipRun : Wait
     private readonly Clip _clip;
     private readonly (SceneObject Object, ClipTrack Track)[] _bound;
     private readonly Action<string> _call;
+    private readonly SceneObject _root;
     private readonly bool _loop;
     private bool _fresh = true;
     private bool _done;
 
     public ClipRun(Clip clip, SceneObject root, Action<string> call, float from, bool loop)
     {
-        (_clip, _call, _loop, Time) = (clip, call, loop, from);
+        (_clip, _root, _call, _loop, Time) = (clip, root, call, loop, from);
         _bound = Bind(clip, root);
     }
 
-    public override bool Done => _done;
+    public override bool Done => _done || _root.IsDestroyed;
 
     public float Time { get; private set; }
 
@@ -30,27 +31,37 @@ internal sealed class ClipRun : Wait
     public void Move(float seconds)
     {
         if (_done) return;
-        float before = Time;
-        if (!_fresh) Time += seconds;
+        // The first frame shows where it begins; what lies exactly there is called, too.
+        float from = Time, length = _clip.Length;
         bool first = _fresh;
+        if (!first) Time += seconds;
         _fresh = false;
-        bool over = seconds >= 0 ? Time >= _clip.Length - 1e-5f : Time <= 0;
-        Show(_bound, Math.Clamp(Time, 0, _clip.Length));
-        foreach (var (time, handler) in _clip.Calls)
+        bool back = seconds < 0, over = back ? Time <= 1e-5f : Time >= length - 1e-5f;
+        if (over && _loop && length > 0)
         {
-            if (time <= Time + 1e-5f && (time > before + 1e-5f || (first && time >= before - 1e-5f))) _call(handler);
+            // The round that is over calls the rest of its handlers, then the new one its first.
+            Call(from, back ? 0 : length, first);
             if (_done) return;
+            Time = back ? length + Time % length : Time % length;
+            (from, first) = (back ? length : 0, true);
+            over = false;
         }
 
-        if (!over) return;
-        if (!_loop || _clip.Length <= 0)
+        Show(_bound, Math.Clamp(Time, 0, length));
+        Call(from, Time, first);
+        if (over) _done = true;
+    }
+
+    private void Call(float from, float to, bool first)
+    {
+        const float Hair = 1e-5f;
+        bool back = to < from;
+        for (int i = 0; i < _clip.Calls.Count && !_done; i++)
         {
-            _done = true;
-            return;
+            var (time, handler) = _clip.Calls[back ? _clip.Calls.Count - 1 - i : i];
+            bool passed = back ? time < from - Hair && time >= to - Hair : time > from + Hair && time <= to + Hair;
+            if (passed || (first && MathF.Abs(time - from) <= Hair)) _call(handler);
         }
-
-        Time -= _clip.Length;
-        _fresh = true;
     }
 
     private static (SceneObject, ClipTrack)[] Bind(Clip clip, SceneObject root)

@@ -53,6 +53,7 @@ public sealed class Particles : Component, IMoving
     private bool _emitting;
     private bool _paused;
     private bool _fresh;
+    private bool _untold;
 
     /// <summary>Once, when the last particle is gone after Stop or at the end.</summary>
     public event Action? Stopped;
@@ -83,6 +84,7 @@ public sealed class Particles : Component, IMoving
     public void Play() => Each(static p =>
     {
         if (!p._paused || !p.Playing) (p._time, p._owed, p._emitting, p._fresh) = (0, 0, true, true);
+        p._untold = true;
         p._paused = false;
         if (p.Live) Motion.Add(p);
     });
@@ -92,9 +94,8 @@ public sealed class Particles : Component, IMoving
     /// <summary>Living particles finish.</summary>
     public void Stop() => Each(static p =>
     {
-        bool played = p.Playing;
         p._emitting = false;
-        if (played && p._count == 0) p.Stopped?.Invoke();
+        p.TellEnd();
     });
 
     /// <summary>Removes them at once.</summary>
@@ -108,6 +109,7 @@ public sealed class Particles : Component, IMoving
     {
         var random = seed is { } number ? new Random(number) : Dice.Random;
         for (int i = 0; i < n; i++) Emit(random, at ?? Vector2.Zero, color ?? Color.White);
+        _untold |= n > 0;
         if (Live) Motion.Add(this);
     }
 
@@ -120,7 +122,7 @@ public sealed class Particles : Component, IMoving
         Fly(seconds);
         if (_emitting) Emit(seconds);
         Changes.Mark(Owner);
-        if (!_emitting && _count == 0) Stopped?.Invoke();
+        TellEnd();
     }
 
     protected internal override void OnEnable()
@@ -165,6 +167,13 @@ public sealed class Particles : Component, IMoving
         var all = new List<Particles>();
         Owner.GetInChildren(all);
         foreach (var one in all) action(one);
+    }
+
+    private void TellEnd()
+    {
+        if (Playing || !_untold) return;
+        _untold = false;
+        Stopped?.Invoke();
     }
 
     private void Fly(float seconds)

@@ -24,7 +24,7 @@ public sealed class Sequence : Tween
 
     public Sequence Insert(float at, Tween tween)
     {
-        tween.Nest();
+        tween.Nest(this);
         if (float.IsInfinity(tween.Whole)) throw new InvalidOperationException("A sequence can't hold a tween without an end");
         Add(at, tween, null);
         _length = MathF.Max(_length, at + tween.Whole);
@@ -45,6 +45,13 @@ public sealed class Sequence : Tween
         Add(at, null, action);
         _length = MathF.Max(_length, at);
         return this;
+    }
+
+    internal override void KillOf(object target)
+    {
+        base.KillOf(target);
+        if (Done) return;
+        foreach (var item in _items) item.Tween?.KillOf(target);
     }
 
     private protected override void ReadStart()

@@ -59,7 +59,7 @@ public sealed class StateAnimator : Component, IMoving
         if (_states.Find(s => s.Name == state) is not { } found) return;
         _run?.Stop();
         _now = found;
-        _run = found.Clip is null ? null : new ClipRun(found.Clip, Owner, h => _handlers.Call(h, Owner), 0, found.Loop);
+        _run = found.Clip is null ? null : new ClipRun(found.Clip, Owner, h => _handlers.Call(h, Owner), _speed < 0 ? found.Clip.Length : 0, found.Loop);
         if (Live) Motion.Add(this);
     }
 

@@ -27,6 +27,7 @@ public abstract partial class Tween : Wait
     private bool _completed;
     private bool _paused;
     private bool _over;
+    private Tween? _holder;
 
     private protected Tween(object? target, Func<float, float> ease)
     {
@@ -36,7 +37,7 @@ public abstract partial class Tween : Wait
     }
 
     /// <summary>Completed, killed, or its target is gone.</summary>
-    public override bool Done => _over;
+    public override bool Done => _over || (_holder is { } holder && (_completed || Lost || holder.Done));
 
     internal bool IsUnscaled { get; private set; }
 
@@ -56,8 +57,8 @@ public abstract partial class Tween : Wait
 
     public static Tween To(Func<Color> get, Action<Color> set, Color end, float seconds) => new ColorTween(null, get, set, end, seconds);
 
-    /// <summary>All tweens of a target.</summary>
-    public static void Kill(object target) => TweenRunner.Each(target, static t => t.Kill());
+    /// <summary>All tweens of a target, also those in sequences; the rest of a sequence goes on.</summary>
+    public static void Kill(object target) => TweenRunner.Kill(target);
 
     public static void Pause(object target) => TweenRunner.Each(target, static t => t.Pause());
 
@@ -158,11 +159,16 @@ public abstract partial class Tween : Wait
 
     internal bool IsOf(object target) => ReferenceEquals(_target, target) || ReferenceEquals(_bound, target);
 
+    internal virtual void KillOf(object target)
+    {
+        if (IsOf(target)) Kill();
+    }
+
     /// <summary>A sequence moves it from now on.</summary>
-    internal void Nest()
+    internal void Nest(Tween holder)
     {
         TweenRunner.Remove(this);
-        Fresh = false;
+        (_holder, Fresh) = (holder, false);
     }
 
     internal void Tick(float seconds)
@@ -182,7 +188,7 @@ public abstract partial class Tween : Wait
     /// <summary>Shows the moment so long after it began, delay included.</summary>
     internal void Seek(float time)
     {
-        if (Lost) return;
+        if (_over || Lost) return;
         // Sums of frame times miss their end by a hair.
         float t = time - _delay, rounds = _loops < 0 ? float.PositiveInfinity : _loops;
         if (t < -1e-5f)
@@ -204,6 +210,7 @@ public abstract partial class Tween : Wait
         if (_loop == Loop.PingPong && round % 2 == 1) part = 1 - part;
         Show(round, _loop == Loop.Continue ? round : 0, _ease(part), part);
         Guard(_onStep);
+        if (!end) _completed = false;
         if (!end || _completed) return;
         _completed = true;
         Guard(_onComplete);

@@ -46,6 +46,11 @@ internal static class TweenRunner
         Running.RemoveAll(static t => t.Done);
     }
 
+    public static void Kill(object target)
+    {
+        for (int i = 0; i < Running.Count; i++) Running[i].KillOf(target);
+    }
+
     public static void Each(object target, Action<Tween> action)
     {
         for (int i = 0; i < Running.Count; i++)

@@ -25,7 +25,7 @@ internal static class Mixer
         lock (Gate)
         {
             // The oldest short sound gives way.
-            if (Voices.Count >= MostVoices) Voices.Find(v => !v.Loop)?.Stop();
+            if (Voices.Count >= MostVoices) Voices.Find(static v => !v.Loop && !v.Stopped)?.Stop();
             Voices.Add(voice);
         }
 

@@ -26,6 +26,8 @@ internal sealed class Voice : IDisposable
 
     private volatile bool _stopped;
 
+    public bool Stopped => _stopped;
+
     public void Stop() => _stopped = true;
 
     public void Dispose() => _music?.Dispose();
