@@ -1,0 +1,94 @@
+using SQLite;
+
+namespace QuietPieces.Game.Core;
+
+/// <summary>One connection for each database. Writes report their failures and answer -1.</summary>
+public static class QelDBUtil
+{
+    public const string UserDbName = "UserDatabase";
+    private static readonly Dictionary<string, SQLiteConnection> DbDictionary = [];
+    private static readonly Lock LockObj = new();
+
+    static QelDBUtil() => Statics.OnReset(CloseAll);
+
+    /// <summary>The name with and without ".db" is one file, and so one connection.</summary>
+    public static string GetDbFullPath(string dbName)
+    {
+        string folder = Path.Combine(QelFileUtil.InternalPersistentDataPath(), "Databases");
+        Directory.CreateDirectory(folder);
+        return Path.Combine(folder, Plain(dbName) + ".db");
+    }
+
+    public static SQLiteConnection GetSqLiteConnection(string dbName = UserDbName)
+    {
+        lock (LockObj)
+        {
+            if (DbDictionary.TryGetValue(Plain(dbName), out var known)) return known;
+            const SQLiteOpenFlags flags = SQLiteOpenFlags.ReadWrite | SQLiteOpenFlags.Create | SQLiteOpenFlags.FullMutex;
+            var connection = new SQLiteConnection(new SQLiteConnectionString(GetDbFullPath(dbName), flags, storeDateTimeAsTicks: false, dateTimeStringFormat: "yyyy-MM-dd HH:mm:ss"))
+            {
+                BusyTimeout = TimeSpan.FromSeconds(2),
+            };
+            connection.EnableWriteAheadLogging();
+            connection.Execute("PRAGMA synchronous=NORMAL");
+            return DbDictionary[Plain(dbName)] = connection;
+        }
+    }
+
+    public static int Insert(object obj, SQLiteConnection db) => Write("Insert err", () => db.Insert(obj));
+
+    public static int InsertOrReplace(object obj, SQLiteConnection db) => Write("InsertOrReplace err", () => db.InsertOrReplace(obj));
+
+    /// <summary>All or none.</summary>
+    public static int InsertOrReplaceList(System.Collections.IEnumerable objects, SQLiteConnection db) => Write("InsertOrReplaceList err", () =>
+    {
+        int rows = 0;
+        db.RunInTransaction(() =>
+        {
+            foreach (object row in objects) rows += db.InsertOrReplace(row);
+        });
+        return rows;
+    });
+
+    private static int Write(string failure, Func<int> write)
+    {
+        try
+        {
+            return write();
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, failure, e, null, FatalLevel.Normal);
+            return -1;
+        }
+    }
+
+    private static string Plain(string dbName) => dbName.EndsWith(".db", StringComparison.Ordinal) ? dbName[..^3] : dbName;
+
+    private static void CloseAll()
+    {
+        lock (LockObj)
+        {
+            foreach (var connection in DbDictionary.Values) connection.Dispose();
+            DbDictionary.Clear();
+        }
+    }
+}
+
+/// <summary>Base of data managers that tell their listeners when something changed.</summary>
+public abstract class DataBaseMgr<T, TData> : Singleton<T> where T : DataBaseMgr<T, TData>, new()
+{
+    private readonly List<Action<TData>> HandlerList = [];
+
+    public void AddDataChangeHandler(Action<TData> action)
+    {
+        if (!HandlerList.Contains(action)) HandlerList.Add(action);
+    }
+
+    public void RemoveDataChangeHandler(Action<TData> action) => HandlerList.Remove(action);
+
+    public void NotifyDataChanged(TData data)
+    {
+        foreach (var handler in HandlerList.ToArray()) handler(data);
+    }
+}

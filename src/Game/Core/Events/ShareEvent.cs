@@ -1,0 +1,133 @@
+namespace QuietPieces.Game.Core;
+
+public interface INameable
+{
+    string Name { get; set; }
+}
+
+/// <summary>The listener-object alternative to a callback.</summary>
+public interface IShareEventListener
+{
+    void OnEventRaise();
+}
+
+/// <summary>A named event. Subscribers are called from the last to the first; one that throws is removed and reported.</summary>
+public class ShareEvent : INameable
+{
+    private readonly List<IShareEventListener> _listeners = [];
+    private readonly List<Action> _actions = [];
+
+    public virtual string Name { get; set; } = "";
+
+    /// <summary>An event of its owner's, outside the registry.</summary>
+    public static T Build<T>(string tag) where T : INameable, new() => new() { Name = tag };
+
+    public static ShareEvent BuildEvent(string tag) => Build<ShareEvent>(tag);
+
+    public static ShareEvent<T> BuildEvent<T>(string tag) => Build<ShareEvent<T>>(tag);
+
+    public static ShareVariable<T> BuildVariable<T>(string tag) => Build<ShareVariable<T>>(tag);
+
+    public virtual bool Subscribe(IShareEventListener listener) => Add(_listeners, listener);
+
+    public virtual bool UnSubscribe(IShareEventListener listener) => _listeners.Remove(listener);
+
+    public virtual bool Subscribe(Action action) => Add(_actions, action);
+
+    public virtual bool UnSubscribe(Action action) => _actions.Remove(action);
+
+    /// <summary>With a predicate, only those subscribers are called that it lets pass.</summary>
+    public virtual void Raise(Func<object, bool>? predicate = null)
+    {
+        Call(_actions, predicate, static (action, _) => action(), 0);
+        Call(_listeners, predicate, static (listener, _) => listener.OnEventRaise(), 0);
+    }
+
+    /// <summary>The type of its data; null for a plain event.</summary>
+    public virtual Type? GetDataType() => null;
+
+    public virtual void Clear()
+    {
+        _listeners.Clear();
+        _actions.Clear();
+    }
+
+    protected static bool Add<TSubscriber>(List<TSubscriber> list, TSubscriber subscriber)
+    {
+        if (list.Contains(subscriber)) return false;
+        list.Add(subscriber);
+        return true;
+    }
+
+    /// <summary>Reads the list anew at every step, so subscribers may come and go meanwhile.</summary>
+    protected void Call<TSubscriber, TData>(List<TSubscriber> list, Func<object, bool>? predicate, Action<TSubscriber, TData> call, TData data)
+        where TSubscriber : class
+    {
+        for (int i = list.Count - 1; i >= 0; i--)
+        {
+            if (i >= list.Count) continue;
+            var subscriber = list[i];
+            try
+            {
+                if (predicate is null || predicate(subscriber)) call(subscriber, data);
+            }
+            catch (Exception e)
+            {
+                // It may have gone by itself before it threw; then nobody else must go for it.
+                list.Remove(subscriber);
+                QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Event, $"Invoke event {Name} failed", e, null, FatalLevel.Normal);
+            }
+        }
+    }
+}
+
+/// <summary>An event with data. Parameterless subscribers are called first.</summary>
+public class ShareEvent<T> : ShareEvent
+{
+    private readonly List<Action<T>> _actions = [];
+
+    public virtual bool Subscribe(Action<T> action) => Add(_actions, action);
+
+    public virtual bool UnSubscribe(Action<T> action) => _actions.Remove(action);
+
+    public virtual void Raise(T data, Func<object, bool>? predicate = null)
+    {
+        Raise(predicate);
+        Call(_actions, predicate, static (action, d) => action(d), data);
+    }
+
+    public override Type? GetDataType() => typeof(T);
+
+    public override void Clear()
+    {
+        base.Clear();
+        _actions.Clear();
+    }
+}
+
+/// <summary>An event that holds a value and is raised, with the new one, just before it changes.</summary>
+public class ShareVariable<T> : ShareEvent<T>
+{
+    private T _value = default!;
+
+    public virtual T Value
+    {
+        get => _value;
+        set
+        {
+            if (!IsValueDifferent(value)) return;
+            Raise(value);
+            _value = value;
+        }
+    }
+
+    protected virtual bool IsValueDifferent(T other) => !EqualityComparer<T>.Default.Equals(_value, other);
+}
+
+/// <summary>Takes no notice of the last digits.</summary>
+public sealed class FloatVariable : ShareVariable<float>
+{
+    private const float Smallest = 1e-5f;
+
+    protected override bool IsValueDifferent(float other) => MathF.Abs(Value - other) > Smallest;
+}
