@@ -20,6 +20,8 @@ public sealed class Sprite : EngineObject
     public Edges Border { get; init; }
 
     /// <summary>As fractions of the texture, from its lower left corner.</summary>
+    public Rect PartOfTexture => Uv;
+
     internal Rect Uv => new(Rect.X / Texture.Width, Rect.Y / Texture.Height, Rect.Width / Texture.Width, Rect.Height / Texture.Height);
 
     internal Rect PixelsFromTop => new(Rect.X, Texture.Height - Rect.Top, Rect.Width, Rect.Height);

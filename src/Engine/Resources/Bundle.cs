@@ -48,6 +48,9 @@ public sealed class Bundle : EngineObject
         return found;
     }
 
+    /// <summary>At once, for small things.</summary>
+    public T? Load<T>(string name) where T : class => ReadAsset(typeof(T), name) as T;
+
     public void Close(bool destroyAssets)
     {
         if (IsDestroyed) return;

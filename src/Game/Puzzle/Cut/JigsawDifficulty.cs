@@ -1,0 +1,70 @@
+namespace QuietPieces.Game.Puzzle;
+
+/// <summary>The value is what is stored. Round pieces: their number and 10,000.</summary>
+public enum JigsawDifficulty
+{
+    None = 0,
+    Count16 = 16,
+    Count36 = 36,
+    Count64 = 64,
+    Count100 = 100,
+    Count144 = 144,
+    Count256 = 256,
+    Count400 = 400,
+    Count625 = 625,
+    Count900 = 900,
+    Round36 = 10036,
+    Round64 = 10064,
+    Round102 = 10102,
+    Round144 = 10144,
+}
+
+public enum JigsawShapeType
+{
+    Normal = 1,
+    Round = 2,
+}
+
+/// <summary>A cell of the grid, or a size in cells. y counts from the top.</summary>
+public readonly record struct Cell(int X, int Y);
+
+/// <summary>Functions of the square grid. A piece's id is y × rows + x.</summary>
+public static partial class JigsawUtility
+{
+    /// <summary>Left, right, the row below, the row above.</summary>
+    public static readonly Cell[] DefaultIndex2Directs = [new(-1, 0), new(1, 0), new(0, 1), new(0, -1)];
+
+    /// <summary>-1 for pieces without a grid.</summary>
+    public static int GetRowCount(JigsawDifficulty difficulty) => difficulty switch
+    {
+        JigsawDifficulty.Count16 => 4,
+        JigsawDifficulty.Count36 => 6,
+        JigsawDifficulty.Count64 => 8,
+        JigsawDifficulty.Count100 => 10,
+        JigsawDifficulty.Count144 => 12,
+        JigsawDifficulty.Count256 => 16,
+        JigsawDifficulty.Count400 => 20,
+        JigsawDifficulty.Count625 => 25,
+        JigsawDifficulty.Count900 => 30,
+        _ => -1,
+    };
+
+    public static Cell ID2Index2D(int id, int rows) => new(id % rows, id / rows);
+
+    public static int Index2D2ID(Cell cell, int rows) => rows * cell.Y + cell.X;
+
+    public static bool IndexLegal(Cell cell, int rows) => cell.X >= 0 && cell.X < rows && cell.Y >= 0 && cell.Y < rows;
+
+    /// <summary>On the outer ring of this rectangle.</summary>
+    public static bool IsBorder(JigsawDifficulty difficulty, int id, Cell start, Cell size)
+    {
+        var cell = ID2Index2D(id, GetRowCount(difficulty));
+        return cell.X == start.X || cell.X == start.X + size.X - 1 || cell.Y == start.Y || cell.Y == start.Y + size.Y - 1;
+    }
+
+    public static int[] GetNearID(int id, int rows, Cell[] directions)
+    {
+        var cell = ID2Index2D(id, rows);
+        return [.. directions.Select(d => new Cell(cell.X + d.X, cell.Y + d.Y)).Where(c => IndexLegal(c, rows)).Select(c => Index2D2ID(c, rows))];
+    }
+}
