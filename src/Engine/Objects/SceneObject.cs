@@ -142,6 +142,16 @@ public sealed partial class SceneObject : EngineObject
         return null;
     }
 
+    public Component? Get(Type type)
+    {
+        foreach (var component in _components)
+        {
+            if (type.IsInstanceOfType(component) && !component.IsDestroyed) return component;
+        }
+
+        return null;
+    }
+
     /// <summary>Looks at this object first, then upwards.</summary>
     public T? GetInParents<T>() where T : class
     {

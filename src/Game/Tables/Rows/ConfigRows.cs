@@ -143,15 +143,3 @@ public sealed class ConfigJigsawDifficultySetRawMeta : IPrimaryKey
 
     public object GetKey() => Id;
 }
-
-/// <summary>res_resource: a resource by number.</summary>
-public sealed class ResResourceRawMeta : IPrimaryKey
-{
-    [JsonPropertyName("id")] public int Id { get; set; }
-
-    [JsonPropertyName("name")] public string Name { get; set; } = "";
-
-    [JsonPropertyName("path")] public string Path { get; set; } = "";
-
-    public object GetKey() => Id;
-}

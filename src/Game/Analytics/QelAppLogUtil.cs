@@ -1,0 +1,29 @@
+namespace QuietPieces.Game.Analytics;
+
+public readonly record struct AppEvent(string Action, int Flags, IReadOnlyDictionary<string, object?> Fields);
+
+/// <summary>Takes the events of the game. Until a channel exists they stay in memory, the newest thousand of them.</summary>
+public static class QelAppLogUtil
+{
+    public const int PLATFORM_ES = 1;
+    public const int PLATFORM_AF = 2;
+    public const int PLATFORM_FLURRY = 4;
+    public const int PLATFORM_FIREBASE = 8;
+    private static CycleArray<AppEvent> _events = new(1000);
+
+    static QelAppLogUtil() => Statics.OnReset(() => _events = new CycleArray<AppEvent>(1000));
+
+    /// <summary>The newest first.</summary>
+    public static IEnumerable<AppEvent> Events => _events;
+
+    public static void LogAppAction(string action, int flags, Dictionary<string, object?> param) => _events.Add(new AppEvent(action, flags, param));
+
+    /// <summary>Key, value, key, value and so on.</summary>
+    public static void LogAppAction(string action, int flags, params string[] list)
+    {
+        var param = new Dictionary<string, object?>();
+        for (int i = 0; i + 1 < list.Length; i += 2) param[list[i]] = list[i + 1];
+        if (list.Length % 2 != 0) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "The count of params should be even number!", FatalLevel.Normal);
+        LogAppAction(action, flags, param);
+    }
+}

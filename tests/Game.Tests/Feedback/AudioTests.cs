@@ -1,0 +1,71 @@
+namespace QuietPieces.Game.Tests;
+
+public class AudioTests
+{
+    /// <summary>0.2 to 0.4 s long.</summary>
+    private static AudioClip Load(string name)
+    {
+        var at = new DirectoryInfo(AppContext.BaseDirectory);
+        while (!Directory.Exists(Path.Combine(at.FullName, "content", "sounds"))) at = at.Parent!;
+        return AudioClip.Read(File.ReadAllBytes(Path.Combine(at.FullName, "content", "sounds", name + ".ogg")), name)!;
+    }
+
+    [Fact]
+    public void TheFifthPlayEndsTheFirstAndAStoppedOneTellsNobody()
+    {
+        using var game = new HeadlessHost(new());
+        var player = AudioPlayer.Single();
+        player.Init();
+        var clip = Load("jigsaw_piece_pick_audio");
+        var heard = new List<int>();
+        int[] tokens = [.. Enumerable.Range(1, 5).Select(i => player.PlayAudio(clip, () => heard.Add(i)))];
+        Assert.Equal([1, 2, 3, 4, 5], tokens);
+        Assert.Equal([1], heard);
+        Assert.Equal(-1, player.PlayAudio(clip, () => heard.Add(6), unique: true));
+        player.StopAudio(tokens[2]);
+        game.Run(clip.Length - 0.05f);
+        Assert.Equal([1], heard);
+        game.Run(0.15f);
+        Assert.Equal([1, 2, 4, 5], heard);
+        Assert.False(player.IsPlayAudio(clip));
+
+        player.PlayAudio(clip, () => heard.Add(7), loop: true);
+        game.Run(3);
+        Assert.True(player.IsPlayAudio(clip));
+        player.StopAudio(clip);
+        player.PlayAudio(null, () => heard.Add(8));
+        Assert.Equal([1, 2, 4, 5, 8], heard);
+        Assert.Equal(50, RecyclableManager.Holder.Children.Count(o => o.Get<AudioPlayerWorker>() != null));
+    }
+
+    [Fact]
+    public void MusicIsReplacedPausedAndResumed()
+    {
+        using var game = new HeadlessHost(new());
+        var player = AudioPlayer.Single();
+        AudioClip first = Load("jigsaw_note_1"), second = Load("jigsaw_note_2");
+        player.PlayBgm(first);
+        player.PauseBgm();
+        Assert.False(player.IsPlayingBGM);
+        player.ResumeBgm();
+        game.Run(2);
+        Assert.True(player.IsPlayingBGM);
+        player.PlayBgm(second, loop: false);
+        game.Run(0.1f);
+        player.PauseBgm();
+        game.Run(second.Length);
+        // Its time ran on.
+        player.ResumeBgm();
+        Assert.False(player.IsPlayingBGM);
+    }
+
+    [Fact]
+    public void WithoutTheRemoteSwitchThereIsSilenceButNobodyWaits()
+    {
+        using var game = new HeadlessHost(new());
+        int finished = 0;
+        Assert.Equal(-1, AudioManager.Instance.PlaySound(Load("jigsaw_note_1"), () => finished++));
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio, finished: () => finished++);
+        Assert.Equal(2, finished);
+    }
+}
