@@ -67,4 +67,12 @@ public static partial class JigsawUtility
         var cell = ID2Index2D(id, rows);
         return [.. directions.Select(d => new Cell(cell.X + d.X, cell.Y + d.Y)).Where(c => IndexLegal(c, rows)).Select(c => Index2D2ID(c, rows))];
     }
+
+    /// <summary>The name of a shape in reports.</summary>
+    public static string ToEsName(JigsawShapeType shapeType) => shapeType switch
+    {
+        JigsawShapeType.Normal => "classic",
+        JigsawShapeType.Round => "circle",
+        _ => throw new ArgumentOutOfRangeException(nameof(shapeType)),
+    };
 }

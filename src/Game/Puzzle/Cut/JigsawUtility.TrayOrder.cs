@@ -9,6 +9,7 @@ public static partial class JigsawUtility
         if (rows <= 0) return GenRandomPenOrder(difficulty);
         int count = rows * rows;
         int[] corners = [0, rows - 1, count - rows, count - 1];
+        if (QelXMaster.GameConfigBoolValue("jigsaw_piece_reorder_switch")) return GenChainPenOrder(difficulty, corners, rows);
         var ring = new List<int>();
         var inner = new List<int>();
         for (int id = 0; id < count; id++) (IsBorder(difficulty, id, new Cell(0, 0), new Cell(rows, rows)) ? ring : inner).Add(id);

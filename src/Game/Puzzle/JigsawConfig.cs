@@ -1,0 +1,115 @@
+namespace QuietPieces.Game.Puzzle;
+
+/// <summary>The numbers of the puzzle that is open: board size, link distance, timings, theme.</summary>
+public sealed class JigsawConfig
+{
+    /// <summary>Themes 1 to 6.</summary>
+    public static readonly string[] ThemeStyleNames = ["imgLightWoodBg", "imgDarkWoodBg", "imgClothBg", "imgBlurGridBg", "imgDarkClothBg", "imgGreenClothBg"];
+
+    private const float PadDesign = 1344, PhoneDesign = 1000;
+    private static JigsawConfig? _instance;
+
+    private readonly int[] _themeOrders;
+    private readonly List<Sprite?> _bgThemeSprites = [];
+    private SpriteAtlas? _selectThemeSprites;
+    private int _themeMode;
+    private JigsawDifficultyInfo? _info;
+    private Vector2 _panelSize;
+
+    static JigsawConfig() => Statics.OnReset(static () => _instance = null);
+
+    private JigsawConfig()
+    {
+        float linkTime = QelXMaster.GameConfigFloatValue("jigsaw_piece_link_time", 0.2f);
+        PieceBondingAniTime = linkTime > 0 ? linkTime : 0.2f;
+        ScrollDecelerationRate = QelXMaster.GameConfigFloatValue("jigsaw_scroll_deceleration_rate", 0.15f);
+        ThemeSelectSwitch = QelXMaster.GameConfigBoolValue("jigsaw_theme_select_switch", false);
+        _themeMode = Math.Min(QelXMaster.GameConfigIntValue("jigsaw_theme_mode", 0), ThemeStyleNames.Length);
+        _themeOrders = QelXMaster.GameConfigIntArrayValue("jigsaw_theme_order") ?? [];
+    }
+
+    /// <summary>Two neighbours join when they lie nearer than this to where they belong.</summary>
+    public float PieceCanLinkedDes { get; set; }
+
+    public float PieceBondingAniTime { get; set; }
+
+    /// <summary>Board units a second.</summary>
+    public float PieceSpeed => PieceCanLinkedDes / PieceBondingAniTime;
+
+    public float ScrollDecelerationRate { get; set; }
+
+    /// <summary>The player may pick the board theme.</summary>
+    public bool ThemeSelectSwitch { get; set; }
+
+    public List<ViewAction> viewActions { get; } = [];
+
+    /// <summary>Width and height of the whole picture on the board.</summary>
+    public static Vector2 PanelSize => GetInstance()._panelSize;
+
+    public static JigsawConfig GetInstance() => _instance ??= new();
+
+    public static Vector2 GetDesignSize() => new(QelFAppInfo.IsPadSize() ? PadDesign : PhoneDesign);
+
+    /// <summary>
+    /// The largest size at which every part fits between top bar and tray. Loose pieces are saved in these units, so nothing that changes it may change.
+    /// </summary>
+    public static Vector2 GetPanelSize(JigsawDifficultyInfo info)
+    {
+        float width = GetDesignSize().X;
+        float height = QelFAppInfo.IsPadSize() ? PadDesign : 1200;
+        if (QelXMaster.GameConfigBoolValue("screen_adaptation_switch", true))
+        {
+            height = (QelFAppInfo.IsPadSize() ? 0.94f : 0.98f) * (Screen.Height - JigsawSlide.TopBgHigh - JigsawPenHolder.BottomHeight);
+        }
+
+        float size = 1_000_000;
+        foreach (var part in info.GetAllFragment())
+        {
+            var box = part.GetBoundBox(info.GetPictureInfo());
+            size = MathF.Min(size, MathF.Min(width / box.Width, height / box.Height));
+        }
+
+        return new(size);
+    }
+
+    /// <summary>For one puzzle, before its board is built.</summary>
+    public void Init(JigsawDifficulty difficulty)
+    {
+        _info = (JigsawDifficultyInfo)difficulty;
+        _panelSize = GetPanelSize(_info);
+        _selectThemeSprites = Assets.Load<SpriteAtlas>("ResArt/Image/ThemeSelect/ThemeSelect");
+        _bgThemeSprites.Clear();
+        if (ThemeSelectSwitch) _bgThemeSprites.AddRange(ThemeStyleNames.Select(LoadTheme));
+        else if (_themeMode > 0) _bgThemeSprites.Add(LoadTheme(ThemeStyleNames[_themeMode - 1]));
+
+        int percent = QelXMaster.GameConfigIntValue("jigsaw_link_des_percent", 100);
+        if (percent is < 0 or > 100) percent = 100;
+        int rows = _info.GetRowCount();
+        PieceCanLinkedDes = percent != 0 && rows > 0 ? percent / 100f * (_panelSize.X / rows) : QelXMaster.GameConfigFloatValue("jigsaw_piece_link_des", 90);
+    }
+
+    public int GetThemeMode() => _themeMode;
+
+    public void SetThemeMode(int mode) => _themeMode = mode;
+
+    public int[] GetThemeOrders() => Array.FindAll(_themeOrders, static mode => mode >= 0 && mode <= ThemeStyleNames.Length);
+
+    /// <summary>Where the player can't choose, there is only the one that was configured.</summary>
+    public Sprite? GetBgThemeSprite(int mode)
+    {
+        if (!ThemeSelectSwitch) return _bgThemeSprites.FirstOrDefault();
+        return mode < 1 ? null : _bgThemeSprites.ElementAtOrDefault(mode - 1);
+    }
+
+    /// <summary>Every theme is tiled.</summary>
+    public static bool IsFullSizeSprite(int mode) => false;
+
+    public Sprite? GetSelectThemeSprite(int mode) => mode > 0 && mode <= ThemeStyleNames.Length ? _selectThemeSprites?.Get(ThemeStyleNames[mode - 1]) : null;
+
+    public void AddViewActions(ViewAction action) => viewActions.Add(action);
+
+    public void ClearViewActions() => viewActions.Clear();
+
+    private static Sprite? LoadTheme(string name) =>
+        Assets.Load<Texture>("ResArt/Image/PanelThemeBg/" + name) is { } texture ? new Sprite(texture) { Border = Edges.All(2) } : null;
+}
