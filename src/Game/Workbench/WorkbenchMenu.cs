@@ -5,13 +5,49 @@ public static class WorkbenchMenu
 {
     private const float BarHeight = 120;
 
-    private static IReadOnlyList<Room> Rooms { get; } = [];
+    /// <summary>Every room of the game; a new one needs no entry anywhere.</summary>
+    private static List<Room> Rooms =>
+        [.. typeof(Room).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Room)) && !t.IsAbstract).Select(t => (Room)Activator.CreateInstance(t)!).OrderBy(r => r.Name, StringComparer.Ordinal)];
 
     public static void Open(string? room)
     {
-        new SceneObject("Events").Add<EventSystem>();
-        var root = new SceneObject("Workbench").Stretch().With<Canvas>().With<Raycaster>()
-            .With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#F5F0E6"), true));
-        _ = (root, room, BarHeight, Rooms);
+        if (EventSystem.Current == null) new SceneObject("Events").Add<EventSystem>();
+        var root = new SceneObject("Workbench").Stretch().With<Canvas>().With<Raycaster>().With<Image>(i => (i.Color, i.Bleeds) = (RoomParts.Paper, true));
+        var rooms = Rooms;
+        if (rooms.Find(r => r.Name.Equals(room, StringComparison.OrdinalIgnoreCase)) is { } chosen) Enter(root, chosen);
+        else ShowList(root, rooms);
+    }
+
+    private static void ShowList(SceneObject root, List<Room> rooms)
+    {
+        var list = root.Child("Rooms").Stretch();
+        list.Text("Workbench", 76).Top(90);
+        for (int i = 0; i < rooms.Count; i++)
+        {
+            var room = rooms[i];
+            list.Button(room.Name, 640, 132, () =>
+            {
+                list.Destroy();
+                Enter(root, room);
+            }).At(Anchor.Top, i % 2 * 700 - 350, -270 - i / 2 * 172);
+        }
+    }
+
+    private static void Enter(SceneObject root, Room room)
+    {
+        var page = root.Child(room.Name).Stretch(new Edges(0, 0, 0, BarHeight));
+        var bar = root.Child("Bar").Stretch();
+        bar.Transform.AnchorMin = new Vector2(0, 1);
+        bar.Transform.SizeDelta = new Vector2(0, BarHeight);
+        bar.Transform.Pivot = new Vector2(0.5f, 1);
+        bar.Transform.AnchoredPosition = Vector2.Zero;
+        bar.Text(room.Name, 52);
+        bar.Button("Rooms", 200, 80, () =>
+        {
+            page.Destroy();
+            bar.Destroy();
+            ShowList(root, Rooms);
+        }, RoomParts.Soft).Left(40);
+        room.Build(page);
     }
 }

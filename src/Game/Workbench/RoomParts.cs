@@ -1,0 +1,46 @@
+namespace QuietPieces.Game.Workbench;
+
+/// <summary>What rooms are built of. They use nothing but the engine.</summary>
+public static class RoomParts
+{
+    public static readonly Color Paper = Color.Parse("#F5F0E6");
+    public static readonly Color Card = Color.Parse("#FFFDF8");
+    public static readonly Color Ink = Color.Parse("#2D2A32");
+    public static readonly Color Soft = Color.Parse("#8A8378");
+    public static readonly Color Line = Color.Parse("#E6DECF");
+    public static readonly Color Teal = Color.Parse("#2A7F78");
+    public static readonly Color Coral = Color.Parse("#E9694A");
+    public static readonly Color Gold = Color.Parse("#F3B23E");
+
+    public static SceneObject Text(this SceneObject parent, string text, float size = 36, Color? color = null, Anchor align = Anchor.Center)
+    {
+        var label = parent.Child("Text").Size(600, size * 1.4f);
+        return label.With<Label>(l =>
+        {
+            if (Assets.Load<Font>("ResArt/Font/nunito-700") is { } font) l.Font = font;
+            (l.Text, l.FontSize, l.Color, l.Align, l.RaycastTarget) = (text, size, color ?? Ink, align, false);
+        });
+    }
+
+    public static SceneObject Box(this SceneObject parent, string name, float width, float height, Color color, float radius = 28) =>
+        parent.Child(name).Size(width, height).With<Image>(i => (i.Color, i.Radius) = (color, radius));
+
+    /// <summary>Shrinks a little while pressed.</summary>
+    public static SceneObject Button(this SceneObject parent, string text, float width, float height, Action clicked, Color? color = null)
+    {
+        var button = parent.Box(text, width, height, color ?? Teal).With<RoomButton>(b => b.Clicked = clicked);
+        button.Text(text, 34, Color.White).Stretch();
+        return button;
+    }
+
+    private sealed class RoomButton : Component, IPointerDown, IPointerUp, IPointerClick
+    {
+        public Action? Clicked;
+
+        public void OnPointerDown(PointerEvent e) => Transform.ScaleTo(0.96f, 0.08f);
+
+        public void OnPointerUp(PointerEvent e) => Transform.ScaleTo(1, 0.15f);
+
+        public void OnPointerClick(PointerEvent e) => Clicked?.Invoke();
+    }
+}
