@@ -1,0 +1,50 @@
+using System.Diagnostics;
+
+namespace QuietPieces.Content;
+
+internal static class ContentBuild
+{
+    public static int Run(string folder)
+    {
+        long began = Stopwatch.GetTimestamp();
+        string work = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(folder))!, "obj", "Content");
+        Directory.CreateDirectory(work);
+        // Two builds at once: the second waits for the first.
+        using var turn = WaitForTurn(Path.Combine(work, "lock"));
+        var shop = new Workshop(folder, Path.Combine(work, "keys.txt"));
+        var pictures = PictureList.Read(shop.Faults);
+        PlainFiles.Add(shop);
+        IconSprites.Add(shop);
+        DrawnSprites.Add(shop);
+        BoardThemes.Add(shop);
+        PictureFiles.Add(shop, pictures);
+        PuzzleShapes.Add(shop);
+        TableFiles.Add(shop, pictures);
+        Credits.Add(shop, pictures);
+        shop.Run();
+        if (shop.Faults.Count > 0)
+        {
+            shop.Faults.Print();
+            return 1;
+        }
+
+        File.WriteAllBytes(Path.Combine(folder, "built"), []);
+        Console.WriteLine($"Content: {shop.Made} made, {shop.Left} left alone, {Stopwatch.GetElapsedTime(began).TotalSeconds:0.0} s");
+        return 0;
+    }
+
+    private static FileStream WaitForTurn(string file)
+    {
+        while (true)
+        {
+            try
+            {
+                return new FileStream(file, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException)
+            {
+                Thread.Sleep(100);
+            }
+        }
+    }
+}

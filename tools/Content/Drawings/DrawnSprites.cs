@@ -1,0 +1,82 @@
+namespace QuietPieces.Content;
+
+/// <summary>Every picture that is neither an icon nor a photo, one function each.</summary>
+internal static partial class DrawnSprites
+{
+    private static readonly Dictionary<string, (int Width, int Height, Action<Easel> Draw)> All = new()
+    {
+        ["Common/iconPicDone"] = (128, 128, e =>
+        {
+            e.Round(0, 0, 128, 128, 64, Easel.Teal);
+            e.DrawIcon("check-bold", 28, 28, 72, Easel.White);
+        }),
+        ["Common/iconNew"] = (144, 160, New),
+        ["Common/iconReward"] = (128, 128, e => e.DrawIcon("gift-fill", 0, 0, 128, Easel.Gold)),
+        ["Common/imgFinishLabel"] = (120, 120, FinishLabel),
+        ["Common/uiCoverLineArc30"] = (444, 444, e => Frame(e, 27, 3, Easel.White.WithAlpha(89))),
+        ["Common/uiPuzzleMask"] = (444, 444, e => CutLines(e, Easel.White.WithAlpha(64), 4, 27, 3)),
+        ["Common/uiArc30"] = (400, 400, e => e.Round(0, 0, 400, 400, 30, Easel.White)),
+        ["Common/uiCircle120"] = (240, 240, e => e.Round(0, 0, 240, 240, 120, Easel.White)),
+        ["Common/iconCircle"] = (304, 304, e => e.Round(0, 0, 304, 304, 72, Easel.White)),
+        ["Common/uiBounsLabel"] = (200, 64, e => e.Round(0, 0, 200, 64, 32, Easel.White)),
+        ["Common/uiMysteryLabel"] = (200, 64, e => e.Round(0, 0, 200, 64, 32, Easel.White)),
+        ["ImageCell/uiBgArc24"] = (444, 444, e => e.Round(0, 0, 444, 444, 27, Easel.White)),
+        ["Jigsaw/imgHidecover"] = (444, 444, e =>
+        {
+            e.Round(0, 0, 444, 444, 27, Easel.Paper);
+            CutLines(e, Easel.Line, 4, 27, 3);
+        }),
+        ["JigsawWellDoneFinishPage/btnOrange"] = (720, 148, e =>
+        {
+            e.Round(0, 12, 720, 136, 68, Easel.CoralDeep);
+            e.Round(0, 0, 720, 136, 68, Easel.Coral);
+        }),
+        ["JigsawWellDoneFinishPage/btnOrangeClick"] = (720, 148, e => e.Round(0, 12, 720, 136, 68, Easel.Coral)),
+        ["MultipleImageShare/imgWatermarkSave"] = (240, 240, ShareMark),
+        ["Other/imgLogo"] = (640, 640, Logo),
+        ["PicturePopup/imgWaterMark"] = (240, 72, e => e.Word("Quiet Pieces", 120, 46, 36, Easel.White)),
+        ["PopUpAlert/imgExitJigsawAlert"] = (480, 320, AlmostDone),
+        ["PopUpAlert/imgExitAlert"] = (480, 320, AlmostDone),
+        ["Other/imgGlow"] = (384, 512, Glow),
+        ["Other/imgEmptyPuzzles"] = (480, 360, LoosePieces),
+        ["Other/imgGuidePuzzle"] = (600, 600, GuidePuzzle),
+        ["Other/imgGuidePiece"] = (260, 260, e => Piece(e, "EMFM", 58, 58, 144, Easel.Gold, rim: true)),
+        ["Other/imgGuidePieceShadow"] = (260, 260, e => Shadow(e, "EMFM", 58, 58, 144, 10)),
+        ["Other/imgAppIcon"] = (512, 512, e =>
+        {
+            e.Round(0, 0, 512, 512, 116, Easel.Teal);
+            Shadow(e, "MFFM", 146, 160, 220, 14);
+            Piece(e, "MFFM", 146, 146, 220, Easel.Card, rim: false);
+        }),
+        ["Other/uiTriangle"] = (48, 28, e => Polygon(e, Easel.White, new(0, 0), new(48, 0), new(24, 28))),
+        ["Effect/dot"] = (64, 64, e => e.Round(14, 14, 36, 36, 18, Easel.White, 5)),
+        ["Effect/ring"] = (64, 64, e =>
+        {
+            using var ring = Easel.Stroke(Easel.White, 5);
+            e.Canvas.DrawCircle(32, 32, 25, ring);
+        }),
+        ["Effect/confetti"] = (64, 64, e => e.Round(8, 20, 48, 24, 7, Easel.White)),
+    };
+
+    public static bool Has(string path) =>
+        path.StartsWith("ResArt/Image/Loading/LoadingPage3/", StringComparison.Ordinal) || (path.StartsWith("ResArt/Image/", StringComparison.Ordinal) && All.ContainsKey(path["ResArt/Image/".Length..]));
+
+    public static void Add(Workshop shop)
+    {
+        foreach (var (path, (width, height, draw)) in All)
+        {
+            shop.Add($"ResArt/Image/{path}.png", "drawing", () =>
+            {
+                using var easel = new Easel(width, height);
+                draw(easel);
+                return easel.Png();
+            });
+        }
+
+        for (int i = 0; i < LoadingFrames; i++)
+        {
+            int frame = i;
+            shop.Add($"ResArt/Image/Loading/LoadingPage3/aniLogoLoading_{i}.png", "drawing", () => Loading(frame));
+        }
+    }
+}

@@ -1,0 +1,203 @@
+using System.IO.Compression;
+using System.Text;
+using System.Text.Json;
+using QuietPieces.Game.Pictures;
+
+namespace QuietPieces.Content;
+
+/// <summary>What makes a picture playable: its bundle, two colours, two thumbnails; and the index of all these files.</summary>
+internal static class PictureFiles
+{
+    private const int LargestSide = 2048;
+    private const int SmallestSide = 1000;
+    private const int LargestPlainFile = 1_500_000;
+    private const int ThumbnailSide = 512;
+
+    public static void Add(Workshop shop, List<Picture> pictures)
+    {
+        foreach (var picture in pictures)
+        {
+            string key = $"{shop.HashOf(picture.Path)} {picture.Id} {picture.Centre}";
+            shop.Add($"content/ab/{picture.Id}_a", key, () => Bundle(picture));
+            shop.Add($"content/data/{picture.Id}_pdata_36.json", key, () => Colours(picture));
+            shop.Add($"content/pic/{picture.Dir}it.png", key, () => Thumbnail(picture, plain: false));
+            shop.Add($"content/pic/{picture.Dir}i.png", key, () => Thumbnail(picture, plain: true));
+        }
+
+        // The best picture of each category that no earlier tag shows.
+        var taken = new HashSet<string>();
+        for (int category = 1; category <= PictureList.Categories.Length; category++)
+        {
+            int number = category;
+            var best = pictures.Where(p => p.Categories.Contains(number)).OrderBy(p => p.Categories[0] == number ? 0 : 1).ThenBy(p => p.Order).FirstOrDefault(p => !taken.Contains(p.Id));
+            if (best is null) continue;
+            taken.Add(best.Id);
+            string icon = IconSprites.IconOf($"content/pic/tag_{category}");
+            shop.Add($"content/pic/tag_{category}.png", $"{shop.HashOf(best.Path)} {icon} {shop.HashOf(Sources.At("icons", icon + ".svg"))}", () => Tag(best, icon));
+        }
+
+        string[] files = [.. pictures.SelectMany(p => new[] { $"ab/{p.Id}_a", $"data/{p.Id}_pdata_36.json", $"pic/{p.Dir}it.png", $"pic/{p.Dir}i.png" }), .. Enumerable.Range(1, PictureList.Categories.Length).Select(c => $"pic/tag_{c}.png")];
+        var index = files.Order(StringComparer.Ordinal).GroupBy(f => f.Split('/')[0]).ToDictionary(g => g.Key, g => g.ToDictionary(f => f.Split('/')[1], _ => g.Key));
+        string json = JsonSerializer.Serialize(index);
+        shop.Add("LocalConfig/stream_files_json.json", json, () => Encoding.UTF8.GetBytes(json));
+    }
+
+    /// <summary>Square, upright, at most 2048 pixels. As it is where it can be.</summary>
+    public static SKBitmap Square(Picture picture)
+    {
+        using var codec = SKCodec.Create(picture.Path);
+        if (codec is null) throw Fault(picture, "is no picture");
+        if (codec.Info.Width > 20_000 || codec.Info.Height > 20_000) throw Fault(picture, $"has {codec.Info.Width} × {codec.Info.Height} pixels");
+        if (Math.Min(codec.Info.Width, codec.Info.Height) < SmallestSide) throw Fault(picture, $"has {codec.Info.Width} × {codec.Info.Height} pixels; the short side needs {SmallestSide}");
+        using var whole = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Opaque, SKColorSpace.CreateSrgb()));
+        if (codec.GetPixels(whole.Info, whole.GetPixels()) != SKCodecResult.Success) throw Fault(picture, "is damaged");
+        using var upright = Upright(whole, codec.EncodedOrigin);
+        int side = Math.Min(upright.Width, upright.Height), to = Math.Min(side, LargestSide);
+        var centre = picture.Centre ?? new Vector2(0.5f);
+        float x = Math.Clamp(centre.X * upright.Width - side / 2f, 0, upright.Width - side), y = Math.Clamp(centre.Y * upright.Height - side / 2f, 0, upright.Height - side);
+        return Scaled(upright, new SKRect(x, y, x + side, y + side), to);
+    }
+
+    public static SKBitmap Scaled(SKBitmap from, SKRect part, int side)
+    {
+        var result = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        using var canvas = new SKCanvas(result);
+        using var image = SKImage.FromBitmap(from);
+        canvas.DrawImage(image, part, new SKRect(0, 0, side, side), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), null);
+        return result;
+    }
+
+    private static SKBitmap Upright(SKBitmap whole, SKEncodedOrigin origin)
+    {
+        bool turned = origin is SKEncodedOrigin.LeftTop or SKEncodedOrigin.RightTop or SKEncodedOrigin.RightBottom or SKEncodedOrigin.LeftBottom;
+        int width = turned ? whole.Height : whole.Width, height = turned ? whole.Width : whole.Height;
+        var result = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        using var canvas = new SKCanvas(result);
+        var matrix = origin switch
+        {
+            SKEncodedOrigin.TopRight => new SKMatrix(-1, 0, width, 0, 1, 0, 0, 0, 1),
+            SKEncodedOrigin.BottomRight => new SKMatrix(-1, 0, width, 0, -1, height, 0, 0, 1),
+            SKEncodedOrigin.BottomLeft => new SKMatrix(1, 0, 0, 0, -1, height, 0, 0, 1),
+            SKEncodedOrigin.LeftTop => new SKMatrix(0, 1, 0, 1, 0, 0, 0, 0, 1),
+            SKEncodedOrigin.RightTop => new SKMatrix(0, -1, width, 1, 0, 0, 0, 0, 1),
+            SKEncodedOrigin.RightBottom => new SKMatrix(0, -1, width, -1, 0, height, 0, 0, 1),
+            SKEncodedOrigin.LeftBottom => new SKMatrix(0, 1, 0, -1, 0, height, 0, 0, 1),
+            _ => SKMatrix.Identity,
+        };
+        canvas.SetMatrix(matrix);
+        canvas.DrawBitmap(whole, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), null);
+        return result;
+    }
+
+    private static FaultException Fault(Picture picture, string text) => new(PictureList.File, picture.Line, "QP12", $"{picture.File} {text}");
+
+    private static byte[] Bundle(Picture picture)
+    {
+        byte[] file = File.ReadAllBytes(picture.Path);
+        string name = "original.jpg";
+        using (var codec = SKCodec.Create(picture.Path))
+        {
+            bool plain = codec is not null && codec.EncodedFormat == SKEncodedImageFormat.Jpeg && codec.EncodedOrigin is SKEncodedOrigin.TopLeft or 0
+                && codec.Info.Width == codec.Info.Height && codec.Info.Width is >= SmallestSide and <= LargestSide && file.Length <= LargestPlainFile;
+            // A progressive picture that was cut off still opens; only its last bytes tell.
+            if (codec?.EncodedFormat == SKEncodedImageFormat.Jpeg && !file.AsSpan().EndsWith(new byte[] { 0xFF, 0xD9 })) throw Fault(picture, "is cut off");
+            using var square = Square(picture);
+            if (!plain)
+            {
+                name = "original.webp";
+                using var data = square.Encode(SKEncodedImageFormat.Webp, 86);
+                file = data.ToArray();
+            }
+        }
+
+        byte[] zip = Zip((name, file));
+        byte key = PaintUtils.GetHashByte(picture.Id);
+        for (int i = 0; i < zip.Length; i++) zip[i] ^= key;
+        return zip;
+    }
+
+    /// <summary>Stored entries, the same bytes on every day.</summary>
+    public static byte[] Zip(params (string Name, byte[] Bytes)[] entries)
+    {
+        using var stream = new MemoryStream();
+        using (var archive = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
+        {
+            foreach (var (name, bytes) in entries)
+            {
+                var entry = archive.CreateEntry(name, CompressionLevel.NoCompression);
+                entry.LastWriteTime = new DateTimeOffset(1980, 1, 1, 0, 0, 0, TimeSpan.Zero);
+                entry.ExternalAttributes = 0;
+                using var to = entry.Open();
+                to.Write(bytes);
+            }
+        }
+
+        return stream.ToArray();
+    }
+
+    private static byte[] Thumbnail(Picture picture, bool plain)
+    {
+        using var square = Square(picture);
+        using var small = Scaled(square, new SKRect(0, 0, square.Width, square.Height), ThumbnailSide);
+        if (!plain) return Jpeg(small);
+        using var grey = new SKBitmap(small.Info);
+        using (var canvas = new SKCanvas(grey))
+        {
+            // Nearly grey, and a little lighter.
+            const float keep = 0.12f, light = 0.1f, scale = 1 - light;
+            float Of(float own, float weight) => scale * (keep * own + (1 - keep) * weight);
+            using var filter = SKColorFilter.CreateColorMatrix(
+            [
+                Of(1, .299f), Of(0, .587f), Of(0, .114f), 0, light,
+                Of(0, .299f), Of(1, .587f), Of(0, .114f), 0, light,
+                Of(0, .299f), Of(0, .587f), Of(1, .114f), 0, light,
+                0, 0, 0, 1, 0,
+            ]);
+            using var paint = new SKPaint { ColorFilter = filter };
+            canvas.DrawBitmap(small, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        }
+
+        return Jpeg(grey);
+    }
+
+    private static byte[] Jpeg(SKBitmap pixels)
+    {
+        using var data = pixels.Encode(SKEncodedImageFormat.Jpeg, 85);
+        return data.ToArray();
+    }
+
+    /// <summary>The largest group of colours, and the one farthest from it that still covers a tenth.</summary>
+    private static byte[] Colours(Picture picture)
+    {
+        using var square = Square(picture);
+        using var small = Scaled(square, new SKRect(0, 0, square.Width, square.Height), 48);
+        Vector3[] pixels = [.. small.Pixels.Select(p => new Vector3(p.Red, p.Green, p.Blue))];
+        Vector3[] middles = [.. Enumerable.Range(0, 5).Select(i => pixels.OrderBy(p => p.X + p.Y + p.Z).ElementAt((2 * i + 1) * pixels.Length / 10))];
+        int[] counts = new int[5];
+        for (int round = 0; round < 12; round++)
+        {
+            var groups = pixels.GroupBy(p => Enumerable.Range(0, 5).MinBy(i => Vector3.DistanceSquared(p, middles[i]))).ToList();
+            counts = new int[5];
+            foreach (var group in groups) (middles[group.Key], counts[group.Key]) = (group.Aggregate(Vector3.Zero, (a, b) => a + b) / group.Count(), group.Count());
+        }
+
+        int main = Array.IndexOf(counts, counts.Max());
+        int second = Enumerable.Range(0, 5).Where(i => i != main && counts[i] >= pixels.Length / 10).DefaultIfEmpty(main).MaxBy(i => Vector3.DistanceSquared(middles[i], middles[main]));
+        string Of(int i) => $"[{(int)middles[i].X},{(int)middles[i].Y},{(int)middles[i].Z}]";
+        return Encoding.UTF8.GetBytes($"{{\"finishedColor\":[{Of(main)},{Of(second)}]}}");
+    }
+
+    private static byte[] Tag(Picture picture, string icon)
+    {
+        const int side = 304, corner = 72, iconSide = 136;
+        using var square = Square(picture);
+        using var small = Scaled(square, new SKRect(0, 0, square.Width, square.Height), side);
+        using var easel = new Easel(side, side);
+        easel.Canvas.ClipRoundRect(new SKRoundRect(new SKRect(0, 0, side, side), corner), SKClipOperation.Intersect, true);
+        easel.Canvas.DrawBitmap(small, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), null);
+        using var dim = Easel.Fill(SKColor.Parse("#1E140A").WithAlpha(46));
+        easel.Canvas.DrawRect(0, 0, side, side, dim);
+        easel.DrawIcon(icon, (side - iconSide) / 2f, (side - iconSide) / 2f, iconSide, SKColors.White);
+        return easel.Png();
+    }
+}

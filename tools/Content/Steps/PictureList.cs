@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace QuietPieces.Content;
+
+internal sealed record Picture(int Line, string Id, int Order, string File, string Title, int[] Categories, string Sent, Vector2? Centre, string Author, string Licence, string LicenceUrl, string Source, string Changes)
+{
+    public string Dir => Id + "a";
+
+    public string Path => Sources.At("pictures", File);
+}
+
+/// <summary>content/pictures/pictures.csv, the only list of pictures.</summary>
+internal static class PictureList
+{
+    public static readonly string[] Categories = ["nature", "animals", "flowers", "food", "cities", "art", "sea", "fantasy", "seasons", "home"];
+
+    public static string File { get; } = Sources.At("pictures", "pictures.csv");
+
+    public static List<Picture> Read(Faults faults)
+    {
+        var pictures = new List<Picture>();
+        string[] lines = System.IO.File.ReadAllLines(File);
+        var names = lines[0].TrimStart('\uFEFF').Split(',').Select((name, i) => (name, i)).ToDictionary(n => n.name, n => n.i);
+        for (int i = 3; i < lines.Length; i++)
+        {
+            string[] cells = lines[i].Split(',');
+            if (lines[i].Length == 0) continue;
+            if (cells.Length != names.Count)
+            {
+                faults.Add(File, i + 1, "QP04", $"{cells.Length} cells, the header has {names.Count}");
+                continue;
+            }
+
+            string Cell(string name) => cells[names[name]].Replace('^', ',');
+            void Fault(string text) => faults.Add(File, i + 1, "QP10", text);
+            string id = Cell("id");
+            if (!int.TryParse(id, out int number) || number is < 1000 or >= 6_990_000 || id.Contains("403") || id.Contains("404")) Fault($"\"{id}\" can't be an id");
+            if (pictures.Exists(p => p.Id == id)) Fault($"the id {id} is used twice");
+            if (!int.TryParse(Cell("order"), out int order)) Fault("order is no number");
+            int[] categories = [.. Cell("category").Split('|').Select(c => Array.IndexOf(Categories, c) + 1)];
+            if (categories.Contains(0)) Fault($"\"{Cell("category")}\" names an unknown category");
+            if (!DateTime.TryParseExact(Cell("sent"), "yyyy/MM/dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _)) Fault("sent is no date like 2026/12/24");
+            if (Cell("author").Length == 0 || Cell("licence").Length == 0) Fault("a picture needs its author and licence");
+            Vector2? centre = float.TryParse(Cell("x"), CultureInfo.InvariantCulture, out float x) && float.TryParse(Cell("y"), CultureInfo.InvariantCulture, out float y) ? new Vector2(x, y) : null;
+            var picture = new Picture(i + 1, id, order, Cell("file"), Cell("title"), categories, Cell("sent"), centre, Cell("author"), Cell("licence"), Cell("licence_url"), Cell("source"), Cell("changes"));
+            if (System.IO.File.Exists(picture.Path)) pictures.Add(picture);
+            else Fault($"{picture.File} isn't there");
+        }
+
+        foreach (string file in Directory.GetFiles(Sources.At("pictures")))
+        {
+            string name = Path.GetFileName(file);
+            if (!name.EndsWith(".csv", StringComparison.Ordinal) && !pictures.Exists(p => p.File == name)) faults.Add(File, 1, "QP11", $"{name} has no row");
+        }
+
+        return pictures;
+    }
+}

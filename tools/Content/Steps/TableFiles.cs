@@ -1,0 +1,125 @@
+using System.Globalization;
+using System.IO.Compression;
+using System.Security.Cryptography;
+using System.Text;
+using QuietPieces.Game.Core;
+using QuietPieces.Game.Tables;
+
+namespace QuietPieces.Content;
+
+/// <summary>The tables: completed, read with the game's own reader, and packed with their indexes.</summary>
+internal static class TableFiles
+{
+    private static readonly string[] Countries = ["us", "ca", "au", "jp", "gb", "ru", "br", "in", "id", "mx", "co", "cl"];
+    private static readonly string[] Languages = ["zh-CN", "en", "jp", "idn", "pt", "es", "th", "vi", "ru", "fr", "de", "it", "ko"];
+
+    public static void Add(Workshop shop, List<Picture> pictures)
+    {
+        var config = Read("Config");
+        var cms = Read("CMS");
+        var local = Read("LocalCSV");
+        config["config_region"] = Fill(config["config_region"], Countries, "other");
+        cms["cms_language"] = Fill(cms["cms_language"], Languages, "en");
+        cms["cms_category"] = WithPictures(cms["cms_category"], pictures);
+        cms["cms_picture"] = Table("ID,Enable,Tag,Pic_Dir,Pic_Type,Pic_Mark,star_reward", pictures.OrderBy(p => p.Id, StringComparer.Ordinal)
+            .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,0,1"));
+        cms["cms_picture_send"] = Table("picture_id,update_date", pictures.OrderBy(p => p.Sent, StringComparer.Ordinal).ThenByDescending(p => p.Order).Select(p => $"{p.Id},{p.Sent}"));
+        cms["cms_picture_order"] = Table("id,order0", pictures.OrderBy(p => p.Id, StringComparer.Ordinal).Select(p => $"{p.Id},{10000 - p.Order}"));
+        Check(shop, "Config", config);
+        Check(shop, "CMS", cms);
+        Check(shop, "LocalCSV", local);
+        string version = File.ReadAllText(Sources.At("tables", "version")).Trim();
+        Pack(shop, "LocalCSV", [("", local)], version);
+        Pack(shop, "RemoteCSV", [("Config/", config), ("CMS/", cms)], version);
+    }
+
+    private static Dictionary<string, string> Read(string folder) =>
+        Directory.GetFiles(Sources.At("tables", folder), "*.csv").ToDictionary(f => Path.GetFileNameWithoutExtension(f), f => File.ReadAllText(f, Encoding.UTF8).Replace("\r", "").TrimStart('\uFEFF'));
+
+    private static string Table(string names, IEnumerable<string> rows)
+    {
+        string empty = new(',', names.Count(c => c == ','));
+        return $"{names}\n{empty}\n{empty}\n{string.Concat(rows.Select(r => r + "\n"))}";
+    }
+
+    /// <summary>An empty or missing cell takes the text of one column: nobody must ever see an empty label.</summary>
+    private static string Fill(string table, string[] columns, string from)
+    {
+        string[] lines = table.TrimEnd('\n').Split('\n'), names = lines[0].Split(',');
+        int source = Array.IndexOf(names, from);
+        string[] all = [names[0], from, .. columns.Where(c => c != from)];
+        return string.Concat(lines.Select((line, i) =>
+        {
+            string[] cells = line.Split(',');
+            // A line with another number of cells is for the check to name.
+            if (cells.Length != names.Length) return line + "\n";
+            string Of(string column)
+            {
+                int at = Array.IndexOf(names, column);
+                if (i == 0) return column;
+                return at >= 0 && cells[at].Length > 0 ? cells[at] : i < QelCSVUtil.DataStart ? "" : cells[source];
+            }
+
+            return string.Join(',', all.Select(Of)) + "\n";
+        }));
+    }
+
+    private static string WithPictures(string table, List<Picture> pictures)
+    {
+        string[] lines = table.TrimEnd('\n').Split('\n');
+        return string.Concat(lines.Select((line, i) =>
+        {
+            string last = i switch
+            {
+                0 => "Tag_pic_id_list",
+                < QelCSVUtil.DataStart => "",
+                _ => string.Join('|', pictures.Where(p => p.Categories.Contains(int.Parse(line.Split(',')[0], CultureInfo.InvariantCulture))).OrderBy(p => p.Order).Select(p => p.Id)),
+            };
+            return $"{line},{last}\n";
+        }));
+    }
+
+    /// <summary>Whatever the game would skip or misread stops the build.</summary>
+    private static void Check(Workshop shop, string folder, Dictionary<string, string> tables)
+    {
+        foreach (var (name, text) in tables)
+        {
+            string file = Sources.At("tables", folder, name + ".csv");
+            if (RowTypes.Of(name) is not { } type) continue;
+            string[] lines = text.TrimEnd('\n').Split('\n'), names = lines[0].Split(',');
+            foreach (string column in names)
+            {
+                if (column is not ("default" or "remark" or "type") && !QelCSVUtil.Columns(type).ContainsKey(column)) shop.Faults.Add(file, 1, "QP05", $"no row has a column \"{column}\"");
+            }
+
+            var faults = new List<CsvFault>();
+            var rows = QelCSVUtil.Parse(lines, QelCSVUtil.DataStart, type, faults);
+            foreach (var fault in faults) shop.Faults.Add(file, fault.Line + 1, "QP04", fault.Text);
+            var keys = new HashSet<object>();
+            for (int i = 0; i < rows.Count; i++)
+            {
+                if (rows[i] is IPrimaryKey row && !keys.Add(row.GetKey())) shop.Faults.Add(file, i + QelCSVUtil.DataStart + 1, "QP06", $"the key \"{row.GetKey()}\" stands here again");
+            }
+        }
+    }
+
+    private static void Pack(Workshop shop, string name, (string Folder, Dictionary<string, string> Tables)[] parts, string version)
+    {
+        string key = version + string.Concat(parts.SelectMany(p => p.Tables.OrderBy(t => t.Key, StringComparer.Ordinal).Select(t => p.Folder + t.Key + t.Value)));
+        shop.Add($"config/{name}.zip", key, () =>
+        {
+            var entries = new List<(string, byte[])> { (name + "/", []) };
+            foreach (var (folder, tables) in parts)
+            {
+                if (folder.Length > 0) entries.Add(($"{name}/{folder}", []));
+                var sorted = tables.OrderBy(t => t.Key, StringComparer.Ordinal).ToList();
+                string sums = string.Join(',', sorted.Select(t => $"\"{t.Key}.csv\":{{\"md5\":\"{Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(t.Value)))}\"}}"));
+                string index = folder == "CMS/" ? "cms_index.json" : "config_index.json";
+                entries.Add(($"{name}/{folder}{index}", Encoding.UTF8.GetBytes($"{{\"Data\":{{\"version\":{version}}},\"Resource\":{{{sums}}}}}")));
+                entries.AddRange(sorted.Select(t => ($"{name}/{folder}{t.Key}.csv", Encoding.UTF8.GetBytes(t.Value))));
+            }
+
+            return PictureFiles.Zip([.. entries]);
+        });
+    }
+}
