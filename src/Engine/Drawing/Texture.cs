@@ -117,7 +117,7 @@ public sealed partial class Texture : EngineObject, IDisposable
         return null;
     }
 
-    private static Texture Of(SKBitmap pixels)
+    internal static Texture Of(SKBitmap pixels)
     {
         // Without this the image would copy them.
         pixels.SetImmutable();

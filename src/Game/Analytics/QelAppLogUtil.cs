@@ -26,4 +26,12 @@ public static class QelAppLogUtil
         if (list.Length % 2 != 0) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "The count of params should be even number!", FatalLevel.Normal);
         LogAppAction(action, flags, param);
     }
+
+    /// <summary>For the comparison of settings.</summary>
+    public static void ABLogAppAction(string action, int value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["value"] = value });
+
+    public static void ABLogFeatureAction(string featureId, string action, int value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["feature"] = featureId, ["value"] = value });
+
+    /// <summary>Adds where the player is.</summary>
+    public static void PageInfo(Dictionary<string, object?>? param) { }
 }

@@ -30,7 +30,8 @@ public static class QelFileUtil
 
     public static Task<bool> DeleteFileAsync(string filePath) => Chain(filePath, () =>
     {
-        File.Delete(filePath);
+        // Deleting in a folder that isn't there would be an error.
+        if (File.Exists(filePath)) File.Delete(filePath);
         return true;
     }, () => !File.Exists(filePath));
 

@@ -6,6 +6,7 @@ public sealed class JigsawCustomShapeInfo : IJigsawShapeInfo
     private readonly Rect[] _boxes;
     private readonly int[][] _near;
     private readonly Data _data;
+    private readonly Lock _gate = new();
     private SpriteAtlas? _atlas;
     private Rect[]? _masks;
 
@@ -45,9 +46,10 @@ public sealed class JigsawCustomShapeInfo : IJigsawShapeInfo
         return null;
     }
 
+    /// <summary>Stays known when the texture has gone.</summary>
     public Rect GetMaskUV(int id)
     {
-        LoadAtlas();
+        if (_masks is null) LoadAtlas();
         return _masks![id];
     }
 
@@ -66,7 +68,23 @@ public sealed class JigsawCustomShapeInfo : IJigsawShapeInfo
     internal JigsawDifficultyFragment[] BuildFragments() =>
         [.. _data.pieceInfo.GroupBy(p => p.fragment).OrderBy(g => g.Key).Select((g, i) => new JigsawDifficultyFragment(Difficulty, i, default, default, [.. g.Select(p => p.id)]))];
 
-    private void LoadAtlas()
+    /// <summary>Lets go of the outlines; they are read anew when somebody asks.</summary>
+    public void Release()
+    {
+        lock (_gate)
+        {
+            if (_atlas is { All.Count: > 0 } atlas) atlas.All[0].Texture.Dispose();
+            _atlas = null;
+        }
+    }
+
+    /// <summary>Any thread.</summary>
+    public void LoadAtlas()
+    {
+        lock (_gate) ReadAtlas();
+    }
+
+    private void ReadAtlas()
     {
         if (_masks is not null && _atlas is { All.Count: > 0 } known && known.All[0].Texture != null) return;
         _masks = new Rect[PieceCount];

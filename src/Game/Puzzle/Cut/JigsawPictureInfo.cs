@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Puzzle;
 
 /// <summary>The square cut: the same one each time, drawn from a fixed seed, with 64 outlines for all pieces of all pictures.</summary>
-public sealed class JigsawPictureInfo : IJigsawShapeInfo
+public sealed partial class JigsawPictureInfo : IJigsawShapeInfo
 {
     /// <summary>The quad of a piece in cells: room for its tabs.</summary>
     public const float MaskUvScaler = 1.512f;

@@ -1,8 +1,135 @@
 namespace QuietPieces.Game.Puzzle;
 
-/// <summary>The tray: a row of the pieces that are still to be placed.</summary>
-public sealed partial class JigsawPenHolder : Component
+/// <summary>The tray: a row of the pieces that are still to be placed. It scrolls, and pieces are taken out of it and put back.</summary>
+public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer
 {
+    private const float SettleSeconds = 0.33f;
+    [Setting] private ScrollView _scroll = null!;
+    [Setting] private RectTransform _content = null!;
+    [Setting] private RectTransform _viewPort = null!;
+    [Setting] private RectTransform _shadowParent = null!;
+    [Setting] private Vector2 _visiblePadding;
+
+    private readonly LinkedList<JigsawPen> _pens = [];
+    private readonly List<JigsawPen> _pensDisplay = [];
+    private JigsawMetaMgr _metaMgr = null!;
+    private JigsawFiltrateBtn? _filtrateBtn;
+    private Vector2 _hideOrigin;
+    private bool _isFilter;
+    private Action? _onStart;
+
     /// <summary>The band below the board. The board's size follows from it, and saved places follow from that.</summary>
     public static float BottomHeight => 244;
+
+    public ScrollView RectFaster => _scroll;
+
+    /// <summary>For the template.</summary>
+    internal void SetParts(ScrollView scroll, RectTransform content, RectTransform viewPort, RectTransform shadows, Vector2 visiblePadding) =>
+        (_scroll, _content, _viewPort, _shadowParent, _visiblePadding) = (scroll, content, viewPort, shadows, visiblePadding);
+
+    public void Init(JigsawMetaMgr mgr, JigsawFiltrateBtn? filtrateBtn)
+    {
+        (_metaMgr, _filtrateBtn) = (mgr, filtrateBtn);
+        _scroll.DecelerationRate = JigsawConfig.GetInstance().ScrollDecelerationRate;
+        _scroll.ValueChanged += OnScrollValueChanged;
+        RefreshVisibleWindow();
+        _hideOrigin = Panel2ScreenPos(new(Screen.Width + _visiblePadding.Y - 1, -_content.Rect.Height / 2));
+        SetPens(mgr.GetPenHolderMeta());
+        mgr.EStageChange.Subscribe(OnStageChange);
+    }
+
+    /// <summary>Called in the tray's first frame.</summary>
+    public void InitStart(Action? onStart) => _onStart = onStart;
+
+    public JigsawPen[] GetAll() => [.. _pens];
+
+    /// <summary>For a hint that moves a piece which nobody can see.</summary>
+    public void TryBindView(JigsawPen pen)
+    {
+        if (pen.IsViewEmpty) pen.BindView(_metaMgr.ViewPool.Rent());
+    }
+
+    public bool IsShow(JigsawPen pen) => ShouldBindView(pen);
+
+    /// <summary>After the board was cleared: the pieces are already here, now they come in.</summary>
+    public void ClearPens(JigsawPen[] pens)
+    {
+        if (pens.Length > 0 && CurrentState == State.Idle) ChangeState(State.Clean);
+    }
+
+    public void SetPenVisible(bool visible)
+    {
+        if (visible)
+        {
+            ShowPens(_pens);
+            ChangeState(State.ClearAnim);
+        }
+        else
+        {
+            HidePens(_pensDisplay);
+            ReLayout();
+        }
+    }
+
+    /// <summary>The page closes: the tray leaves with what is moved.</summary>
+    public void SetMask(RectTransform page) => Owner.SetParent(page.Owner, keepPlace: true);
+
+    public SceneObject GetViewParent() => _content.Owner;
+
+    public SceneObject GetShadowParent() => _shadowParent.Owner;
+
+    public void Add(JigsawPen pen)
+    {
+        if (_pens.Contains(pen)) return;
+        _pens.AddLast(pen);
+        _pensDisplay.Add(pen);
+    }
+
+    public void Remove(JigsawPen pen)
+    {
+        if (!_pens.Remove(pen)) return;
+        _pensDisplay.Remove(pen);
+        ReLayout();
+        ResetPenLocation(tween: true, SettleSeconds);
+        ChangeState(State.Idle);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        if (_metaMgr is null) return;
+        _onStart?.Invoke();
+        RefreshFilter();
+    }
+
+    protected override void OnLateFrame()
+    {
+        if (_metaMgr is not null) RefreshView();
+    }
+
+    protected override void OnDestroy()
+    {
+        _routine?.Stop();
+        if (_scroll.Alive()) _scroll.ValueChanged -= OnScrollValueChanged;
+    }
+
+    private void SetPens(List<JigsawItemMeta> metas)
+    {
+        foreach (var meta in metas)
+        {
+            if (meta.Pen is { } known) known.MoveToContainer(this);
+            else JigsawPen.Create(_metaMgr, meta, this);
+        }
+
+        RefreshDisplayPen();
+        HidePens(_pens);
+        ReLayout();
+        ShowPens(_pensDisplay);
+        ResetPenLocation(tween: false, SettleSeconds);
+    }
+
+    private void OnStageChange(JigsawDifficultyFragment part)
+    {
+        SetPens(_metaMgr.GetPenHolderMeta());
+        RefreshFilter();
+    }
 }

@@ -1,0 +1,4 @@
+namespace QuietPieces.Game.Pictures;
+
+/// <summary>A picture in a list.</summary>
+public class BasePictureItem : Component;

@@ -1,0 +1,65 @@
+namespace QuietPieces.Game.Play;
+
+public sealed partial class JigsawSlide
+{
+    private const string PagePath = "Prefab/uGUI/Jigsaw/JigsawPage";
+
+    /// <summary>The board's frame beyond the picture.</summary>
+    private const float Frame = 28;
+
+    [Asset(PagePath)]
+    private static SceneObject JigsawPage()
+    {
+        var root = new SceneObject("JigsawPage").Stretch().With<Canvas>().With<Raycaster>();
+        root.Child("bg").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#4B7565"), true));
+        root.Child("ThemeBg").Stretch().With<Image>(i => (i.Bleeds, i.RaycastTarget, i.Color) = (true, false, Color.Parse("#4B7565")));
+        BuildBoard(root.Child("panelBg").Stretch().Child("Nodes").Stretch().Child("PenPanel").Stretch());
+        BuildTray(root.Child("PenHolder"));
+        root.Child("Occluder").Stretch().With<Empty4Raycast>(e => e.RaycastTarget = false);
+        return root.With<JigsawSlide>();
+    }
+
+    private static void BuildBoard(SceneObject panel)
+    {
+        var bg = panel.Child("bg");
+        bg.With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.Parse("#FFFFFF4A"), 22, false));
+        bg.Child("sunk").Stretch(Edges.All(3)).With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.Parse("#5A8272"), 19, false));
+        var glow = bg.Child("glow").Stretch(Edges.All(-6)).With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.Parse("#FFF3D6"), 28, false));
+        var part = Layer(bg, "part").With<RawImage>(i => (i.Color, i.RaycastTarget) = (Color.White.WithAlpha(0.14f), false)).With<JigsawPanelHighLight>();
+        var shadows = Layer(bg, "shadows");
+        var finished = Layer(bg, "finished");
+        var pieces = Layer(bg, "pieces");
+        var whole = Layer(bg, "finishedImage").With<RawImage>(i => i.RaycastTarget = false);
+        whole.Active = false;
+        panel.With<JigsawPanel>(p => p.SetParts(
+            bg.Transform, pieces.Transform, shadows.Transform, finished.Transform, part.Get<JigsawPanelHighLight>()!, glow.Get<Image>()!, whole.Get<RawImage>()!, new(Frame)));
+    }
+
+    private static void BuildTray(SceneObject tray)
+    {
+        tray.Transform.AnchorMin = Vector2.Zero;
+        tray.Transform.AnchorMax = Vector2.UnitX;
+        tray.Transform.Pivot = Vector2.Zero;
+        tray.Transform.AnchoredPosition = Vector2.Zero;
+        tray.Transform.SizeDelta = new(0, JigsawPenHolder.BottomHeight);
+        tray.Child("penHolderBG").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#F8F6F0"), true));
+        var view = Corner(tray.Child("viewPort"));
+        var content = view.Child("content");
+        content.Transform.AnchorMin = Vector2.Zero;
+        content.Transform.AnchorMax = content.Transform.Pivot = Vector2.UnitY;
+        content.Transform.AnchoredPosition = Vector2.Zero;
+        content.Transform.SizeDelta = Vector2.Zero;
+        var shadows = Corner(content.Child("shadows"));
+        tray.With<ScrollView>(s => (s.Content, s.Viewport, s.Vertical, s.ScrollSensitivity) = (content.Transform, view.Transform, false, 2.4f));
+        tray.With<JigsawPenHolder>(h => h.SetParts(tray.Get<ScrollView>()!, content.Transform, view.Transform, shadows.Transform, new(-130, 130)));
+    }
+
+    /// <summary>As large as the picture, with its origin at the picture's top left.</summary>
+    private static SceneObject Layer(SceneObject board, string name) => Corner(board.Child(name), Frame / 2);
+
+    private static SceneObject Corner(SceneObject o, float margin = 0)
+    {
+        o.Transform.Pivot = Vector2.UnitY;
+        return o.Stretch(Edges.All(margin));
+    }
+}

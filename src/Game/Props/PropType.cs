@@ -1,0 +1,12 @@
+namespace QuietPieces.Game.Props;
+
+/// <summary>What a prop is.</summary>
+public enum PropType
+{
+    Default,
+    Fixed,
+    Bomb,
+    Float,
+    MagicPen,
+    Preview,
+}

@@ -1,0 +1,75 @@
+namespace QuietPieces.Game.Puzzle;
+
+// A piece under the pointer stays between top bar and tray, with its whole group. A single one may go back into the tray.
+public sealed partial class JigsawPanel
+{
+    public Matrix3x2 LocalToWorldMatrix => _panelRect.LocalToWorld;
+
+    public Matrix3x2 WorldToLocalMatrix => _panelRect.WorldToLocal;
+
+    public Matrix3x2 Local2ScreenMatrix => _panelRect.LocalToWorld * Screen.WorldToScreen;
+
+    public Vector2 Panel2ScreenPos(Vector2 local) => Vector2.Transform(local, Local2ScreenMatrix);
+
+    public Vector2 Screen2PanelPos(Vector2 screen) => Screen.ToLocal(_panelRect, screen, out var local) ? local : default;
+
+    /// <summary>The screen between the tray and the top bar.</summary>
+    public Rect GetBoundRect()
+    {
+        float bottom = _metaMgr.Holder.Panel2ScreenPos(Vector2.Zero).Y;
+        return new(0, bottom, Screen.Width, Screen.Height - bottom - JigsawSlide.TopBgHigh);
+    }
+
+    public void OnPointerDown(JigsawPen pen, PointerEvent e) { }
+
+    public void OnPointerUp(JigsawPen pen, PointerEvent e) { }
+
+    public void OnBeginDrag(JigsawPen pen, PointerEvent e)
+    {
+        if (!pen.GetMeta().Finished) pen.OnPick(e);
+    }
+
+    public void OnDrag(JigsawPen pen, PointerEvent e)
+    {
+        var meta = pen.GetMeta();
+        if (meta.Finished) return;
+        var at = e.Position;
+        if (QelXMaster.GameConfigBoolValue("finger_drag_switch", true)) at += pen.DragOffset;
+        if (!meta.IsLinked() && _metaMgr.Holder.CurrentState == JigsawPenHolder.State.Idle && _metaMgr.Holder.GetBoundRect().Top >= at.Y - pen.GetBoundRect().Height / 2)
+        {
+            meta.SetLocationStatus(JigsawItemMeta.LocationState.Scroll);
+            return;
+        }
+
+        SetPenPosWithClamp(pen, Screen2PanelPos(at));
+    }
+
+    public void OnEndDrag(JigsawPen pen, PointerEvent e)
+    {
+        var meta = pen.GetMeta();
+        if (meta.Finished) return;
+        pen.OnDrop(e);
+        bool noLink = _metaMgr.FindLinkTarget(meta) is null;
+        _metaMgr.Refresh(meta);
+        _metaMgr.PlayPenNotFinishAudioInPanel(meta, noLink);
+        _onPanelEndDrag?.Invoke();
+    }
+
+    /// <summary>Moves the group as far as the edges let it. Where it is too large, its left and its lower edge count.</summary>
+    public void SetPenPosWithClamp(JigsawPen pen, Vector2 wanted)
+    {
+        var meta = pen.GetMeta();
+        Vector2 from = Panel2ScreenPos(meta.PanelPos), move = Panel2ScreenPos(wanted) - from;
+        Rect group = pen.GetBoundRect(), area = GetBoundRect();
+        move.X = Clamp(move.X, group.X, group.Right, area.X, area.Right);
+        move.Y = Clamp(move.Y, group.Y, group.Top, area.Y, area.Top);
+        // What needn't move keeps its very place: saved games don't creep.
+        if (move != default) meta.SetPanelPos(Screen2PanelPos(from + move));
+    }
+
+    private static float Clamp(float move, float low, float high, float areaLow, float areaHigh)
+    {
+        if (high + move > areaHigh) move = areaHigh - high;
+        return low + move < areaLow ? areaLow - low : move;
+    }
+}

@@ -1,0 +1,126 @@
+namespace QuietPieces.Game.Puzzle;
+
+/// <summary>The board: holds the loose pieces and the finished ones, and shows the part that is being played in its middle.</summary>
+public sealed partial class JigsawPanel : Component, IJigsawPenContainer
+{
+    [Setting] private RectTransform _bg = null!;
+    [Setting] private RectTransform _panelRect = null!;
+    [Setting] private RectTransform _shadowParent = null!;
+    [Setting] private RectTransform _finishedTempParent = null!;
+    [Setting] private JigsawPanelHighLight _highLight = null!;
+    [Setting] private Image _borderHighLight = null!;
+    [Setting] private RawImage _finishedImage = null!;
+    [Setting] private Vector2 _sizeOffset;
+
+    private readonly HashSet<JigsawPen> _displayPens = [];
+    private JigsawMetaMgr _metaMgr = null!;
+    private JigsawDifficultyFragment? _fragment;
+    private Vector2 _size;
+    private Vector2 _location;
+    private Tween? _locationTweener;
+    private bool _init;
+    private bool _needPostSetLocation;
+    private Action? _onPanelEndDrag;
+
+    public SceneObject FinishedParent => _finishedTempParent.Owner;
+
+    /// <summary>For the template.</summary>
+    internal void SetParts(RectTransform bg, RectTransform panelRect, RectTransform shadows, RectTransform finished, JigsawPanelHighLight highLight, Image border, RawImage finishedImage, Vector2 sizeOffset) =>
+        (_bg, _panelRect, _shadowParent, _finishedTempParent, _highLight, _borderHighLight, _finishedImage, _sizeOffset) = (bg, panelRect, shadows, finished, highLight, border, finishedImage, sizeOffset);
+
+    public void Init(JigsawMetaMgr mgr)
+    {
+        _metaMgr = mgr;
+        mgr.EStageChange.Subscribe(OnStageChange);
+        _fragment = mgr.Fragment;
+        AdjustAnchor();
+        _size = JigsawConfig.PanelSize;
+        Refresh();
+        InitPanelPens();
+        _borderHighLight.Enabled = false;
+        _finishedImage.Material = StaticResourceLoader.Load<Material>("ResArt/Material/Jigsaw/FinishedMask/finished_4_progress");
+        _needPostSetLocation = true;
+    }
+
+    public void SetSize(Vector2 size)
+    {
+        _size = size;
+        Refresh();
+    }
+
+    /// <summary>Once the page has come in.</summary>
+    public void Refresh()
+    {
+        _bg.AnchoredPosition = _location;
+        _bg.SizeDelta = _size + _sizeOffset;
+    }
+
+    /// <summary>Runs after every drop on the board.</summary>
+    public void SetEndDragEvent(Action? ended) => _onPanelEndDrag = ended;
+
+    /// <summary>The whole picture, for a thumbnail of the progress.</summary>
+    public RawImage GetFinishedRawImage()
+    {
+        _finishedImage.Texture = _metaMgr.GetDisplayTexture();
+        _finishedImage.Owner.Active = true;
+        return _finishedImage;
+    }
+
+    /// <summary>The page closes: the board leaves with what is moved.</summary>
+    public void SetMask(RectTransform page) => Owner.SetParent(page.Owner, keepPlace: true);
+
+    public SceneObject GetViewParent() => _panelRect.Owner;
+
+    public SceneObject GetShadowParent() => _shadowParent.Owner;
+
+    public void Add(JigsawPen pen) => _displayPens.Add(pen);
+
+    public void Remove(JigsawPen pen) => _displayPens.Remove(pen);
+
+    protected override void OnFirstFrame()
+    {
+        // Without a puzzle there is nothing to start.
+        if (_metaMgr is null || _fragment is not { } part) return;
+        _init = true;
+        _highLight.Init(_metaMgr.PictureInfo);
+        _highLight.AddFragment(part);
+        SetLocation(GetStageLocation(part));
+        _highLight.SetVisible(!part.IsLast(), fade: false);
+        Refresh();
+    }
+
+    protected override void OnLateFrame() => _metaMgr?.ViewPool.RefreshAll();
+
+    protected override void OnDestroy()
+    {
+        if (_finishedImage.Alive()) _finishedImage.Texture = null;
+        QelCoroutineUtil.CancelDispatchByTag(Owner);
+    }
+
+    /// <summary>The middle of the band between the top bar and the tray.</summary>
+    private void AdjustAnchor()
+    {
+        float height = Screen.Height, bottom = JigsawPenHolder.BottomHeight;
+        float y = (bottom + (height - JigsawSlide.TopBgHigh - bottom) / 2) / height;
+        _bg.AnchorMin = _bg.AnchorMax = new(0.5f, y);
+    }
+
+    /// <summary>Finished pieces first, then the larger groups: what is made later lies on top.</summary>
+    private void InitPanelPens()
+    {
+        foreach (var meta in _metaMgr.GetFinishedPens()) CreatePen(meta);
+        foreach (var group in _metaMgr.GetLinkedPens().Values.OrderByDescending(static group => group.Count))
+        {
+            foreach (var meta in group) CreatePen(meta);
+        }
+    }
+
+    private JigsawPen CreatePen(JigsawItemMeta meta)
+    {
+        var pen = JigsawPen.Create(_metaMgr, meta, this);
+        if (meta.IsLinked() && meta.FirstLinkMeta?.Pen is { } head) pen.PickPen = head;
+        // The views of finished pieces come and go with what can be seen.
+        if (!meta.Finished) pen.BindView(_metaMgr.ViewPool.Rent());
+        return pen;
+    }
+}

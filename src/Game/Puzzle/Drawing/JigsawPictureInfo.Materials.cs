@@ -1,0 +1,33 @@
+namespace QuietPieces.Game.Puzzle;
+
+// The two materials that draw the puzzle which is open.
+public sealed partial class JigsawPictureInfo
+{
+    private static Material? _shareMat;
+    private static Material? _shapeMat;
+
+    static JigsawPictureInfo()
+    {
+        Effects.Register(PieceEffect.Name, new PieceEffect());
+        Effects.Register(PieceShapeEffect.Name, new PieceShapeEffect());
+        Statics.OnReset(static () => (_shareMat, _shapeMat) = (null, null));
+    }
+
+    /// <summary>Every piece.</summary>
+    public static Material ShareMat => _shareMat ??= StaticResourceLoader.Load<Material>("ResArt/Material/Jigsaw/PenCellMat")!;
+
+    /// <summary>Shapes of pieces in one colour: shadows, and the part that is being played.</summary>
+    public static Material ShapeMat => _shapeMat ??= new Material(PieceShapeEffect.Name);
+
+    public static void Bind(PieceSheet? sheet)
+    {
+        ShareMat.Set(PieceSheet.Property, sheet?.Texture);
+        ShapeMat.Set(PieceSheet.Property, sheet?.Texture);
+    }
+
+    [Asset("ResArt/Material/Jigsaw/PenCellMat")]
+    private static Material PenCellMat() => new(PieceEffect.Name);
+
+    [Asset("ResArt/Material/Jigsaw/FinishedMask/finished_4_progress")]
+    private static Material FinishedMask() => new("Default");
+}

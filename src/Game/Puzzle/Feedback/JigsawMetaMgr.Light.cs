@@ -1,0 +1,86 @@
+namespace QuietPieces.Game.Puzzle;
+
+// Light on the pieces: ripples after a join, a ring from the pointer, and finished pieces that grow faint under it.
+public sealed partial class JigsawMetaMgr
+{
+    private const float RingWidth = 150;
+    private const float DimmedAlpha = 0.45f;
+    private Vector4 _fingerTouchCircle;
+    private Tween? _fingerTouchTween;
+    private float _finishedProgressAlpha = 1;
+    private Tween? _finishedImageAnimation;
+
+    /// <summary>Pieces lift while they are held.</summary>
+    public static bool EnablePickFloat() => QelXMaster.GameConfigBoolValue("jigsaw_piece_float_switch", true);
+
+    /// <summary>Loose pieces stay a little above the board.</summary>
+    public static bool EnableHangingFloat() => EnablePickFloat() && QelXMaster.GameConfigIntValue("jigsaw_piece_float_mode", 2) == 2;
+
+    /// <summary>From the given pieces into their neighbours and those of the neighbours.</summary>
+    public void TryPlayBlendAnim(IReadOnlyList<JigsawItemMeta> pieces, Func<JigsawItemMeta, bool> spreadsTo)
+    {
+        if (!QelXMaster.GameConfigBoolValue("jigsaw_link_animation_switch", false)) return;
+        IEnumerable<int> Next(int id) => PictureInfo.GetNearID(id).Where(near => FindItemMeta(near) is { } meta && spreadsTo(meta));
+        List<int> first = [.. pieces.Select(static meta => meta.ID)], second = [], third = [];
+        foreach (var meta in pieces) second.AddRange(meta.GetNearWithDistance(1, Next).Where(id => !first.Contains(id) && !second.Contains(id)));
+        foreach (var meta in pieces) third.AddRange(meta.GetNearWithDistance(2, Next).Where(id => !second.Contains(id) && !third.Contains(id)));
+        foreach (var (ring, depth) in new[] { (first, 0), (second, 1), (third, 2) })
+        {
+            foreach (int id in ring) _metas[id].Pen?.ShowColorBlendAnim(depth);
+        }
+    }
+
+    /// <summary>A ring that runs from the pointer over the whole group.</summary>
+    public void TryShowTouchBlendAnim(JigsawPen pen, PointerEvent e)
+    {
+        if (!EnablePickFloat()) return;
+        _fingerTouchTween?.Kill();
+        float farthest = GetPointerRectMaxDistance(e.Position, pen.GetBoundRect()) + RingWidth;
+        SetTouchBlendPos(pen, e.Position);
+        float reach = Screen.ToWorld(new Vector2(farthest, 0)).X - Screen.ToWorld(Vector2.Zero).X, width = reach * RingWidth / farthest;
+        var tween = Tween.To(static () => 0, progress =>
+        {
+            (_fingerTouchCircle.Z, _fingerTouchCircle.W) = (reach * progress, reach * progress - width);
+            RefreshTouchBlend();
+        }, 2, 1).Ease(Ease.Linear);
+        _fingerTouchTween = tween.OnComplete(() =>
+        {
+            _fingerTouchTween = null;
+            _fingerTouchCircle.Z = _fingerTouchCircle.W = 0;
+            RefreshTouchBlend();
+        });
+    }
+
+    public void SetTouchBlendPos(JigsawPen pen, Vector2 screen)
+    {
+        var world = Vector2.Transform(pen.Container.Screen2PanelPos(screen), pen.Container.LocalToWorldMatrix);
+        (_fingerTouchCircle.X, _fingerTouchCircle.Y) = (world.X, world.Y);
+        RefreshTouchBlend();
+    }
+
+    public void RefreshTouchBlend() => JigsawPictureInfo.ShareMat.Set("_FingerTouchCircle", _fingerTouchCircle);
+
+    public static float GetPointerRectMaxDistance(Vector2 pointer, Rect rect) =>
+        MathF.Max(
+            MathF.Max(Vector2.Distance(pointer, rect.Min), Vector2.Distance(pointer, new(rect.X, rect.Top))),
+            MathF.Max(Vector2.Distance(pointer, rect.Max), Vector2.Distance(pointer, new(rect.Right, rect.Y))));
+
+    /// <summary>Whoever presses on the finished part sees the board through it.</summary>
+    public void OnFinishedPenPointerDown()
+    {
+        _finishedImageAnimation?.Kill();
+        _finishedImageAnimation = Tween.To(() => _finishedProgressAlpha, SetFinishedAlpha, DimmedAlpha, 0.15f);
+    }
+
+    public void OnFinishedPenPointerUp()
+    {
+        _finishedImageAnimation?.Kill();
+        SetFinishedAlpha(1);
+    }
+
+    private void SetFinishedAlpha(float alpha)
+    {
+        _finishedProgressAlpha = alpha;
+        JigsawItemMeta.EChangeCompleteAlpha.Raise(alpha);
+    }
+}

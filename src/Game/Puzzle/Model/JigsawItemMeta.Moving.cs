@@ -1,0 +1,68 @@
+namespace QuietPieces.Game.Puzzle;
+
+// A group moves and turns as one: its members keep the layout of the picture.
+public sealed partial class JigsawItemMeta
+{
+    /// <summary>Where another piece lies, seen from this one, when both are joined with this one's turn.</summary>
+    public Vector2 GetRelativePanelPos(JigsawItemMeta target) => GetRelativePanelPos(target, (float)Direct);
+
+    public Vector2 GetRelativePanelPos(JigsawItemMeta target, float angle) => Turn(target.AimLocalPos - AimLocalPos, angle);
+
+    /// <summary>Moves the piece and its whole group. Does nothing in the tray and in the finished picture.</summary>
+    public void SetPanelPos(Vector2 pos)
+    {
+        if (LocationStatus != LocationState.PanelNotFinished) return;
+        var group = Group;
+        foreach (var member in group) member._panelPos = pos + GetRelativePanelPos(member);
+        foreach (var member in group) member.Pen?.SetLocation(member._panelPos);
+    }
+
+    /// <summary>One tap. False where nothing turns.</summary>
+    public bool TryRotate()
+    {
+        if (RotateLock) return false;
+        Internal_SetRotate((_directionId + 1) % RotateOrderLenght, force: false);
+        return true;
+    }
+
+    public void SetRotate(DirectionState direction)
+    {
+        int index = Array.IndexOf(RotatesOrder, direction);
+        if (index >= 0) Internal_SetRotate(index, force: false);
+    }
+
+    /// <summary>Only while a saved game is restored.</summary>
+    public void InitRotate(int directionId)
+    {
+        if (_rotateMode && LocationStatus != LocationState.PanelFinished) _directionId = directionId;
+    }
+
+    /// <summary>The group turns about this piece, which keeps its place.</summary>
+    private void Internal_SetRotate(int index, bool force)
+    {
+        if (index == _directionId && !force) return;
+        var group = Group;
+        foreach (var member in group)
+        {
+            member._directionId = index;
+            member._panelPos = _panelPos + GetRelativePanelPos(member, (float)RotatesOrder[index]);
+        }
+
+        foreach (var member in group) member.Pen?.ProcessRotate(this);
+    }
+
+    /// <summary>Quarter turns are exact, so that a group doesn't drift apart by being turned.</summary>
+    private static Vector2 Turn(Vector2 d, float angle)
+    {
+        switch (angle)
+        {
+            case 0: return d;
+            case 90: return new(-d.Y, d.X);
+            case 180: return -d;
+            case 270: return new(d.Y, -d.X);
+        }
+
+        var (sin, cos) = MathF.SinCos(angle * 0.017453292f);
+        return new(d.X * cos - d.Y * sin, d.X * sin + d.Y * cos);
+    }
+}

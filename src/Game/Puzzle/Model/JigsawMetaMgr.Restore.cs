@@ -1,0 +1,54 @@
+namespace QuietPieces.Game.Puzzle;
+
+// A saved game comes back piece by piece; what can't be read of one piece costs only that piece its place.
+public sealed partial class JigsawMetaMgr
+{
+    private void InitMetas()
+    {
+        bool rotateMode = _jigsawPictureMeta.RotateMode;
+        int[] order = _storage?.GetPenOrder() ?? JigsawUtility.GenSortedPenOrder(Difficulty);
+        for (int id = 0; id < _slideCount; id++)
+        {
+            var meta = new JigsawItemMeta(id, this, order[id], rotateMode);
+            if (_storage is null or { IsEmpty: true }) SetStartState(meta);
+            else _storage.DeserializeMeta(meta, SetStartState);
+            switch (meta.LocationStatus)
+            {
+                case JigsawItemMeta.LocationState.PanelNotFinished:
+                    AddToPanel(meta);
+                    break;
+                case JigsawItemMeta.LocationState.PanelFinished:
+                    _finishedPens[id] = meta;
+                    break;
+                default:
+                    AddToPenHolder(meta);
+                    break;
+            }
+
+            _metas[id] = meta;
+        }
+
+        foreach (var part in DifficultyInfo.GetAllFragment())
+        {
+            foreach (int id in part.GetMetaIDs()) _metas[id].Fragment = part;
+        }
+
+        SaveProgressAsync(_metas.Values);
+
+        // A new puzzle never begins with a piece at 90 degrees: one tap would put it right.
+        void SetStartState(JigsawItemMeta meta)
+        {
+            meta.Restore(JigsawItemMeta.LocationState.Scroll);
+            if (rotateMode) meta.InitRotate(Dice.Random.Next(JigsawItemMeta.RotateOrderLenght - 1));
+        }
+    }
+
+    /// <summary>Groups aren't saved: pieces that lie where they belong to each other are joined again, and set exactly.</summary>
+    private void InitLinkedPens()
+    {
+        foreach (var meta in _displayPen.Values.OrderBy(static meta => meta.ID).ToArray())
+        {
+            if (FindNodeAbleLink(meta) is { } found) ProcessMetaLink(meta, found, animated: false);
+        }
+    }
+}

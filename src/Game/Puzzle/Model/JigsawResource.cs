@@ -1,0 +1,72 @@
+namespace QuietPieces.Game.Puzzle;
+
+/// <summary>What a puzzle is played with: the picture, its colours, its record and the running puzzle.</summary>
+public sealed class JigsawResource
+{
+    private const int Domain = 1801;
+    private const float KeepSeconds = 2;
+
+    public JigsawResource(JigsawPictureMeta picture) => (JigsawPictureMeta, DataReport) = (picture, picture.DataReport);
+
+    public JigsawPictureMeta JigsawPictureMeta { get; }
+
+    public Texture? DisplayTexture { get; private set; }
+
+    /// <summary>The cut picture. Null until it is baked, and for whoever only looks at a finished one.</summary>
+    public PieceSheet? Sheet { get; private set; }
+
+    public JigsawImageData? JigsawImageData { get; set; }
+
+    public JigsawMetaMgr? JigsawMgr { get; private set; }
+
+    public JigsawDataReport DataReport { get; }
+
+    /// <summary>The pages after the puzzle go on showing the picture, and free it themselves.</summary>
+    public bool IsTextureKept { get; set; }
+
+    public JigsawResource SetTexture(Texture? texture)
+    {
+        if (texture == null)
+        {
+            QelLog.LogFatal(Domain, "set texture, original texture is null", FatalLevel.Normal);
+            throw new InvalidDataException("The picture is missing");
+        }
+
+        DisplayTexture = texture;
+        texture.Name = "DisplayTexture";
+        return this;
+    }
+
+    public JigsawResource SetJigsawMgr(JigsawMetaMgr mgr)
+    {
+        JigsawMgr = mgr;
+        DataReport.SetJigsawMgr(mgr);
+        return this;
+    }
+
+    /// <summary>Cuts the picture, off the main thread. For play only, and best behind the loading page.</summary>
+    public async Task BakeAsync()
+    {
+        if (DisplayTexture is not { } picture || Sheet is not null) return;
+        var sheet = await PieceSheet.BakeAsync(picture, ((JigsawDifficultyInfo)(JigsawDifficulty)JigsawPictureMeta.Difficult).GetPictureInfo());
+        if (DisplayTexture == null || Sheet is not null) sheet.Dispose();
+        else Sheet = sheet;
+    }
+
+    public Color MainColorWithBubbleAnimation() => (JigsawImageData ?? JigsawImageData.Default).GetColor(0);
+
+    public Color SecondColorWithBubbleAnimation() => (JigsawImageData ?? JigsawImageData.Default).GetColor(1);
+
+    /// <summary>The picture stays a little longer: the page that shows it may still be leaving.</summary>
+    public void Release()
+    {
+        JigsawImageData = null;
+        var (texture, sheet) = (DisplayTexture, Sheet);
+        Sheet = null;
+        QelCoroutineUtil.DispatchAfter(KeepSeconds, () =>
+        {
+            sheet?.Dispose();
+            if (texture != null && !IsTextureKept) texture.Dispose();
+        });
+    }
+}

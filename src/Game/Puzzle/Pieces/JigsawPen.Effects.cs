@@ -1,0 +1,85 @@
+namespace QuietPieces.Game.Puzzle;
+
+// What a joined or finished piece shows, and how a hint brings one home.
+public sealed partial class JigsawPen
+{
+    public static float ColorBlendAnimScale { get; set; } = 1;
+
+    private const float HintSeconds = 0.3f;
+
+    /// <summary>The screen point from which a hint flies in a piece that the tray didn't show.</summary>
+    private static readonly Vector2 OutScreenAnimStartPos = new(1230, -1178);
+
+    public void OnMetaLinked(JigsawItemMeta dest)
+    {
+        if (dest.Pen is { } pen) PickPen = pen.PickPen;
+        if (IsViewEmpty) return;
+        _view!.SetDirty();
+        PlayFinishParticle();
+    }
+
+    public void PlayFinishParticle()
+    {
+        if (IsViewEmpty) return;
+        bool white = FinishParticleType == 1 || (FinishParticleType == 0 && QelXMaster.GameConfigBoolValue("jigsaw_use_ui", false));
+        var pool = FinishParticleType == 2 ? _mgr.CompleteParticleYellowPool : white ? _mgr.CompleteParticleWhitePool : null;
+        if (pool?.Rent() is not { } particles) return;
+        particles.Owner.SetParent(_view!.DisplayObject);
+        particles.Transform.LocalPosition = Vector2.Zero;
+        particles.Play();
+    }
+
+    public void ShowColorBlendAnim(int depth)
+    {
+        if (!IsViewEmpty) _view!.ShowColorBlendAnim(depth, ColorBlendAnimScale);
+    }
+
+    /// <summary>A hint brings the piece home. On the board the first member, the one with the callback, moves its whole group.</summary>
+    public void DoGroupPropUse(Action? ended)
+    {
+        SetScaleMode(ScaleMode.Panel, force: true);
+        if (_container is not JigsawPanel) FlyInFromTray(ended);
+        else if (ended is not null) DoPropAnimInPanel(ended);
+        Focus();
+    }
+
+    public void DoPropAnimInPanel(Action? ended)
+    {
+        var flights = new Sequence();
+        var group = _meta.GetLinkedMetas();
+        foreach (var meta in group)
+        {
+            if (meta.Pen is { } pen) flights.Insert(0, pen.TweenToTarget(meta.AimLocalPos, HintSeconds).Ease(Ease.OutSine));
+        }
+
+        flights.OnComplete(() =>
+        {
+            foreach (var meta in group) meta.SetPanelPos(meta.AimLocalPos);
+            ended?.Invoke();
+        });
+    }
+
+    private void FlyInFromTray(Action? ended)
+    {
+        var end = _container.Screen2PanelPos(Panel.Panel2ScreenPos(AimLocalPos));
+        if (_container is JigsawPenHolder holder && !holder.ShouldBindView(this))
+        {
+            SetLocation(_container.Screen2PanelPos(OutScreenAnimStartPos));
+            SetDirection(-60);
+            DisablePool = true;
+            holder.TryBindView(this);
+        }
+
+        SetAlpha(0.2f);
+        new Sequence()
+            .Insert(0, Tween.To(() => _localPos, SetLocation, end, HintSeconds).Ease(Ease.OutSine))
+            .Insert(0, Tween.To(() => _alpha, SetAlpha, 1, JigsawPropAnimConfig.ImageShownTime).Ease(Ease.InOutCubic))
+            .Insert(0, Tween.To(() => _rotateAngle, SetDirection, 0, HintSeconds).Ease(Ease.OutSine))
+            .OnComplete(() =>
+            {
+                DisablePool = false;
+                _meta.SetPanelPos(_meta.AimLocalPos);
+                ended?.Invoke();
+            });
+    }
+}

@@ -1,0 +1,77 @@
+namespace QuietPieces.Game.Puzzle;
+
+// What the pointer does to a piece. The view tells it, the container acts on it.
+public sealed partial class JigsawPen
+{
+    private bool _missedBegin;
+    private bool _dragging;
+
+    /// <summary>While a piece flies, nobody can drag it.</summary>
+    private bool IsFree => !_mgr.StageControlLock && _tweenPosition is null;
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        _container.OnPointerDown(this, e);
+        JigsawItemMeta.EPointDown.Raise(_meta);
+        DragOffset = _container.Panel2ScreenPos(_localPos) - e.Position;
+        if (_meta.Finished)
+        {
+            _mgr.OnFinishedPenPointerDown();
+            return;
+        }
+
+        _mgr.Hold(_meta);
+        Focus();
+        _mgr.TryShowTouchBlendAnim(this, e);
+        SetTouchBlend(1);
+    }
+
+    public void OnPointerUp(PointerEvent e)
+    {
+        _container.OnPointerUp(this, e);
+        SetTouchBlend(0);
+        _mgr.LetGo(isDragged: e.Dragging);
+        if (_meta.Finished) _mgr.OnFinishedPenPointerUp();
+    }
+
+    public void OnBeginDrag(PointerEvent e)
+    {
+        _missedBegin = !IsFree;
+        if (!_missedBegin) BeginDrag(e);
+    }
+
+    public void OnDrag(PointerEvent e)
+    {
+        if (!IsFree) return;
+        // The drag began while the piece was still on its way.
+        if (_missedBegin) BeginDrag(e);
+        if (!_dragging) return;
+        _container.OnDrag(this, e);
+        _mgr.SetTouchBlendPos(this, _container.Panel2ScreenPos(_localPos) - DragOffset);
+    }
+
+    /// <summary>What was picked up is always put down.</summary>
+    public void OnEndDrag(PointerEvent e)
+    {
+        _missedBegin = false;
+        if (!_dragging) return;
+        _dragging = false;
+        DragOffset = Vector2.Zero;
+        _container.OnEndDrag(this, e);
+    }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (e.Dragging || _mgr.StageControlLock || _meta.LocationStatus != JigsawItemMeta.LocationState.PanelNotFinished) return;
+        Focus();
+        if (!_meta.TryRotate()) return;
+        JigsawMetaMgr.PlayEffect("jigsaw_piece_rotate_audio");
+        _mgr.CheckAfterTurn(_meta);
+    }
+
+    private void BeginDrag(PointerEvent e)
+    {
+        (_missedBegin, _dragging) = (false, true);
+        _container.OnBeginDrag(this, e);
+    }
+}

@@ -1,0 +1,96 @@
+namespace QuietPieces.Game.Puzzle;
+
+// Two tools that act on the pieces themselves: a hint brings a few of them home, and the clearing sends single ones back to the tray.
+public sealed partial class JigsawMetaMgr
+{
+    private const float HintSeconds = 0.72f;
+    private bool _isPropUsing;
+
+    public bool CanUseProp(PropType type) => (_displayPen.Count > 0 || _penHolder.GetAll().Length > 0) && _isStageWorking && !_isPropUsing;
+
+    /// <summary>Places a chain of pieces that grows from the last one finished; each brings its group along.</summary>
+    public IEnumerator<Wait?> MoveAll(int count, bool isLucky)
+    {
+        _isPropUsing = true;
+        int particles = isLucky && FixedPropToolUse.GetToolUseUI() == 2 ? 2 : 1;
+        bool playTogether = true;
+        foreach (var moves in ChooseMoves(count))
+        {
+            Action? ended = () =>
+            {
+                foreach (var meta in moves) meta.SetPanelPos(meta.AimLocalPos);
+                ProcessMetaFinishByTool(moves, rings: true, playTogether);
+                playTogether = false;
+                SaveProgressAsync(moves);
+            };
+            foreach (var meta in moves)
+            {
+                if (meta.Pen is not { } pen) continue;
+                _penHolder.TryBindView(pen);
+                meta.SetRotate(JigsawItemMeta.DirectionState.Right);
+                pen.FinishParticleType = particles;
+                pen.DoGroupPropUse(ended);
+                ended = null;
+            }
+        }
+
+        yield return Wait.Seconds(HintSeconds);
+        if (isLucky) _slide.ShowFeedBack(JigsawPositiveFeedBack.LuckyTool, new(0.5f * Screen.Width, 0.875f * Screen.Height));
+        _isPropUsing = false;
+    }
+
+    public void ProcessMetaFinishByTool(IReadOnlyList<JigsawItemMeta> pieces, bool rings, bool playTogether)
+    {
+        LastFinishID = pieces[0].ID;
+        foreach (var meta in pieces) meta.SetLocationStatus(JigsawItemMeta.LocationState.PanelFinished);
+        if (rings) TryPlayBlendAnim(pieces, static meta => meta.Finished);
+        PlayPenFinishAudio(pieces[0], playTogether);
+    }
+
+    /// <summary>Loose pieces that are joined with nothing.</summary>
+    public List<JigsawItemMeta> GetClearablePens() => [.. _linkedPens.Values.Where(static group => group.Count == 1).Select(static group => group[0]).Reverse()];
+
+    public void ClearMetaToView()
+    {
+        var clearable = GetClearablePens();
+        if (clearable.Count == 0) return;
+        foreach (var meta in clearable) meta.SetLocationStatus(JigsawItemMeta.LocationState.Scroll);
+        _penHolder.ClearPens([.. clearable.Select(static meta => meta.Pen!)]);
+        SaveProgressAsync(clearable);
+    }
+
+    /// <summary>One list for each chosen piece. A group moves with the first of its members that was chosen.</summary>
+    internal List<List<JigsawItemMeta>> ChooseMoves(int count)
+    {
+        var candidates = GetGroupDistinctIDs();
+        var (chosen, taken, moves) = (new HashSet<int>(), new HashSet<int>(), new List<List<JigsawItemMeta>>());
+        int last = Math.Max(LastFinishID, 0);
+        do
+        {
+            if (FindNextUnfinished(candidates, last, chosen) is not { } next) break;
+            last = next.ID;
+            chosen.Add(last);
+            candidates.Remove(last);
+            List<JigsawItemMeta> move = [.. next.Group.Where(meta => taken.Add(meta.ID))];
+            if (move.Count > 0) moves.Add(move);
+        }
+        while (chosen.Count < count);
+        return moves;
+    }
+
+    /// <summary>The tray's pieces, then one of each group on the board.</summary>
+    private List<int> GetGroupDistinctIDs() =>
+        [.. _penHolder.GetAll().Select(static pen => pen.GetMeta().ID), .. _linkedPens.Values.Where(static group => !group[0].Finished).Select(static group => group[0].ID)];
+
+    /// <summary>The nearest candidate across finished and chosen pieces; if there is none, the first candidate.</summary>
+    private JigsawItemMeta? FindNextUnfinished(List<int> candidates, int start, HashSet<int> chosen)
+    {
+        int found = -1;
+        JigsawUtility.BreadthFirstSearch(here =>
+        {
+            if (candidates.Contains(here.Id)) found = here.Id;
+            return found >= 0;
+        }, start, id => _finishedPens.ContainsKey(id) || chosen.Contains(id) ? PictureInfo.GetNearID(id) : []);
+        return FindItemMeta(found) ?? candidates.Select(FindItemMeta).FirstOrDefault(static meta => meta is { Finished: false });
+    }
+}

@@ -1,0 +1,24 @@
+namespace QuietPieces.Game.Puzzle;
+
+// A turn is followed by a check whether the piece now fits. It never takes a piece out of the player's hand.
+public sealed partial class JigsawMetaMgr
+{
+    private JigsawItemMeta? _held;
+    private JigsawItemMeta? _waitsForCheck;
+
+    internal void Hold(JigsawItemMeta meta) => _held = meta;
+
+    /// <summary>After a drag the drop has its own check.</summary>
+    internal void LetGo(bool isDragged)
+    {
+        _held = null;
+        if (_waitsForCheck is { } meta && !isDragged) CheckAfterTurn(meta);
+        _waitsForCheck = null;
+    }
+
+    internal void CheckAfterTurn(JigsawItemMeta meta) => QelCoroutineUtil.DispatchAfter(JigsawItemMeta.RotateTime, _panel.Owner, () =>
+    {
+        if (_held is { } held && held.FirstLinkMeta == meta.FirstLinkMeta) _waitsForCheck = meta;
+        else Refresh(meta);
+    });
+}

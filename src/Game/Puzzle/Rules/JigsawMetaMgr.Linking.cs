@@ -1,0 +1,83 @@
+namespace QuietPieces.Game.Puzzle;
+
+// What happens to a piece that was dropped or turned: it joins a neighbour, and it may have come home.
+public sealed partial class JigsawMetaMgr
+{
+    /// <summary>The drop. A group joins one other at a time.</summary>
+    public void Refresh(JigsawItemMeta meta)
+    {
+        switch (meta.LocationStatus)
+        {
+            case JigsawItemMeta.LocationState.Scroll:
+                SaveProgressAsync([meta]);
+                break;
+            case JigsawItemMeta.LocationState.PanelNotFinished:
+                if (FindLinkTarget(meta) is { } target) ProcessMetaLink(meta, target, animated: true);
+                var group = meta.GetLinkedMetas();
+                if (CheckAbleFinish(meta)) ProcessMetaFinish(meta);
+                SaveProgressAsync(group);
+                break;
+        }
+    }
+
+    /// <summary>The first neighbour that fits the first member that has one.</summary>
+    public JigsawItemMeta? FindLinkTarget(JigsawItemMeta meta)
+    {
+        if (meta.LocationStatus != JigsawItemMeta.LocationState.PanelNotFinished) return null;
+        foreach (var member in meta.Group)
+        {
+            if (FindNodeAbleLink(member) is { } found) return found;
+        }
+
+        return null;
+    }
+
+    public JigsawItemMeta? FindNodeAbleLink(JigsawItemMeta meta)
+    {
+        foreach (int id in PictureInfo.GetNearID(meta.ID))
+        {
+            if (_displayPen.TryGetValue(id, out var near) && near.Fragment.Equals(meta.Fragment) && near.FirstLinkMeta != meta.FirstLinkMeta && meta.CheckAbleLink(near)) return near;
+        }
+
+        return null;
+    }
+
+    /// <summary>The group of the source joins that of the destination, which stays where it is.</summary>
+    public void ProcessMetaLink(JigsawItemMeta source, JigsawItemMeta dest, bool animated)
+    {
+        if (FindGroup(source) is not { } from || FindGroup(dest) is not { } to || ReferenceEquals(from, to)) return;
+        int formerHead = source.FirstLinkMeta!.ID;
+        var head = to[0];
+        JigsawItemMeta[] moved = [.. from];
+        foreach (var meta in moved)
+        {
+            to.Add(meta);
+            meta.FirstLinkMeta = head;
+            LinkMetaTo(meta, dest, animated);
+        }
+
+        _linkedPens.Remove(formerHead);
+        if (!animated) return;
+        dest.Pen?.Focus();
+        float seconds = source.Pen is { } shown ? JigsawPen.CalculateAnimationTime(shown.LocalPos, dest.PanelPos + dest.GetRelativePanelPos(source)) : 0;
+        QelCoroutineUtil.DispatchAfter(seconds, _panel.Owner, () =>
+        {
+            PlayPenLinkAudio(source);
+            TryPlayBlendAnim(moved, to.Contains);
+            foreach (var meta in moved) meta.Pen?.OnMetaLinked(dest);
+        });
+    }
+
+    /// <summary>The other group may be moved or turned meanwhile: the flight follows it.</summary>
+    public void LinkMetaTo(JigsawItemMeta meta, JigsawItemMeta dest, bool animated)
+    {
+        Vector2 Target() => dest.PanelPos + dest.GetRelativePanelPos(meta);
+        if (!animated || meta.Pen is not { } pen)
+        {
+            meta.SetPanelPos(Target());
+            return;
+        }
+
+        pen.TweenToTarget(Target, JigsawPen.CalculateAnimationTime(pen.LocalPos, Target())).OnComplete(() => meta.SetPanelPos(Target()));
+    }
+}

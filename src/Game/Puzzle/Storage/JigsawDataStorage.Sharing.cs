@@ -1,0 +1,73 @@
+namespace QuietPieces.Game.Puzzle;
+
+// One storage for each game that somebody looks at. The last to leave waits until all is written.
+public sealed partial class JigsawDataStorage
+{
+    private static readonly Dictionary<(string Picture, int Difficulty), JigsawDataStorage> Storages = [];
+    private static bool _hearsOfQuit;
+    private (string Picture, int Difficulty) _id;
+    private int _refCount;
+
+    static JigsawDataStorage() => Statics.OnReset(static () =>
+    {
+        Storages.Clear();
+        _hearsOfQuit = false;
+    });
+
+    /// <summary>One more reference; each one is given back once.</summary>
+    public static JigsawDataStorage Get(JigsawPictureMeta picture)
+    {
+        if (!_hearsOfQuit)
+        {
+            _hearsOfQuit = true;
+            MonoHelper.Instance.MonoApplicationQuit += static () =>
+            {
+                foreach (var storage in Storages.Values) storage.Flush();
+            };
+        }
+
+        var id = (picture.PictureMeta.GetID(), picture.Difficult);
+        if (!Storages.TryGetValue(id, out var found)) Storages[id] = found = new(picture) { _id = id };
+        found._refCount++;
+        return found;
+    }
+
+    public static void Release(ref JigsawDataStorage? storage)
+    {
+        var given = storage;
+        storage = null;
+        if (given is null || --given._refCount > 0 || given._isDropped) return;
+        given.Flush();
+        if (Storages.TryGetValue(given._id, out var known) && ReferenceEquals(known, given)) Storages.Remove(given._id);
+    }
+
+    /// <summary>Deletes the files of the record's difficulty, behind whatever is still being written. Who holds this game writes nothing any more.</summary>
+    public static void DeleteData(JigsawPictureMeta picture)
+    {
+        string id = picture.PictureMeta.GetID();
+        foreach (var (key, storage) in Storages.ToArray())
+        {
+            if (key.Picture != id) continue;
+            // Games of other difficulties keep their last moves.
+            if (key.Difficulty != picture.Difficult) storage.Step();
+            storage._isDropped = true;
+            Storages.Remove(key);
+        }
+
+        foreach (string path in new[]
+        {
+            picture.GetProgressSavePath(), picture.GetProgressSaveV1Path(), picture.GetProgressImageSavePath(JigsawPictureMeta.IconSize.Icon256),
+            picture.GetTimeStampSavePath(), picture.GetShapeInfoSavePath(),
+        })
+        {
+            QelFileUtil.DeleteFileAsync(path);
+        }
+    }
+
+    private void Flush()
+    {
+        Step();
+        QelFileUtil.WaitFor(_progressPath);
+        QelFileUtil.WaitFor(_timeStampPath);
+    }
+}

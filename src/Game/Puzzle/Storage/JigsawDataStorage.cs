@@ -1,0 +1,136 @@
+using System.Buffers;
+
+namespace QuietPieces.Game.Puzzle;
+
+/// <summary>
+/// The saved game of one picture at one difficulty. It collects the pieces that changed and writes its files whole, at most once a frame.
+/// Whoever plays or shows the game shares it.
+/// </summary>
+public sealed partial class JigsawDataStorage
+{
+    private readonly JigsawPictureMeta _jigsawPictureMeta;
+    private readonly JigsawDifficultyInfo _difficulty;
+    private readonly string _progressPath;
+    private readonly string _timeStampPath;
+    private readonly int _pieceCount;
+    private readonly bool _isRotate;
+    private readonly Queue<JigsawItemMeta> _metasDirtyQueue = [];
+    private readonly ArrayBufferWriter<byte> _text = new(16 * 1024);
+    private JigsawProgressBean? _progressBean;
+    private JigsawProgressTimeStamp? _timeStamp;
+    private bool _isEmpty;
+    private bool _isPenRotateEmpty;
+    private bool _isPenOrderEmpty;
+    private bool _isTimeStampDirty;
+    private bool _isDropped;
+
+    private JigsawDataStorage(JigsawPictureMeta picture)
+    {
+        _jigsawPictureMeta = picture;
+        // The paths stay with this game, whatever difficulty the record goes on to.
+        (_progressPath, _timeStampPath) = (picture.GetProgressSavePath(), picture.GetTimeStampSavePath());
+        _difficulty = (JigsawDifficultyInfo)(JigsawDifficulty)picture.Difficult;
+        (_pieceCount, _isRotate) = (picture.PieceCount, picture.RotateMode);
+    }
+
+    /// <summary>There is no saved game.</summary>
+    public bool IsEmpty => _isEmpty;
+
+    /// <summary>Null where the file has none.</summary>
+    public int[]? GetPenOrder() => _isEmpty || _isPenOrderEmpty ? null : _progressBean?.PenOrder;
+
+    public IReadOnlySet<int>? GetFinishedPens() => _isEmpty || _isPenOrderEmpty ? null : _progressBean?.FinishedIDs;
+
+    /// <summary>The part to play.</summary>
+    public JigsawDifficultyFragment GetProgressStage() => _difficulty.FindActiveStage(_progressBean?.FinishedIDs ?? []);
+
+    public IJigsawShapeInfo GetShapeInfo() => _difficulty.GetPictureInfo();
+
+    /// <summary>All pieces with a time, the earliest first.</summary>
+    public int[] GetPieceCompleteTimeStamp() => [.. (_timeStamp?.FinishedTimeStamp ?? []).OrderBy(static piece => piece.Value).Select(static piece => piece.Key)];
+
+    public void DeserializeMeta(JigsawItemMeta meta, Action<JigsawItemMeta> fallback)
+    {
+        if (_progressBean is not { } bean) return;
+        try
+        {
+            if (bean.FinishedIDs.Contains(meta.ID)) meta.Restore(JigsawItemMeta.LocationState.PanelFinished);
+            else if (bean.NotFinishedPens.TryGetValue(meta.ID, out var place) && IsNearBoard(place)) meta.Restore(JigsawItemMeta.LocationState.PanelNotFinished, place);
+            else meta.Restore(JigsawItemMeta.LocationState.Scroll);
+            if (!_isRotate) return;
+            int direction = bean.PenRotate[meta.ID];
+            if (direction is < 0 or >= JigsawItemMeta.RotateOrderLenght) fallback(meta);
+            else meta.InitRotate(direction);
+        }
+        catch (Exception e)
+        {
+            QelLog.Log($"[Jigsaw] Deserialize meta failed: {e}");
+            fallback(meta);
+        }
+    }
+
+    /// <summary>Queues them; the next step writes.</summary>
+    public void SaveDataAsync(IEnumerable<JigsawItemMeta> metas, int percent)
+    {
+        _jigsawPictureMeta.PictureMeta.SetProgress(percent);
+        foreach (var meta in metas) _metasDirtyQueue.Enqueue(meta);
+    }
+
+    public void UpdateTimeStamp(JigsawItemMeta meta, long time)
+    {
+        if (_timeStamp is null) return;
+        _timeStamp.FinishedTimeStamp[meta.ID] = time;
+        _isTimeStampDirty = true;
+    }
+
+    /// <summary>Every frame, by the play page.</summary>
+    public void Step()
+    {
+        if (_isDropped) return;
+        if (_metasDirtyQueue.Count > 0) Internal_SaveData();
+        if (_isTimeStampDirty) Internal_SaveTimeStamp();
+    }
+
+    private static bool IsNearBoard(Vector2 place)
+    {
+        var limit = JigsawConfig.PanelSize * 2;
+        return MathF.Abs(place.X) <= limit.X && MathF.Abs(place.Y) <= limit.Y;
+    }
+
+    private void Internal_SaveData()
+    {
+        if (_progressBean is not { } bean) return;
+        while (_metasDirtyQueue.TryDequeue(out var meta)) SerializeMeta(bean, meta);
+        _isEmpty = _isPenRotateEmpty = _isPenOrderEmpty = false;
+        _text.ResetWrittenCount();
+        bean.Write(_text);
+        QelFileUtil.WriteAllBytesAsync(_progressPath, _text.WrittenSpan.ToArray());
+    }
+
+    private void Internal_SaveTimeStamp()
+    {
+        _isTimeStampDirty = false;
+        if (_timeStamp is { } times) QelFileUtil.WriteAllBytesAsync(_timeStampPath, times.ToBytes());
+    }
+
+    private static void SerializeMeta(JigsawProgressBean bean, JigsawItemMeta meta)
+    {
+        bean.PenRotate[meta.ID] = meta.DirectIndex;
+        bean.PenOrder[meta.ID] = meta.Order;
+        switch (meta.LocationStatus)
+        {
+            case JigsawItemMeta.LocationState.Scroll:
+                bean.NotFinishedPens.Remove(meta.ID);
+                break;
+            case JigsawItemMeta.LocationState.PanelNotFinished:
+                bean.NotFinishedPens[meta.ID] = meta.PanelPos;
+                break;
+            case JigsawItemMeta.LocationState.PanelFinished:
+                bean.FinishedIDs.Add(meta.ID);
+                bean.NotFinishedPens.Remove(meta.ID);
+                break;
+            default:
+                throw new InvalidOperationException("please save pen status");
+        }
+    }
+}

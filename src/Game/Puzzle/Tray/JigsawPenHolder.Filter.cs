@@ -1,0 +1,28 @@
+namespace QuietPieces.Game.Puzzle;
+
+// The border filter: the picture's border pieces come first, then those that only border their part.
+public sealed partial class JigsawPenHolder
+{
+    public bool CanFiltrate()
+    {
+        var wanted = MetaType.Border | (JigsawMetaMgr.EnablePartitionBorder() ? MetaType.FragmentBorder : 0);
+        return _pens.Any(pen => (pen.GetMeta().GetMetaType & wanted) != 0);
+    }
+
+    public void SetFiltrate(bool on)
+    {
+        if ((on && !CanFiltrate()) || on == _isFilter || CurrentState != State.Idle) return;
+        _isFilter = on;
+        ChangeState(State.Filtrate);
+        AdapterSafeTop.SetBtnDown(_filtrateBtn, on);
+    }
+
+    public void RefreshFilter() => SetFiltrate(JigsawFiltrateBtn.GetBorderStatus());
+
+    private void RefreshDisplayPen()
+    {
+        _pensDisplay.Clear();
+        _pensDisplay.AddRange(_isFilter ? _pens.Where(static pen => pen.GetMeta().IsBorder) : _pens);
+        if (_isFilter && JigsawMetaMgr.EnablePartitionBorder()) _pensDisplay.AddRange(_pens.Where(static pen => pen.GetMeta().GetMetaType == MetaType.FragmentBorder));
+    }
+}

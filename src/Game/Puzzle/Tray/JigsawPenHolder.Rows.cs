@@ -1,0 +1,102 @@
+namespace QuietPieces.Game.Puzzle;
+
+// The tray changes what it shows: the old row leaves to the right, the new one comes in from there, piece by piece.
+public sealed partial class JigsawPenHolder
+{
+    private const float BounceBack = 25;
+
+    private IEnumerator<Wait?> ChangeRow()
+    {
+        RefreshDisplayPen();
+        TweenPens(_pens, _hideOrigin, SettleSeconds);
+        yield return Wait.Seconds(SettleSeconds);
+        HidePens(_pens);
+        ReLayout();
+        ShowPens(_pensDisplay);
+        ChangeState(State.ClearAnim);
+    }
+
+    private void ShowRow()
+    {
+        _content.AnchoredPosition = Vector2.Zero;
+        _scroll.StopMovement();
+        RefreshVisibleWindow();
+        int moving = GetMaxDisplayCount();
+        var row = new Sequence();
+        for (int i = 0; i < _pensDisplay.Count; i++)
+        {
+            var pen = _pensDisplay[i];
+            if (i >= moving) pen.SetLocation(pen.LayoutPos);
+            else row.Insert(i * 0.037f, pen.TweenToTarget(pen.LayoutPos - new Vector2(BounceBack, 0), 0.25f).OnComplete(() => pen.TweenToTarget(pen.LayoutPos, 0.2f)));
+        }
+
+        row.OnComplete(() =>
+        {
+            if (_current == State.ClearAnim) ChangeState(State.Idle);
+        }).BindTo(Owner);
+    }
+
+    private IEnumerator<Wait?> UseHint()
+    {
+        var hint = _metaMgr.MoveAll(FixedPropToolUse.UseNumber, FixedPropToolUse.IsLuckyTool);
+        while (hint.MoveNext()) yield return hint.Current;
+        ChangeState(State.Idle);
+    }
+
+    /// <summary>All single pieces of the board fly back. Those whose slot is far outside first fly to the edge, three slots in turn.</summary>
+    private IEnumerator<Wait?> TakeBackFromBoard()
+    {
+        var metas = _metaMgr.GetClearablePens();
+        metas.Reverse();
+        if (metas.Count > 0)
+        {
+            float width = metas[0].Pen!.GetLayoutWidth() + Margin, limit = Screen2PanelPos(new(1.2f * Screen.Width, Screen.Height)).X;
+            float height = Screen2PanelPos(new(0, Screen.Height)).Y - Screen2PanelPos(Vector2.Zero).Y;
+            var start = FindMaxLocalPos(width);
+            int outside = 0;
+            for (int k = 0; k < metas.Count; k++)
+            {
+                var meta = metas[k];
+                var from = Screen2PanelPos(_metaMgr.Panel.Panel2ScreenPos(meta.PanelPos));
+                Vector2 final = new(start.X + width * k, start.Y), fly = final;
+                if (limit <= final.X)
+                {
+                    fly.X = FindNearlyBigger(final.X, limit, width) + width * outside;
+                    outside = (outside + 1) % 3;
+                }
+
+                meta.ChangeLocationStatusToScrollWithAni(fly, GetTime(Vector2.Distance(fly, from), height / 2, height), final);
+            }
+
+            _content.SizeDelta += new Vector2(width * metas.Count, 0);
+            _metaMgr.SaveProgressAsync(metas);
+        }
+
+        yield return Wait.Seconds(0.6f);
+        ChangeState(State.Idle);
+    }
+
+    private static float GetTime(float distance, float near, float far) =>
+        distance <= near ? 0.5f : distance <= far ? 0.5f + 0.1f * (distance - near) / (far - near) : 0.6f;
+
+    /// <summary>The smallest place above the limit that is whole steps away from the origin.</summary>
+    private static float FindNearlyBigger(float origin, float limit, float step)
+    {
+        for (int i = 0; i <= 1000; i++)
+        {
+            if (origin <= limit) return origin + step;
+            origin -= step;
+        }
+
+        QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, FormattableString.Invariant($"ResetOffsetError:{step}origin:{origin}target:{limit}"), FatalLevel.Normal);
+        return origin;
+    }
+
+    /// <summary>The slot so far behind the last piece.</summary>
+    private Vector2 FindMaxLocalPos(float offset)
+    {
+        if (_pensDisplay.Count == 0) return _content.AnchoredPosition + new Vector2(127, -110);
+        var last = _pensDisplay.MaxBy(static pen => pen.LayoutPos.X)!.LayoutPos;
+        return last with { X = last.X + offset };
+    }
+}
