@@ -1,0 +1,56 @@
+namespace QuietPieces.Game.Tests;
+
+public class ScrollTests
+{
+    [Theory]
+    [InlineData(266, 0)]
+    [InlineData(-267, -534)]
+    public void AListThrownSlowlyStopsAndAFastOneGoesOnFaster(float released, float goesOn)
+    {
+        using var game = new HeadlessHost(new());
+        var list = MakeList(UiStage.Root(), "List", vertical: true);
+        list.OnBeginDrag(new PointerEvent());
+        list.Velocity = new Vector2(40, released);
+        list.OnEndDrag(new PointerEvent());
+        Assert.Equal(goesOn, list.Velocity.Y);
+        // Strips keep what runs along them.
+        Assert.Equal(goesOn == 0 ? 40 : 80, list.Velocity.X);
+        Assert.Equal(goesOn / 4000, list.velocity_ralive.Y, 1e-6);
+    }
+
+    [Theory]
+    [InlineData(-300, 40, true)]
+    [InlineData(-40, 300, false)]
+    [InlineData(-200, 200, false)]
+    public void AStripLeavesToTheListWhatMovesAcrossIt(int dx, int dy, bool own)
+    {
+        using var game = new HeadlessHost(new());
+        var list = MakeList(UiStage.Root(), "List", vertical: true);
+        var strip = MakeList(list.Content.Owner, "Strip", vertical: false);
+        strip.parentScroll = list;
+        strip.Owner.Top(0);
+        game.Press(new Vector2(768, 1024));
+        game.MoveTo(768 + dx, 1024 + dy, 0.2f);
+        Assert.Equal(own, strip.Content.AnchoredPosition.X < -30);
+        Assert.Equal(!own, list.Content.AnchoredPosition.Y > 30);
+        // It stays with whom it began, whatever the hand does later.
+        game.MoveTo(768 - dy, 1024 + dx + 500, 0.2f);
+        game.Release();
+        Assert.Equal(own, strip.isSelf);
+        Assert.Equal(own, strip.Content.AnchoredPosition.X != 0);
+        game.Run(3);
+
+        float before = list.Content.AnchoredPosition.Y;
+        game.Wheel(new Vector2(768, 1024), -2);
+        Assert.Equal(before + 200, list.Content.AnchoredPosition.Y, 0.5);
+    }
+
+    private static VHScrollRect MakeList(SceneObject parent, string name, bool vertical)
+    {
+        var view = parent.Child(name).Size(1000, 1000).With<Image>();
+        var content = view.Child("Content").At(vertical ? Anchor.Top : Anchor.Left).Size(vertical ? 1000 : 4000, vertical ? 4000 : 1000);
+        var list = view.Add<VHScrollRect>();
+        (list.Content, list.Horizontal, list.Vertical, list.isVertical) = (content.Transform, !vertical, vertical, vertical);
+        return list;
+    }
+}
