@@ -32,6 +32,13 @@ public static class QelAppLogUtil
 
     public static void ABLogFeatureAction(string featureId, string action, int value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["feature"] = featureId, ["value"] = value });
 
-    /// <summary>Adds where the player is.</summary>
-    public static void PageInfo(Dictionary<string, object?>? param) { }
+    /// <summary>Says on which page something happened: the main page, the list opened from it, and the topmost one.</summary>
+    public static void PageInfo(Dictionary<string, object?>? param)
+    {
+        if (param is null) return;
+        var pages = MgrUI.instance.GetPageStacks();
+        param["page_1"] = (pages.FindLast(static page => page.IsLevel1Page()) ?? PageSourceType.Unknown).Name;
+        param["page_2"] = pages.Count > 1 && pages[1].IsLevel2Page() ? pages[1].Name : "null";
+        param["current_page"] = QelNavigationSingle.singleton().GetCurrentPageName().Name;
+    }
 }

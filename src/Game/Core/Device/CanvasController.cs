@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Core;
 
 /// <summary>Every page has a band of a hundred orders of its own. What joins a page later moves into its band.</summary>
-public static partial class CanvasController
+public static class CanvasController
 {
     private const int Band = 100;
     private const int Domain = 2301;
@@ -10,6 +10,31 @@ public static partial class CanvasController
     private static bool _isRefreshCompleted = true;
 
     static CanvasController() => Statics.OnReset(() => (_pageSortingLayerName, _pageSortingOrder, _isRefreshCompleted) = ("Default", 0, true));
+
+    /// <summary>A page gets the next band above all open ones. Null, and a report, without a template.</summary>
+    public static SceneObject? InstantiatePage(SceneObject? original, SceneObject panel, string pageSortingLayer, out int order)
+    {
+        order = MgrUI.instance.CurTopOrder() + Band;
+        if (original == null)
+        {
+            QelLog.LogFatal(Domain, "GameObject is empty", FatalLevel.Normal);
+            return null;
+        }
+
+        _isRefreshCompleted = false;
+        (_pageSortingOrder, _pageSortingLayerName) = (order, pageSortingLayer);
+        try
+        {
+            var page = original.Clone(panel);
+            SetPageCanvas(page);
+            UpdatePageCanvasAndSubCanvas(page, pageSortingLayer, order);
+            return page;
+        }
+        finally
+        {
+            _isRefreshCompleted = true;
+        }
+    }
 
     /// <summary>A copy of a template. Below a page it joins the page's band.</summary>
     public static SceneObject? InstantiateGameObject(SceneObject? original, SceneObject? panel)
