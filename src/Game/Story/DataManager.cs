@@ -1,7 +1,11 @@
 namespace QuietPieces.Game.Story;
 
-/// <summary>The pictures of the story.</summary>
-public static class DataManager
+/// <summary>The scenes of the story and the puzzles in them. There are none yet.</summary>
+public sealed class DataManager : Singleton<DataManager>
 {
-    public static bool IsRescuePictures(string id) => false;
+    public bool ConfigSwitch => false;
+
+    public bool IsRescuePictures(string id) => false;
+
+    public bool CheckAllSceneIsFinished() => true;
 }

@@ -43,6 +43,19 @@ public static class QelUtils
 
     public static string MD5EncryptString(string str) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(str)));
 
+    /// <summary>PageShowTime is page_show_time, ABTest is a_b_test.</summary>
+    public static string UpperCamelToUnderline(string originStr)
+    {
+        var text = new StringBuilder(originStr.Length + 4);
+        foreach (char c in originStr)
+        {
+            if (c is >= 'A' and <= 'Z' && text.Length > 0) text.Append('_');
+            text.Append(c is >= 'A' and <= 'Z' ? (char)(c + ' ') : c);
+        }
+
+        return text.ToString();
+    }
+
     /// <summary>9,999, then 12.35K.</summary>
     public static string FormatNumber(double value)
     {
