@@ -8,7 +8,7 @@ public sealed class JigsawDataReport(PaintInfoBase paintInfo, JigsawPictureMeta 
     private readonly JigsawPictureMeta _picture = picture;
     private JigsawMetaMgr? _mgr;
 
-    public static void AddClassicFlagForPicture(Dictionary<string, object?> fields, string pictureId) => fields["is_classic_pic"] = DataManager.IsRescuePictures(pictureId) ? 0 : 1;
+    public static void AddClassicFlagForPicture(Dictionary<string, object?> fields, string pictureId) => fields["is_classic_pic"] = DataManager.Instance.IsRescuePictures(pictureId) ? 0 : 1;
 
     public void SetJigsawMgr(JigsawMetaMgr? mgr) => _mgr = mgr;
 

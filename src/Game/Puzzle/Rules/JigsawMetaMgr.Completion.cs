@@ -41,8 +41,8 @@ public sealed partial class JigsawMetaMgr
 
     public void HideTopBottomBoxAnim()
     {
-        if (DataManager.IsRescuePictures(_jigsawPictureMeta.PictureMeta.GetID())) return;
-        VantorAdUtil.DestroyBanner();
+        if (DataManager.Instance.IsRescuePictures(_jigsawPictureMeta.PictureMeta.GetID())) return;
+        VantorAdUtil.Instance.DestroyBanner();
         MgrToast.Clear();
         _slide.HideTopAndBottomAnime(0.28f);
     }

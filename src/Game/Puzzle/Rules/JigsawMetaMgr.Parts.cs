@@ -107,6 +107,6 @@ public sealed partial class JigsawMetaMgr
             SetStage(next);
             StartStage();
             ClearMetaToView();
-        }, advert: static () => VantorAdUtil.ShowInterstitial(VantorAdUtil.JigsawPartCompleted));
+        }, advert: static () => VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.JigsawPartCompleted));
     }
 }
