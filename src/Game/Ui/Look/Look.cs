@@ -1,0 +1,48 @@
+namespace QuietPieces.Game.Ui;
+
+/// <summary>What templates are built of. Each member gives the object a look and returns it.</summary>
+public static class Look
+{
+    private static readonly Color ShadowColor = Color.Parse("#4A381C");
+
+    /// <summary>Weights are 700, 800 and 900.</summary>
+    public static SceneObject Text(this SceneObject o, string text, float size, Color? color = null, int weight = 700, Anchor align = Anchor.Center) => o.With<Label>(l =>
+    {
+        if (MgrFont.Load(weight) is { } font) l.Font = font;
+        (l.Text, l.FontSize, l.Color, l.Align, l.RaycastTarget) = (text, size, color ?? Tokens.Ink, align, false);
+    });
+
+    /// <summary>A filled shape. It takes touches.</summary>
+    public static SceneObject Fill(this SceneObject o, Color color, float radius = 0) => o.With<Image>(i => (i.Color, i.Radius) = (color, radius));
+
+    /// <summary>A picture in one colour, by its path.</summary>
+    public static SceneObject Icon(this SceneObject o, string path, float size, Color? color = null) => o.Size(size, size).With<Image>(i =>
+        (i.Sprite, i.Color, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>(path), color ?? Tokens.Ink, false));
+
+    /// <summary>The soft shadow of cards and buttons.</summary>
+    public static SceneObject Shadow(this SceneObject o) => o.With<SoftShadow>(s =>
+    {
+        s.Layer(new Vector2(0, -20), 52, ShadowColor.WithAlpha(0.13f));
+        s.Layer(new Vector2(0, -4), 12, ShadowColor.WithAlpha(0.08f));
+    });
+
+    public static SceneObject CardLook(this SceneObject o, float radius = Tokens.CardCorner) => o.Fill(Tokens.Card, radius).Shadow();
+
+    /// <summary>A white disc with an icon, which lies in its child "Icon".</summary>
+    public static SceneObject RoundButton(this SceneObject o, string icon, float size = Tokens.RoundButton, float iconSize = Tokens.RoundButtonIcon)
+    {
+        o.Size(size, size).CardLook(size / 2).With<PressLook>();
+        o.Child("Icon").Icon(icon, iconSize);
+        return o;
+    }
+
+    /// <summary>The one action that a page is about. Its text lies in "Face/Text"; the darker edge below closes while it is pressed.</summary>
+    public static SceneObject MainButton(this SceneObject o, string text, float width, Color? color = null, Color? edge = null, float height = Tokens.MainButtonHeight)
+    {
+        o.Size(width, height).Fill(edge ?? Tokens.TealDeep, height / 2).Shadow();
+        var face = o.Child("Face").Stretch(new Edges(0, Tokens.MainButtonEdge, 0, 0)).Fill(color ?? Tokens.Teal, (height - Tokens.MainButtonEdge) / 2);
+        face.Get<Image>()!.RaycastTarget = false;
+        face.Child("Text").Stretch(new Edges(40, 0, 40, 0)).Text(text, Tokens.MainButtonText, Color.White, 900);
+        return o.With<PressLook>(p => p.Face = face.Transform);
+    }
+}

@@ -1,0 +1,44 @@
+namespace QuietPieces.Game.Ui;
+
+/// <summary>How a button answers the hand: it gives way while pressed, and grows a little under the pointer.</summary>
+public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
+{
+    private const float Pressed = 0.95f;
+    private const float Hovered = 1.03f;
+    private const float Seconds = 0.12f;
+    private bool _hovers;
+
+    /// <summary>Sinks onto the button's edge instead of shrinking.</summary>
+    [Setting] public RectTransform? Face;
+
+    public void OnPointerDown(PointerEvent e) => Show(Pressed, down: true);
+
+    public void OnPointerUp(PointerEvent e) => Show(_hovers ? Hovered : 1, down: false);
+
+    public void OnPointerEnter(PointerEvent e)
+    {
+        _hovers = true;
+        if (e.Pressed is null) Show(Hovered, down: false);
+    }
+
+    public void OnPointerExit(PointerEvent e)
+    {
+        _hovers = false;
+        Show(1, down: false);
+    }
+
+    protected override void OnDisable()
+    {
+        _hovers = false;
+        Tween.Kill(this);
+        if (Face is null) Transform.LocalScale = Vector2.One;
+        else Face.AnchoredPosition = new Vector2(0, Tokens.MainButtonEdge / 2);
+    }
+
+    private void Show(float scale, bool down)
+    {
+        Tween.Kill(this);
+        if (Face is null) Transform.ScaleTo(scale, Seconds).BindTo(this);
+        else Face.MoveYTo(down ? -Tokens.MainButtonEdge / 2 : Tokens.MainButtonEdge / 2, Seconds / 2).BindTo(this);
+    }
+}

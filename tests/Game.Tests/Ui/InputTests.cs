@@ -1,0 +1,58 @@
+namespace QuietPieces.Game.Tests;
+
+public class ClickTests
+{
+    [Fact]
+    public void ClicksThatCannotBeMeantAreRefused()
+    {
+        using var game = new HeadlessHost(new());
+        UiScene.Find().With<Raycaster>();
+        var clicked = new List<string>();
+        foreach (string name in new[] { "One", "Two" })
+        {
+            var button = UiScene.Find().Child(name).Size(200, 100).At(name == "One" ? Anchor.Left : Anchor.Right).With<Image>();
+            MgrInput.Get(button).onClick = go => clicked.Add(go.Name);
+        }
+
+        void Click(string name)
+        {
+            // Press, a frame, release: 50 ms.
+            game.Click("**/" + name);
+        }
+
+        game.Run(1);
+        Click("One");
+        Click("Two");
+        Click("One");
+        Assert.Equal(["One", "One"], clicked);
+        game.Run(60);
+        Click("Two");
+        Assert.Equal(3, clicked.Count);
+        game.Run(1);
+        game.WorkMs = 150;
+        Click("One");
+        Assert.Equal(3, clicked.Count);
+    }
+
+    [Fact]
+    public void PressingARunningListStopsItAndClicksNothing()
+    {
+        using var game = new HeadlessHost(new());
+        var root = UiScene.Find().With<Raycaster>();
+        var list = root.Child("List").Stretch().With<Image>(i => i.Color = Color.Clear);
+        var content = list.Child("Content").Size(1000, 9000).At(Anchor.Top);
+        list.With<ScrollRectFaster>(s => (s.Content, s.Horizontal) = (content.Transform, false));
+        int clicks = 0;
+        for (int i = 0; i < 30; i++) MgrInput.Get(content.Child("Row" + i).Size(1000, 290).At(Anchor.Top, 0, -300 * i).With<Image>()).onClick = _ => clicks++;
+        game.Run(0.1f);
+        game.Drag(new Vector2(768, 400), new Vector2(768, 1700), 0.15f);
+        game.Run(0.1f);
+        Assert.True(list.Get<ScrollRectFaster>()!.Velocity.Y > 100);
+        game.Click(new Vector2(768, 1000));
+        float stands = content.Transform.AnchoredPosition.Y;
+        game.Run(0.5f);
+        Assert.Equal((0, stands), (clicks, content.Transform.AnchoredPosition.Y));
+        game.Click(new Vector2(768, 1000));
+        Assert.Equal(1, clicks);
+    }
+}
