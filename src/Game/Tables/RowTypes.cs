@@ -23,6 +23,13 @@ public static class RowTypes
         ["cms_language"] = typeof(CmsLanguageRawMeta),
     };
 
+    /// <summary>Read before the table store is ready.</summary>
+    public static Dictionary<string, Type> Local { get; } = new()
+    {
+        ["res_resource"] = typeof(ResourceMeta),
+        ["res_asset_bundle"] = typeof(AssetBundleMeta),
+    };
+
     /// <summary>Null for a table whose rows nobody reads yet.</summary>
-    public static Type? Of(string table) => Config.GetValueOrDefault(table) ?? Cms.GetValueOrDefault(table);
+    public static Type? Of(string table) => Config.GetValueOrDefault(table) ?? Cms.GetValueOrDefault(table) ?? Local.GetValueOrDefault(table);
 }

@@ -68,4 +68,42 @@ public class AudioTests
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio, finished: () => finished++);
         Assert.Equal(2, finished);
     }
+
+    [Fact]
+    public void TheShippedTablesBringEverySoundAndItsMusic()
+    {
+        using var game = new HeadlessHost(new());
+        // Too early: refused, but not for good.
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+        QelXMaster.SetConfigMapper(RowTypes.Config);
+        QelXMaster.Initialize(null);
+        var audio = AudioManager.Instance;
+        audio.LoadResidentResources();
+        var group = new MotionGroup("Puzzle");
+        audio.GetJigsawPreloadMotion().ForEach(item => group.AddMotion(item));
+        var progress = new List<float>();
+        int complete = 0;
+        group.Progress.Subscribe(p => progress.Add(MathF.Round(p)));
+        group.Complete.Subscribe(() => complete++);
+        group.Start();
+        game.Run(0.3f);
+        // One a frame; the first was asked for before the first frame.
+        Assert.Equal([33, 50, 67, 83, 100], progress);
+        Assert.Equal(1, complete);
+        string[] keys = [.. typeof(AudioManager).GetFields().Where(f => f.IsLiteral).Select(f => (string)f.GetValue(null)!)];
+        Assert.Equal(22, keys.Length);
+        Assert.All(keys, key => Assert.True(audio.CheckIsHaveClipByKey(key), key));
+
+        int finished = 0;
+        audio.PlayWithKey(AudioManager.jigsaw_piece_pick_audio, finished: () => finished++);
+        audio.PlayJigsawBGM(AudioManager.zun_core_play_bgm_music, AudioPlayOpportunity.CorePlay);
+        Assert.False(AudioPlayer.Single().IsPlayingBGM);
+        audio.PlayJigsawBGM(AudioManager.zun_core_play_bgm_music, AudioPlayOpportunity.AppEntrance);
+        Assert.Equal((0, true), (finished, AudioPlayer.Single().IsPlayingBGM));
+        game.Run(1);
+        Assert.Equal(1, finished);
+        audio.SetSoundSwitch(false);
+        audio.PlayWithKey(AudioManager.jigsaw_piece_pick_audio, finished: () => finished++);
+        Assert.Equal(2, finished);
+    }
 }
