@@ -1,0 +1,187 @@
+namespace QuietPieces.Game.Tests;
+
+public class RecycleListTests
+{
+    [Fact]
+    public void OnlyRowsNearTheWindowHaveViews()
+    {
+        using var game = new HeadlessHost(new());
+        var list = new Rows(50);
+        // First and last row, length of the content.
+        Assert.Equal((0, 3, 1330), list.Shown);
+        list.MoveTo(10);
+        Assert.Equal((0, 4, 1630), list.Shown);
+        list.MoveTo(1000);
+        Assert.Equal((2, 7, 2530), list.Shown);
+        list.MoveTo(600);
+        Assert.Equal((1, 5, 1930), list.Shown);
+        list.Check();
+
+        list.Layout.ScrollToPosition(49, false, true);
+        Assert.Equal((47, 49), (list.Shown.First, list.Shown.Last));
+        list.Layout.ScrollToAnchoredPosition(new Vector2(0, 700), true);
+        Assert.Equal((2, 5, 1980), list.Shown);
+        Assert.Equal(700, list.Content.AnchoredPosition.Y);
+        list.Check();
+    }
+
+    [Fact]
+    public void AThrownListOfMixedRowsShowsEachRowAtItsPlaceAndNeedsFewViews()
+    {
+        using var game = new HeadlessHost(new());
+        var list = new Rows(1000, position => position % 7 == 3 ? 1 : 0);
+        game.Run(0.1f);
+        foreach (float speed in new[] { 9000f, -14000, 30000, -30000 })
+        {
+            list.Scroll.Velocity = new Vector2(0, speed);
+            for (int i = 0; i < 90; i++)
+            {
+                game.Step();
+                list.Check();
+            }
+        }
+
+        Assert.InRange(list.Made, 6, 18);
+    }
+
+    [Fact]
+    public void ALostRowIsNeverSeenAgain()
+    {
+        using var game = new HeadlessHost(new());
+        var list = new Rows(50);
+        list.MoveTo(5000);
+        game.Step();
+        // Shorter while it runs on, and nobody says so.
+        list.Count = 12;
+        list.MoveTo(5010);
+        list.Check();
+        game.Run(2);
+        Assert.Equal((11, 2700), (list.Shown.Last, (int)MathF.Round(list.Content.AnchoredPosition.Y)));
+        list.Check();
+        list.Count = 0;
+        list.Layout.ScrollToAnchoredPosition(list.Content.AnchoredPosition, true);
+        game.Run(0.1f);
+        Assert.Equal((0, -1, 130), list.Shown);
+        list.Check();
+        list.Count = 2;
+        list.View.Init(list.Scroll, list.Adapter, 50, 80);
+        game.Run(0.1f);
+        list.Check();
+    }
+
+    [Fact]
+    public void ARefreshKeepsThePlaceAndShowsNewData()
+    {
+        using var game = new HeadlessHost(new());
+        var list = new Rows(50);
+        list.MoveTo(3333);
+        int made = list.Made;
+        list.Adapter.Version = 2;
+        list.Layout.ScrollToAnchoredPosition(list.Content.AnchoredPosition, false);
+        Assert.Equal(1, Assert.IsType<Row>(list.Layout.FindViewByPosition(12)).Version);
+        list.Layout.ScrollToAnchoredPosition(list.Content.AnchoredPosition, true);
+        Assert.Equal(2, Assert.IsType<Row>(list.Layout.FindViewByPosition(12)).Version);
+        Assert.Equal((3333, made), (list.Content.AnchoredPosition.Y, list.Made));
+        list.Check();
+    }
+
+    /// <summary>Rows of 300 in a window of 1000, 50 before the first, 80 behind the last.</summary>
+    private sealed class Rows
+    {
+        public Rows(int count, Func<int, int>? kind = null)
+        {
+            var view = UiStage.Root().Child("List").Size(900, 1000);
+            Content = view.ScrollContent<ScrollRectFaster>(vertical: true).Transform;
+            Scroll = view.Get<ScrollRectFaster>()!;
+            Adapter = view.Add<RowAdapter>();
+            (Adapter.Count, Adapter.Kind) = (count, kind ?? (_ => -1));
+            View = view.Add<RecycleView>();
+            View.Init(Scroll, Adapter, 50, 80);
+        }
+
+        public RectTransform Content { get; }
+
+        public ScrollRectFaster Scroll { get; }
+
+        public RowAdapter Adapter { get; }
+
+        public RecycleView View { get; }
+
+        public LayoutManager Layout => View.GetLayoutManager()!;
+
+        public int Made => Content.Owner.Children.Count;
+
+        public int Count
+        {
+            set => Adapter.Count = value;
+        }
+
+        public (int First, int Last, int Length) Shown
+        {
+            get
+            {
+                int[] shown = [.. Enumerable.Range(0, 1000).Where(i => Layout.FindViewByPosition(i) is not null)];
+                return (shown.FirstOrDefault(0), shown.LastOrDefault(-1), (int)MathF.Round(Content.Rect.Height));
+            }
+        }
+
+        public void MoveTo(float y)
+        {
+            Content.AnchoredPosition = new Vector2(0, y);
+            Layout.ScrollListen(default);
+        }
+
+        /// <summary>As a player sees it: every row in the window is there once, at its place, and nothing else.</summary>
+        public void Check()
+        {
+            float top = Content.AnchoredPosition.Y;
+            var seen = Content.Owner.Children.Where(c => c.ActiveInScene && c.Get<CanvasGroup>()!.Alpha > 0).Select(c => c.Get<Row>()!)
+                .Where(r => -r.Transform.AnchoredPosition.Y + r.Height > top && -r.Transform.AnchoredPosition.Y < top + 1000).ToDictionary(r => r.Position);
+            float start = 50;
+            for (int i = 0; i < Adapter.Count; i++)
+            {
+                float height = Adapter.Kind(i) == 1 ? 120 : 300;
+                if (start + height > top && start < top + 1000)
+                {
+                    Assert.True(seen.Remove(i, out var row), $"Row {i} is missing at {top}");
+                    Assert.Equal(start, -row.Transform.AnchoredPosition.Y, 0.5);
+                }
+
+                start += height;
+            }
+
+            Assert.Empty(seen);
+        }
+    }
+
+    private sealed class RowAdapter : RecycleAdapter<ViewHolder>
+    {
+        public int Count { get; set; }
+
+        public int Version { get; set; } = 1;
+
+        public Func<int, int> Kind { get; set; } = null!;
+
+        public override ViewHolder OnCreateView(SceneObject parent, int viewType)
+        {
+            var row = parent.Child("Row").Size(900, 300).At(Anchor.Top).With<Image>().Add<Row>();
+            row.Height = viewType == 1 ? 120 : 300;
+            return row;
+        }
+
+        public override void OnBindView(ViewHolder view, int position) => ((Row)view).Version = Version;
+
+        public override int GetItemCount() => Count;
+
+        public override int GetItemViewType(int position) => position < Count ? Kind(position) : throw new ArgumentOutOfRangeException(nameof(position));
+    }
+
+    private sealed class Row : ViewHolder
+    {
+        public float Height { get; set; }
+
+        public int Version { get; set; }
+
+        public override float GetSize(object? meta) => Height;
+    }
+}
