@@ -1,0 +1,86 @@
+namespace QuietPieces.Game.Tests;
+
+public class SelectorTests
+{
+    [Fact]
+    public void ASelectorAlwaysRestsOnAnItemAndTellsWhichOne()
+    {
+        using var game = new HeadlessHost(new());
+        var wheel = MakeWheel();
+        game.Step();
+        List<int> chosen = [];
+        wheel.ETargetModelChange.Subscribe(m => chosen.Add(m.Number));
+        wheel.SetLocation(9999);
+        wheel.SetLocation(9999);
+        Assert.Equal([12], chosen);
+        Assert.True(wheel.Views[12].IsSelected);
+        wheel.SetLocation(600);
+        game.Step();
+
+        // Slowly to the left: later items, and the nearest one counts.
+        Assert.Equal(3, wheel.TargetIndex);
+        game.Press(wheel);
+        game.MoveTo(768 - 290, 1024, 0.5f);
+        game.Run(0.2f);
+        game.Release();
+        game.Run(0.4f);
+        Assert.Equal((4, -800f), (wheel.TargetIndex, wheel.content.AnchoredPosition.X));
+        Assert.Equal(1, ((Item)wheel.Views[4]).Focus);
+
+        // A throw passes several, a click on the way only stops it.
+        game.Drag(wheel, new Vector2(368, 1024), 0.1f);
+        game.Run(0.1f);
+        int passing = wheel.TargetIndex;
+        Assert.InRange(passing, 6, 11);
+        game.Click(new Vector2(968, 1024));
+        game.Run(0.4f);
+        Assert.InRange(wheel.TargetIndex, passing, passing + 2);
+        Assert.Equal(wheel.TargetIndex * -200f, wheel.content.AnchoredPosition.X);
+
+        int before = wheel.TargetIndex;
+        game.Click(new Vector2(768 - 200, 1024));
+        game.Run(0.4f);
+        Assert.Equal(before - 1, wheel.TargetIndex);
+    }
+
+    [Theory]
+    [InlineData(-1, 4)]
+    [InlineData(-3, 6)]
+    [InlineData(2, 1)]
+    [InlineData(9, 0)]
+    public void EachNotchOfTheWheelIsOneItem(int notches, int ends)
+    {
+        using var game = new HeadlessHost(new());
+        var wheel = MakeWheel();
+        game.Step();
+        wheel.SetLocation(600);
+        game.Wheel(wheel, notches);
+        game.Run(0.5f);
+        Assert.Equal((ends, ends * -200f), (wheel.TargetIndex, wheel.content.AnchoredPosition.X));
+    }
+
+    private static Wheel MakeWheel()
+    {
+        var strip = UiStage.Root().Child("Wheel").Size(1000, 300).With<Empty4Raycast>();
+        var template = new SceneObject("Item").With<Item>();
+        template.Active = false;
+        var wheel = strip.Add<Wheel>();
+        (wheel.content, wheel.template) = (strip.Child("Content").Transform, template);
+        for (int i = 0; i < 13; i++) wheel.Models.Add(new Model(i));
+        return wheel;
+    }
+
+    private sealed class Model(int number) : ScrollSelectorModel
+    {
+        public int Number => number;
+    }
+
+    private sealed class Wheel : ScrollSelectorControl<Model>;
+
+    private sealed class Item : ScrollSelectorView<Model>
+    {
+        public float Focus { get; private set; }
+
+        public override void Refresh(float focus) => Focus = focus;
+    }
+}
