@@ -5,6 +5,9 @@ public static class JigsawRepository
 {
     private const string FinishedPieces = "Jigsaw_Finished_Puzzle_Pieces";
 
+    /// <summary>Whether the play page has its hint button.</summary>
+    public static bool ZunManualToolSwitch => QelXMaster.GameConfigBoolValue("jigsaw_reward_switch");
+
     public static int GetUserFinishPieces() => QelPreferences.GetInt(FinishedPieces);
 
     public static void AddUserFinishPieces(int pieces) => QelPreferences.SetInt(FinishedPieces, GetUserFinishPieces() + pieces);
