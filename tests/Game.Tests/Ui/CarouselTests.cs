@@ -1,0 +1,90 @@
+namespace QuietPieces.Game.Tests;
+
+public class CarouselTests
+{
+    private const float Width = 1000;
+
+    [Theory]
+    [InlineData(false, 0, -600, 0.1f, 1)]
+    [InlineData(false, 0, -200, 0.1f, 1)]
+    [InlineData(false, 1, 200, 0.1f, 0)]
+    // Held still before it was let go: the nearest counts.
+    [InlineData(false, 1, -300, 2, 1)]
+    [InlineData(false, 1, -600, 2, 2)]
+    // From the last page of the middle copy to the first, and back.
+    [InlineData(true, 7, -400, 0.1f, 4)]
+    [InlineData(true, 4, 400, 0.1f, 7)]
+    public void WhatIsLetGoGlidesToAPage(bool endless, int from, int drag, float seconds, int to)
+    {
+        using var game = new HeadlessHost(new());
+        var (pages, content) = MakeCarousel(endless, 4);
+        pages.ScrollToPosition(from, true, true);
+        game.Step();
+        int settled = -1, cycles = 0;
+        pages.AddSettleDownListener(p => settled = p);
+        pages.AddMoveToNewCycleListener(() => cycles++);
+        game.Press(new Vector2(768, 1024));
+        game.MoveTo(768 + drag, 1024, seconds);
+        if (seconds > 1) game.Run(1);
+        game.Release();
+        Assert.NotEqual(MoveStatus.SettleDown, pages.GetCurrentMoveStatus());
+        game.Run(2);
+        Assert.Equal((to, -to * Width, MoveStatus.SettleDown), (settled, content.AnchoredPosition.X, pages.GetCurrentMoveStatus()));
+        Assert.Equal(Math.Abs(to - from) > 1 ? 1 : 0, cycles);
+    }
+
+    [Fact]
+    public void AnEndlessCarouselGoesOnByItselfAndTellsHowFarItIs()
+    {
+        using var game = new HeadlessHost(new());
+        var (pages, content) = MakeCarousel(endless: true, 3);
+        List<int> seen = [];
+        float last = 0;
+        pages.AddSettleDownListener(p => seen.Add(p % 3));
+        pages.AddMovingListener((_, part) => Assert.InRange(last = part, 0, 1));
+        for (int i = 0; i < 5; i++)
+        {
+            pages.AutoMoveToNextPage();
+            game.Run(2);
+            Assert.True(last > 0.99f);
+        }
+
+        Assert.Equal([1, 2, 0, 1, 2], seen);
+        Assert.InRange(-content.AnchoredPosition.X / Width, 3, 5);
+        pages.SetIsRecycleList(false);
+        pages.AutoMoveToNextPage();
+        Assert.Equal(MoveStatus.SettleDown, pages.GetCurrentMoveStatus());
+    }
+
+    private static (PageLayoutManager Pages, RectTransform Content) MakeCarousel(bool endless, int count)
+    {
+        var view = UiStage.Root().Child("Carousel").Size(Width, 400);
+        var content = view.ScrollContent<VHScrollRect>(vertical: false);
+        var pages = view.Add<PageLayoutManager>();
+        var adapter = view.Add<Cards>();
+        adapter.Count = endless ? int.MaxValue - 1 : count;
+        var list = view.Add<RecycleView>();
+        list.SetLayoutManager(pages);
+        list.Init(view.Get<VHScrollRect>()!, adapter, 0, 0);
+        pages.RefreshSet(endless, count, needMoveToPosition: true);
+        return (pages, content.Transform);
+    }
+
+    private sealed class Cards : RecycleAdapter<ViewHolder>
+    {
+        public int Count { get; set; }
+
+        public override ViewHolder OnCreateView(SceneObject parent, int viewType) => parent.Child("Card").Size(Width, 400).At(Anchor.Left).With<Image>().Add<Card>();
+
+        public override void OnBindView(ViewHolder view, int position) { }
+
+        public override int GetItemCount() => Count;
+    }
+
+    private sealed class Card : ViewHolder
+    {
+        public override float GetSize(object? meta) => Width;
+
+        public override bool ShouldDisable() => true;
+    }
+}
