@@ -12,7 +12,7 @@ public sealed partial class JigsawSlide
     {
         var root = new SceneObject("JigsawPage").Stretch().With<Canvas>().With<Raycaster>();
         root.Child("bg").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#4B7565"), true));
-        root.Child("ThemeBg").Stretch().With<Image>(i => (i.Bleeds, i.RaycastTarget, i.Color) = (true, false, Color.Parse("#4B7565")));
+        root.Child("ThemeBg").Stretch().With<Image>(i => (i.Bleeds, i.RaycastTarget, i.Kind, i.Color) = (true, false, ImageKind.Tiled, Color.Clear));
         BuildBoard(root.Child("panelBg").Stretch().Child("Nodes").Stretch().Child("PenPanel").Stretch());
         BuildTray(root.Child("PenHolder"));
         root.Child("Occluder").Stretch().With<Empty4Raycast>(e => e.RaycastTarget = false);
@@ -22,17 +22,22 @@ public sealed partial class JigsawSlide
     private static void BuildBoard(SceneObject panel)
     {
         var bg = panel.Child("bg");
-        bg.With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.Parse("#FFFFFF4A"), 22, false));
-        bg.Child("sunk").Stretch(Edges.All(3)).With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.Parse("#5A8272"), 19, false));
+        bg.With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.White.WithAlpha(0.13f), 24, false));
+        bg.Child("edge").Stretch().With<Image>(i =>
+        {
+            if (Assets.Load<Texture>("ResArt/Image/Common/uiCoverLineArc30") is { } line) i.Sprite = new Sprite(line) { Border = Edges.All(40) };
+            (i.Kind, i.Color, i.RaycastTarget) = (ImageKind.Sliced, i.Sprite is null ? Color.Clear : Color.White, false);
+        });
         var glow = bg.Child("glow").Stretch(Edges.All(-6)).With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.Parse("#FFF3D6"), 28, false));
         var part = Layer(bg, "part").With<RawImage>(i => (i.Color, i.RaycastTarget) = (Color.White.WithAlpha(0.14f), false)).With<JigsawPanelHighLight>();
-        var shadows = Layer(bg, "shadows");
+        var finishedShadows = Layer(bg, "finishedShadows");
         var finished = Layer(bg, "finished");
+        var shadows = Layer(bg, "shadows");
         var pieces = Layer(bg, "pieces");
         var whole = Layer(bg, "finishedImage").With<RawImage>(i => i.RaycastTarget = false);
         whole.Active = false;
         panel.With<JigsawPanel>(p => p.SetParts(
-            bg.Transform, pieces.Transform, shadows.Transform, finished.Transform, part.Get<JigsawPanelHighLight>()!, glow.Get<Image>()!, whole.Get<RawImage>()!, new(Frame)));
+            bg.Transform, pieces.Transform, shadows.Transform, finished.Transform, finishedShadows.Transform, part.Get<JigsawPanelHighLight>()!, glow.Get<Image>()!, whole.Get<RawImage>()!, new(Frame)));
     }
 
     private static void BuildTray(SceneObject tray)

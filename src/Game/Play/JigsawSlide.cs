@@ -79,6 +79,6 @@ public sealed partial class JigsawSlide : Component
     {
         var background = Owner.Find("ThemeBg")!.Get<Image>()!;
         background.Sprite = mode < 1 ? null : JigsawConfig.GetInstance().GetBgThemeSprite(mode);
-        background.Kind = ImageKind.Tiled;
+        background.Color = background.Sprite is null ? Color.Clear : Color.White;
     }
 }

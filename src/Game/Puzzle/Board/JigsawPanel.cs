@@ -7,6 +7,7 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     [Setting] private RectTransform _panelRect = null!;
     [Setting] private RectTransform _shadowParent = null!;
     [Setting] private RectTransform _finishedTempParent = null!;
+    [Setting] private RectTransform _finishedShadowParent = null!;
     [Setting] private JigsawPanelHighLight _highLight = null!;
     [Setting] private Image _borderHighLight = null!;
     [Setting] private RawImage _finishedImage = null!;
@@ -24,9 +25,13 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
 
     public SceneObject FinishedParent => _finishedTempParent.Owner;
 
+    /// <summary>Below the finished picture. Loose pieces throw their shadows on it.</summary>
+    public SceneObject FinishedShadowParent => _finishedShadowParent.Owner;
+
     /// <summary>For the template.</summary>
-    internal void SetParts(RectTransform bg, RectTransform panelRect, RectTransform shadows, RectTransform finished, JigsawPanelHighLight highLight, Image border, RawImage finishedImage, Vector2 sizeOffset) =>
-        (_bg, _panelRect, _shadowParent, _finishedTempParent, _highLight, _borderHighLight, _finishedImage, _sizeOffset) = (bg, panelRect, shadows, finished, highLight, border, finishedImage, sizeOffset);
+    internal void SetParts(RectTransform bg, RectTransform panelRect, RectTransform shadows, RectTransform finished, RectTransform finishedShadows, JigsawPanelHighLight highLight, Image border, RawImage finishedImage, Vector2 sizeOffset) =>
+        (_bg, _panelRect, _shadowParent, _finishedTempParent, _finishedShadowParent, _highLight, _borderHighLight, _finishedImage, _sizeOffset) =
+            (bg, panelRect, shadows, finished, finishedShadows, highLight, border, finishedImage, sizeOffset);
 
     public void Init(JigsawMetaMgr mgr)
     {

@@ -18,7 +18,7 @@ public sealed class JigsawPanelHighLight : MeshEffect
     public void Init(IJigsawShapeInfo info)
     {
         _pictureInfo = info;
-        DrawImage.Material = JigsawPictureInfo.ShapeMat;
+        DrawImage.Material = JigsawPictureInfo.PartMat;
         DrawImage.MarkDirty();
     }
 

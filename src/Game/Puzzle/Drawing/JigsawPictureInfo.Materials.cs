@@ -5,24 +5,38 @@ public sealed partial class JigsawPictureInfo
 {
     private static Material? _shareMat;
     private static Material? _shapeMat;
+    private static Material? _partMat;
 
     static JigsawPictureInfo()
     {
         Effects.Register(PieceEffect.Name, new PieceEffect());
         Effects.Register(PieceShapeEffect.Name, new PieceShapeEffect());
-        Statics.OnReset(static () => (_shareMat, _shapeMat) = (null, null));
+        Statics.OnReset(static () => (_shareMat, _shapeMat, _partMat) = (null, null, null));
     }
 
     /// <summary>Every piece.</summary>
     public static Material ShareMat => _shareMat ??= StaticResourceLoader.Load<Material>("ResArt/Material/Jigsaw/PenCellMat")!;
 
-    /// <summary>Shapes of pieces in one colour: shadows, and the part that is being played.</summary>
+    /// <summary>The shadows.</summary>
     public static Material ShapeMat => _shapeMat ??= new Material(PieceShapeEffect.Name);
+
+    /// <summary>The part that is being played.</summary>
+    public static Material PartMat
+    {
+        get
+        {
+            if (_partMat is not null) return _partMat;
+            _partMat = new Material(PieceShapeEffect.Name);
+            _partMat.Set(PieceShapeEffect.AsOneValue, 1);
+            return _partMat;
+        }
+    }
 
     public static void Bind(PieceSheet? sheet)
     {
         ShareMat.Set(PieceSheet.Property, sheet?.Texture);
         ShapeMat.Set(PieceSheet.Property, sheet?.Texture);
+        PartMat.Set(PieceSheet.Property, sheet?.Texture);
     }
 
     [Asset("ResArt/Material/Jigsaw/PenCellMat")]

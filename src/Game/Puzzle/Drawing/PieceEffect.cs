@@ -92,15 +92,20 @@ public sealed class PieceEffect : Effect
 /// <summary>Shapes of pieces in the colour of their quads; soft ones are shadows.</summary>
 public sealed class PieceShapeEffect : Effect
 {
+    /// <summary>Above 0, all shapes together are one area: where they meet, nobody sees the cuts.</summary>
+    public const string AsOneValue = "_AsOne";
+
     public const string Name = "PuzzleShape";
+    private static readonly SKPaint AsOne = new();
     private readonly MeshBuilder _shapes = new();
 
-    public override IReadOnlyCollection<string> Values { get; } = [PieceSheet.Property];
+    public override IReadOnlyCollection<string> Values { get; } = [PieceSheet.Property, AsOneValue];
 
     public override void Draw(in DrawCall call)
     {
         if (PieceSheet.Of(call.Material) is not { } sheet) return;
         var mesh = call.Mesh;
+        bool asOne = call.Material!.GetFloat(AsOneValue) > 0;
         _shapes.Clear();
         for (int i = 0; i + 3 < mesh.Count; i += 4)
         {
@@ -113,12 +118,20 @@ public sealed class PieceShapeEffect : Effect
             for (int k = 0; k < 4; k++)
             {
                 ref var vertex = ref _shapes[first + k];
-                vertex.Color = corner.Color;
+                vertex.Color = asOne ? corner.Color with { A = 255 } : corner.Color;
                 // A shadow reaches beyond its piece.
                 if (soft) vertex.Position = Vector2.Lerp(middle, vertex.Position, PieceSheet.SoftGrowth);
             }
         }
 
+        if (_shapes.Count == 0) return;
+        if (asOne)
+        {
+            AsOne.ColorF = new SKColorF(1, 1, 1, mesh[0].Color.A / 255f);
+            call.Canvas.SaveLayer(AsOne);
+        }
+
         MeshDrawing.Draw(new DrawCall { Canvas = call.Canvas, Mesh = _shapes, Texture = sheet.Texture, Alpha = call.Alpha });
+        if (asOne) call.Canvas.Restore();
     }
 }

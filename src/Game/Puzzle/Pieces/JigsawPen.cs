@@ -160,7 +160,13 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
         _meta.SetPanelPos(pos);
         target.Add(this);
         _container = target;
-        if (target is JigsawPanel panel) panel.SetPenPosWithClamp(this, pos);
+        if (target is JigsawPanel panel)
+        {
+            panel.SetPenPosWithClamp(this, pos);
+            // On the board everything is in sight.
+            if (IsViewEmpty) BindView(_mgr.ViewPool.Rent());
+        }
+
         _view?.ReParent(target);
     }
 

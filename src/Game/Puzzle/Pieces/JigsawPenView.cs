@@ -75,6 +75,7 @@ public sealed class JigsawPenView : Component, IPointerDown, IPointerUp, IPointe
     {
         IsFinished = true;
         Owner.SetParent(panel.FinishedParent);
+        _shadow?.Owner.SetParent(panel.FinishedShadowParent);
         Refresh();
     }
 
