@@ -26,6 +26,9 @@ internal sealed class PuzzleGame : IDisposable
 
     public JigsawItemMeta Piece(int id) => Mgr.FindItemMeta(id)!;
 
+    /// <summary>Where the piece is shown now.</summary>
+    public Vector2 OnScreen(int id) => Piece(id).Pen!.Container.Panel2ScreenPos(Piece(id).Pen!.LocalPos);
+
     public void Close()
     {
         Page.Close();
@@ -34,7 +37,8 @@ internal sealed class PuzzleGame : IDisposable
 
     public void Open()
     {
-        new SceneObject("Events").Add<EventSystem>();
+        if (EventSystem.Current == null) new SceneObject("Events").Add<EventSystem>();
+        Workbench.PuzzleRoom.LoadSettings();
         Record = new JigsawPictureMeta(new PictureMeta(new CmsPictureRawMeta { Id = "7", PicDir = "7a" }));
         Record.SetPictureDifficulty((int)Difficulty);
         if (Record.RotateMode != _rotate) Record.RotateMode = _rotate;

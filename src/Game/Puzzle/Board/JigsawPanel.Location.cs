@@ -46,8 +46,18 @@ public sealed partial class JigsawPanel
         if (!_needPostSetLocation) return;
         foreach (var pen in _displayPens)
         {
-            if (pen.GetMeta().Finished) RecycleUnVisible(pen);
-            else SetPenPosWithClamp(pen, pen.GetMeta().PanelPos);
+            var meta = pen.GetMeta();
+            if (meta.Finished)
+            {
+                RecycleUnVisible(pen);
+                continue;
+            }
+
+            // A saved game comes back as it was: a group that joined or turned at the edge may reach outside.
+            if (!_init && GetBoundRect().Overlaps(pen.GetBoundRect())) continue;
+            var before = meta.PanelPos;
+            SetPenPosWithClamp(pen, before);
+            if (meta.PanelPos != before) _metaMgr.SaveProgressAsync(meta.Group);
         }
     }
 

@@ -86,10 +86,10 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     {
         // Without a puzzle there is nothing to start.
         if (_metaMgr is null || _fragment is not { } part) return;
-        _init = true;
         _highLight.Init(_metaMgr.PictureInfo);
         _highLight.AddFragment(part);
         SetLocation(GetStageLocation(part));
+        _init = true;
         _highLight.SetVisible(!part.IsLast(), fade: false);
         Refresh();
     }

@@ -6,12 +6,13 @@ public sealed partial class JigsawPictureInfo
     private static Material? _shareMat;
     private static Material? _shapeMat;
     private static Material? _partMat;
+    private static Action? _sheetMissing;
 
     static JigsawPictureInfo()
     {
         Effects.Register(PieceEffect.Name, new PieceEffect());
         Effects.Register(PieceShapeEffect.Name, new PieceShapeEffect());
-        Statics.OnReset(static () => (_shareMat, _shapeMat, _partMat) = (null, null, null));
+        Statics.OnReset(static () => (_shareMat, _shapeMat, _partMat, _sheetMissing) = (null, null, null, null));
     }
 
     /// <summary>Every piece.</summary>
@@ -32,11 +33,20 @@ public sealed partial class JigsawPictureInfo
         }
     }
 
-    public static void Bind(PieceSheet? sheet)
+    /// <summary>The second is called, once, when pieces are drawn without a sheet.</summary>
+    public static void Bind(PieceSheet? sheet, Action? missing)
     {
+        _sheetMissing = missing;
         ShareMat.Set(PieceSheet.Property, sheet?.Texture);
         ShapeMat.Set(PieceSheet.Property, sheet?.Texture);
         PartMat.Set(PieceSheet.Property, sheet?.Texture);
+    }
+
+    internal static void AskForSheet()
+    {
+        if (_sheetMissing is not { } missing) return;
+        _sheetMissing = null;
+        MainThread.Post(missing);
     }
 
     [Asset("ResArt/Material/Jigsaw/PenCellMat")]

@@ -23,6 +23,7 @@ public sealed class PieceEffect : Effect
     {
         var mesh = call.Mesh;
         var sheet = PieceSheet.Of(call.Material);
+        if (sheet is null && ReferenceEquals(call.Material, JigsawPictureInfo.ShareMat)) JigsawPictureInfo.AskForSheet();
         _pieces.Clear();
         _picture.Clear();
         _ring.Clear();

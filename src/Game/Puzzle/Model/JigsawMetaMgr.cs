@@ -47,8 +47,7 @@ public sealed partial class JigsawMetaMgr
         SetStage(_storage.GetProgressStage());
         ViewPool.Init(this);
         CreateEffects();
-        JigsawPictureInfo.Bind(resource.Sheet);
-        if (resource.Sheet is null) BakeLate().Forget();
+        JigsawPictureInfo.Bind(resource.Sheet, () => BakeLate().Forget());
     }
 
     /// <summary>The piece that was finished last; -1 when none was since the puzzle opened.</summary>
@@ -144,11 +143,11 @@ public sealed partial class JigsawMetaMgr
 
     internal List<JigsawItemMeta>? FindGroup(JigsawItemMeta meta) => meta.FirstLinkMeta is { } head && _linkedPens.TryGetValue(head.ID, out var group) ? group : null;
 
-    /// <summary>Nobody cut the picture on the way here: its pieces show as soon as that is done.</summary>
+    /// <summary>Nobody cut the picture on the way here: that is made up for when it is first drawn.</summary>
     private async Task BakeLate()
     {
         await Resource.BakeAsync();
-        if (_storage is not null) JigsawPictureInfo.Bind(Resource.Sheet);
+        if (_storage is not null) JigsawPictureInfo.Bind(Resource.Sheet, null);
     }
 
     /// <summary>Keeps the tables in step with the pieces, and every change in the file.</summary>

@@ -9,4 +9,7 @@ public sealed partial class JigsawItemMeta
         float near = JigsawConfig.GetInstance().PieceCanLinkedDes;
         return Vector2.DistanceSquared(other._panelPos, _panelPos + GetRelativePanelPos(other)) < near * near;
     }
+
+    /// <summary>Exactly where it belongs next to a piece that it joins.</summary>
+    internal void PlaceBeside(JigsawItemMeta other) => _panelPos = other._panelPos + other.GetRelativePanelPos(this);
 }

@@ -68,16 +68,15 @@ public sealed partial class JigsawMetaMgr
         });
     }
 
-    /// <summary>The other group may be moved or turned meanwhile: the flight follows it.</summary>
-    public void LinkMetaTo(JigsawItemMeta meta, JigsawItemMeta dest, bool animated)
+    /// <summary>
+    /// The piece belongs to its new place at once; only what is shown flies there, wherever that place moves meanwhile.
+    /// So a game that closes during the flight comes back as it was.
+    /// </summary>
+    public static void LinkMetaTo(JigsawItemMeta meta, JigsawItemMeta dest, bool animated)
     {
-        Vector2 Target() => dest.PanelPos + dest.GetRelativePanelPos(meta);
-        if (!animated || meta.Pen is not { } pen)
-        {
-            meta.SetPanelPos(Target());
-            return;
-        }
-
-        pen.TweenToTarget(Target, JigsawPen.CalculateAnimationTime(pen.LocalPos, Target())).OnComplete(() => meta.SetPanelPos(Target()));
+        meta.PlaceBeside(dest);
+        if (meta.Pen is not { } pen) return;
+        if (animated) pen.TweenToTarget(() => meta.PanelPos, JigsawPen.CalculateAnimationTime(pen.LocalPos, meta.PanelPos));
+        else pen.SetLocation(meta.PanelPos);
     }
 }

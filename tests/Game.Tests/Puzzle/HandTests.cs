@@ -1,0 +1,111 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>What the pointer does: out of the tray, over the board, and back.</summary>
+public class HandTests
+{
+    [Fact]
+    public void APieceIsCarriedOutOfTheTrayAndBackIntoIt()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Run(0.2f);
+        var pen = game.Mgr.Holder.GetAll()[1];
+        int id = pen.GetMeta().ID;
+        game.Host.Press(game.OnScreen(id));
+        game.Host.MoveTo(400, 900, 0.4f);
+        Assert.Equal(JigsawItemMeta.LocationState.PanelNotFinished, game.Piece(id).LocationStatus);
+        Assert.Equal(JigsawPen.FloatMode.Pick, pen.FloatStatus);
+        Assert.Equal(new Vector2(400, 900), game.OnScreen(id), new Close(3));
+        game.Host.Release();
+        Assert.Equal(JigsawPen.FloatMode.Hang, pen.FloatStatus);
+        Assert.Equal(35, game.Mgr.Holder.GetAll().Length);
+
+        game.Host.Press(game.OnScreen(id));
+        game.Host.MoveTo(700, 120, 0.4f);
+        game.Host.Release();
+        game.Host.Run(0.5f);
+        Assert.Equal(JigsawItemMeta.LocationState.Scroll, game.Piece(id).LocationStatus);
+        Assert.Equal(840, pen.LocalPos.X, 1f);
+    }
+
+    [Fact]
+    public void ASidewaysDragScrollsTheTrayAndTheWheelMovesItByASlot()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Run(0.2f);
+        Assert.Equal([120f, 360f, 600f], game.Mgr.Holder.GetAll().Take(3).Select(p => p.LocalPos.X));
+        float x = game.Mgr.Holder.Panel2ScreenPos(default).X;
+        game.Host.Wheel(game.OnScreen(game.Mgr.Holder.GetAll()[2].GetMeta().ID), -1);
+        game.Host.Run(0.3f);
+        Assert.Equal(x - 240, game.Mgr.Holder.Panel2ScreenPos(default).X, 1f);
+        game.Host.Press(new Vector2(900, 120));
+        game.Host.MoveTo(500, 130, 0.3f);
+        Assert.Equal(JigsawPenHolder.State.Scroll, game.Mgr.Holder.CurrentState);
+        game.Host.Release();
+        Assert.Equal(36, game.Mgr.Holder.GetAll().Length);
+        Assert.True(game.Mgr.Holder.Panel2ScreenPos(default).X < x - 600);
+    }
+
+    /// <summary>The check that follows a turn must not take the piece out of the hand.</summary>
+    [Fact]
+    public void ATurnedPieceCanBeDraggedAtOnce()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count16, rotate: true);
+        game.Host.Run(0.2f);
+        var corner = game.Piece(0);
+        corner.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+        corner.SetRotate(JigsawItemMeta.DirectionState.Top);
+        corner.SetPanelPos(corner.AimLocalPos);
+        game.Host.Run(0.5f);
+        game.Host.Click(game.OnScreen(0));
+        game.Host.Run(0.1f);
+        game.Host.Press(game.OnScreen(0));
+        game.Host.MoveTo(600, 1300, 0.4f);
+        game.Host.Run(0.3f);
+        Assert.Equal(JigsawItemMeta.LocationState.PanelNotFinished, corner.LocationStatus);
+        Assert.Equal(JigsawItemMeta.DirectionState.Right, corner.Direct);
+        var held = game.OnScreen(0);
+        game.Host.MoveTo(500, 1200, 0.2f);
+        Assert.Equal(held - new Vector2(100), game.OnScreen(0), new Close(2));
+        game.Host.Release();
+        game.Host.Run(1);
+        Assert.Equal(corner.PanelPos, corner.Pen!.LocalPos, new Close(0.1f));
+    }
+
+    /// <summary>Rectangles of neighbours overlap; the piece whose outline lies there is meant.</summary>
+    [Fact]
+    public void TheClickTakesThePieceUnderThePointer()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36, rotate: true);
+        game.Host.Run(0.2f);
+        foreach (int id in new[] { 14, 21 })
+        {
+            game.Piece(id).SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            game.Piece(id).SetPanelPos(id == 14 ? new(500, -500) : new(730, -500));
+        }
+
+        game.Host.Run(0.5f);
+        int below = game.Piece(14).DirectIndex, above = game.Piece(21).DirectIndex;
+        game.Host.Click(game.Mgr.Panel.Panel2ScreenPos(new(590, -500)));
+        Assert.Equal(((below + 1) % 4, above), (game.Piece(14).DirectIndex, game.Piece(21).DirectIndex));
+    }
+
+    [Fact]
+    public void LosingTheFocusPutsThePieceDown()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Run(0.2f);
+        int id = game.Mgr.Holder.GetAll()[1].GetMeta().ID;
+        game.Host.Press(game.OnScreen(id));
+        game.Host.MoveTo(700, 1000, 0.3f);
+        string before = game.Describe();
+        game.Host.Restart();
+        Assert.Equal(before, game.Describe());
+    }
+
+    private sealed class Close(float by) : IEqualityComparer<Vector2>
+    {
+        public bool Equals(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < by;
+
+        public int GetHashCode(Vector2 v) => 0;
+    }
+}

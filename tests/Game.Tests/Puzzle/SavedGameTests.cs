@@ -1,0 +1,88 @@
+using System.Text.Json;
+
+namespace QuietPieces.Game.Tests;
+
+public class SavedGameTests
+{
+    [Fact]
+    public void TheFirstSaveHoldsEverythingAndNoTimes()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Step();
+        game.Host.Restart();
+        using var json = JsonDocument.Parse(File.ReadAllText(game.File("progress_36")));
+        Assert.Equal(["BOMKNEKMLLP", "OLDECNLKKEB", "AIEOOCCNDIH", "penOrder", "CMEDOIBELHP"], json.RootElement.EnumerateObject().Select(p => p.Name));
+        Assert.Equal((0, 36, 36, 2), (json.RootElement.GetProperty("BOMKNEKMLLP").GetArrayLength(), json.RootElement.GetProperty("AIEOOCCNDIH").GetArrayLength(), json.RootElement.GetProperty("penOrder").GetArrayLength(), json.RootElement.GetProperty("CMEDOIBELHP").GetInt32()));
+        Assert.False(File.Exists(game.File("timestamp_36")));
+    }
+
+    public static TheoryData<string, string> BadFiles => new()
+    {
+        { "no JSON at all", "Scroll Scroll Scroll" },
+        { """{"BOMKNEKMLLP":null,"OLDECNLKKEB":null,"AIEOOCCNDIH":null,"penOrder":null}""", "Scroll Scroll Scroll" },
+        { """{"BOMKNEKMLLP":[0,99,-1],"OLDECNLKKEB":{"1":[200,-300],"2":["x",1],"77":[1,1]}}""", "PanelFinished PanelNotFinished Scroll" },
+        { """{"BOMKNEKMLLP":[],"OLDECNLKKEB":{"0":[9000,0],"1":[200,-300]},"penOrder":[1,1,1,1,1,1,1,1,1,1,1,1,1,1,1,1]}""", "Scroll PanelNotFinished Scroll" },
+        { "", "Scroll Scroll Scroll" },
+    };
+
+    [Theory, MemberData(nameof(BadFiles))]
+    public void WhatCanBeReadCounts(string text, string places)
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count16);
+        game.Host.Kill();
+        Directory.CreateDirectory(Path.GetDirectoryName(game.File("x"))!);
+        File.WriteAllText(game.File("progress_16"), text);
+        game.Host.Restart();
+        Assert.Equal(places, string.Join(" ", Enumerable.Range(0, 3).Select(id => game.Piece(id).LocationStatus)));
+        Assert.Equal(Enumerable.Range(0, 16), Enumerable.Range(0, 16).Select(id => game.Piece(id).Order).Order());
+        game.Host.Step();
+        game.Host.Kill();
+        if (text.StartsWith("no")) Assert.Equal(text, File.ReadAllText(game.File("progress_16.broken")));
+        game.Host.Restart();
+    }
+
+    [Fact]
+    public void OldGamesWithoutTimesGetThemPartByPart()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count64);
+        game.Host.Kill();
+        Directory.CreateDirectory(Path.GetDirectoryName(game.File("x"))!);
+        File.WriteAllText(game.File("progress_64"), """{"BOMKNEKMLLP":[8,0]}""");
+        game.Host.Restart();
+        Assert.Equal(Enumerable.Range(0, 64), game.Mgr.DataStorage!.GetPieceCompleteTimeStamp());
+        game.Host.Step();
+        game.Host.Restart();
+        Assert.Contains("\"8\":-9992", File.ReadAllText(game.File("timestamp_64")));
+    }
+
+    [Fact]
+    public void EachDifficultyHasItsOwnGame()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Put(14, new(500, -600));
+        string square = game.Describe();
+        game.Close();
+        game.Difficulty = JigsawDifficulty.Round36;
+        game.Open();
+        game.Put(3, new(400, -400));
+        string round = game.Describe();
+        Assert.NotEqual(square, round);
+        game.Close();
+        game.Difficulty = JigsawDifficulty.Count36;
+        game.Open();
+        Assert.Equal(square, game.Describe());
+
+        // Somebody else looks at the game while it is deleted and begun anew.
+        var watcher = JigsawDataStorage.Get(game.Record);
+        game.Close();
+        JigsawPictureMeta.ClearData(game.Record.PictureMeta);
+        watcher.Step();
+        game.Open();
+        Assert.Equal(JigsawItemMeta.LocationState.Scroll, game.Piece(14).LocationStatus);
+        JigsawDataStorage.Release(ref watcher!);
+        game.Close();
+        game.Difficulty = JigsawDifficulty.Round36;
+        game.Open();
+        Assert.Equal(round, game.Describe());
+    }
+}
