@@ -85,6 +85,23 @@ public class RecycleListTests
         list.Check();
     }
 
+    [Fact]
+    public void SteadyScrollingAllocatesNothing()
+    {
+        using var game = new HeadlessHost(new());
+        var list = new Rows(1000, position => position % 2);
+        void Throw()
+        {
+            list.Scroll.Velocity = new Vector2(0, list.Content.AnchoredPosition.Y > 9000 ? -9000 : 9000);
+            game.Run(1);
+        }
+
+        for (int i = 0; i < 4; i++) Throw();
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 4; i++) Throw();
+        Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
+    }
+
     /// <summary>Rows of 300 in a window of 1000, 50 before the first, 80 behind the last.</summary>
     private sealed class Rows
     {
