@@ -1,91 +1,152 @@
-using SQLite;
-
 namespace QuietPieces.Game.Pictures;
 
-public enum PaintStatus
-{
-    NOT_START = 1,
-    CLICKED = 4,
-    START = 20,
-    PAINT = 30,
-    FINISHED = 40,
-}
+public delegate void OnDataChanged(PictureMeta picture, DataChangeEnum change, object? extra);
 
-/// <summary>A picture: its row of the tables, and what the player did with it.</summary>
-public sealed class PictureMeta
+/// <summary>A picture: its row of the tables, and what the player did with it. Everybody who shows or plays it holds the same object; the registry makes it.</summary>
+public sealed partial class PictureMeta
 {
-    private static bool _hasTable;
-    private readonly CmsPictureRawMeta _pictureRawMeta;
+    public const int PuzzleType = (int)PaintType.Puzzel;
     private readonly PictureUserMeta _pictureUserMeta;
+    private readonly List<OnDataChanged> _dataChangedLiss = [];
+    private CmsPictureRawMeta _pictureRawMeta;
+    private PaintStatus _paintStatus;
 
-    static PictureMeta() => Statics.OnReset(static () => _hasTable = false);
-
-    public PictureMeta(CmsPictureRawMeta row)
+    public PictureMeta(CmsPictureRawMeta rawMeta, PictureUserMeta userMeta)
     {
-        _pictureRawMeta = row;
-        _pictureUserMeta = Database().Find<PictureUserMeta>(row.Id) ?? new PictureUserMeta { Id = row.Id };
+        (_pictureRawMeta, _pictureUserMeta) = (rawMeta, userMeta);
+        _paintStatus = Enum.TryParse(userMeta.PaintStatusString, ignoreCase: true, out PaintStatus status) && Enum.IsDefined(status) ? status : PaintStatus.NOT_START;
     }
 
-    public PaintStatus PaintStatus => Enum.TryParse(_pictureUserMeta.PaintStatusString, ignoreCase: true, out PaintStatus status) ? status : PaintStatus.NOT_START;
+    /// <summary>The numbers stand in the table.</summary>
+    public enum PaintType
+    {
+        Normal = 0,
+        Wallpaper = 1,
+        Puzzel = 3,
+        FindDiff = 6,
+    }
 
-    public bool IsPictureFinished => PaintStatus == PaintStatus.FINISHED;
+    /// <summary>Where lists sort it; they set it first.</summary>
+    public int Order { get; set; }
 
-    private static string Root => QelFileUtil.RootPersistentDataPath();
+    /// <summary>Opens without a thumbnail on disk while there is a network.</summary>
+    public bool DirectEnterPaint { get; set; }
 
-    public string GetID() => _pictureRawMeta.Id;
+    public bool New { get; set; }
+
+    public bool IsPictureValueTest { get; set; }
+
+    public bool Enable => _pictureRawMeta.Enable;
+
+    public PaintStatus PaintStatus => _paintStatus;
+
+    public bool IsPaintNotStart => (int)_paintStatus < 2;
+
+    public bool IsPainted => _paintStatus >= PaintStatus.PAINT;
+
+    public bool IsPainting => _paintStatus == PaintStatus.PAINT;
+
+    public bool IsPictureFinished => _paintStatus == PaintStatus.FINISHED;
+
+    public bool IsPaint => GetPaintType() == PaintType.Normal;
+
+    public bool IsWallPaper => GetPaintType() == PaintType.Wallpaper;
+
+    public bool IsPuzzle => GetPaintType() == PaintType.Puzzel;
+
+    public string GetID() => _pictureRawMeta.ObjectId;
+
+    public int GetPictureType() => _pictureRawMeta.PictureType;
+
+    public PaintType GetPaintType() => (PaintType)_pictureRawMeta.PictureType;
+
+    /// <summary>For reports.</summary>
+    public string GetPictureTypeName() => GetPaintType() switch
+    {
+        PaintType.Normal => "cbn",
+        PaintType.Wallpaper => "wp",
+        PaintType.Puzzel => "jigsaw",
+        PaintType.FindDiff => "finddiff",
+        _ => throw new InvalidOperationException("set pictureMeta paint type name"),
+    };
+
+    public IconMarkType GetMarkType()
+    {
+        var mark = (IconMarkType)_pictureRawMeta.PicMark;
+        return Enum.IsDefined(mark) && mark != IconMarkType.Christmas ? mark : IconMarkType.NoHave;
+    }
+
+    public int GetStartReward() => Math.Max(1, _pictureRawMeta.StarReward);
+
+    public string[] GetCategoryArray() => _pictureRawMeta.GetCategoryArray();
+
+    public PictureRarity GetPictureRarity() => PictureRarity.Ordinary;
+
+    public int GetSpecialType() => 0;
+
+    public bool IsPictureCanShowBySwitch() => true;
+
+    public int GetPicTypeHighlight() => 1;
+
+    public PictureUserMeta GetPictureUserMeta() => _pictureUserMeta;
+
+    public CmsPictureRawMeta GetPictureRawMeta() => _pictureRawMeta;
+
+    /// <summary>New tables came. What a player did stays.</summary>
+    public bool UpdatePictureRawData(CmsPictureRawMeta row)
+    {
+        if (row.ObjectId != _pictureRawMeta.ObjectId) return false;
+        _pictureRawMeta = row;
+        ForgetAddresses();
+        return true;
+    }
+
+    public bool IsNew(ItemSource? source) =>
+        source is { IsShowTodayNewIcon: true } ? _paintStatus < PaintStatus.CLICKED : _paintStatus < PaintStatus.START && New;
+
+    /// <summary>A picture that becomes finished moves to the completed ones of My Puzzles.</summary>
+    public void SetStatus(PaintStatus status)
+    {
+        if (status == PaintStatus.FINISHED && _paintStatus != status) MyArtManager.instance.MoveToComplete(this);
+        SetStatus(status, forceUpdate: false);
+    }
 
     /// <summary>The status only grows, unless it is forced.</summary>
-    public void SetStatus(PaintStatus status, bool forceUpdate = false)
+    public void SetStatus(PaintStatus status, bool forceUpdate)
     {
-        if (PaintStatus >= status && !forceUpdate) return;
+        if (_paintStatus >= status && !forceUpdate) return;
+        _paintStatus = status;
         _pictureUserMeta.PaintStatusString = status.ToString();
+        _pictureUserMeta.ModifyTime = QelFTimeUtils.GetCurrentTimestamp();
         Save();
+        OnDataChanged(DataChangeEnum.PaintStatusChange);
     }
 
-    public int GetProgress() => _pictureUserMeta.Progress;
-
-    public void SetProgress(int percent)
+    /// <summary>As if it had only been looked at.</summary>
+    public void RestartPaint()
     {
-        if (_pictureUserMeta.Progress == percent) return;
-        _pictureUserMeta.Progress = percent;
-        Save();
+        SetStatus(PaintStatus.CLICKED, forceUpdate: true);
+        SetPaintFlag(PaintFlag.IsNewGameButNoOperation, false);
+        SetPicturePopupWatermarkRemoved(false);
+        OnDataChanged(DataChangeEnum.RestartPaint);
+        SetProgress(0);
+        ResetSelfPropCount();
     }
 
-    public int GetJigsawHighestFinishedDifficult() => _pictureUserMeta.HighestFinishedDifficult;
-
-    public void SaveJigsawHighestFinishedDifficult(int difficulty)
+    public void AddDataChangeList(OnDataChanged listener)
     {
-        _pictureUserMeta.HighestFinishedDifficult = difficulty;
-        Save();
+        if (!_dataChangedLiss.Contains(listener)) _dataChangedLiss.Add(listener);
     }
 
-    public string GetResourceBaseUrl() => $"{GetID()}/{_pictureRawMeta.PicDir}/{_pictureRawMeta.PicDir}";
+    public void RemoveDataChangeList(OnDataChanged listener) => _dataChangedLiss.Remove(listener);
 
-    public string GetPakAssetBundleUrl() => GetResourceBaseUrl() + "_a";
-
-    public string GetPakAssetBundleFullPath() => $"{Root}/PictureData/Zun/{GetID()}_a";
-
-    public string GetCompleteThumbnailSavePath(bool isSmall) => QelUtils.GetCacheFilePath($"itemImage/{_pictureRawMeta.PicDir}{(isSmall ? "it_s.png" : "it.png")}");
-
-    private static SQLiteConnection Database()
+    /// <summary>Listeners may come and go meanwhile.</summary>
+    public void OnDataChanged(DataChangeEnum change, object? extra = null)
     {
-        var database = QelDBUtil.GetSqLiteConnection();
-        if (!_hasTable) database.CreateTable<PictureUserMeta>();
-        _hasTable = true;
-        return database;
+        foreach (var listener in _dataChangedLiss.ToArray()) listener(this, change, extra);
     }
 
-    private void Save() => QelDBUtil.InsertOrReplace(_pictureUserMeta, Database());
-}
+    public void PaintingPngSaveFinished(DataStorager.PaintPng paintPng) => OnDataChanged(DataChangeEnum.PaintingPngSaveFinished, paintPng);
 
-/// <summary>The player's row of a picture.</summary>
-public sealed class PictureUserMeta
-{
-    [PrimaryKey] public string Id { get; set; } = "";
-
-    [Column("PaintStatus")] public string PaintStatusString { get; set; } = nameof(PaintStatus.NOT_START);
-
-    public int Progress { get; set; }
-
-    public int HighestFinishedDifficult { get; set; }
+    private void Save() => QelPictureMetaMgr.instance.UpdatePictureMeta(this);
 }

@@ -20,6 +20,7 @@ public static class RowTypes
         ["cms_category"] = typeof(CmsCategoryRawMeta),
         ["cms_picture_send"] = typeof(CmsPictureSendRawMeta),
         ["cms_picture_order"] = typeof(CmsPictureOrderRawMeta),
+        ["cms_picture_value_test"] = typeof(CmsPictureValueTestRawMeta),
         ["cms_language"] = typeof(CmsLanguageRawMeta),
     };
 

@@ -56,12 +56,20 @@ public sealed class PuzzleRoom : Room
         QelXMaster.Initialize(null);
     }
 
+    /// <summary>As the registry would have it, also for an id that no table knows.</summary>
+    internal static PictureMeta PictureOf(string id)
+    {
+        QelPictureMetaMgr.instance.Init();
+        var user = QelDBUtil.GetSqLiteConnection().Find<PictureUserMeta>(id) ?? PictureUserMeta.CreatePictureUserMeta(id, null, 0, false);
+        return new PictureMeta(new CmsPictureRawMeta { ObjectId = id, PicDir = id + "a", PictureType = PictureMeta.PuzzleType }, user);
+    }
+
     /// <summary>Opens the puzzle as the loading page will.</summary>
     internal static async Task<JigsawSlide?> Open(string id, JigsawDifficulty difficulty, bool rotate, SceneObject? parent = null)
     {
         var texture = await Background.Run(() => LoadPicture(id));
         if (texture is null) return null;
-        var record = new JigsawPictureMeta(new PictureMeta(new CmsPictureRawMeta { Id = id, PicDir = id + "a" }));
+        var record = new JigsawPictureMeta(PictureOf(id));
         record.SetPictureDifficulty((int)difficulty);
         if (record.RotateMode != rotate) record.RotateMode = rotate;
         var resource = new JigsawResource(record).SetTexture(texture);

@@ -39,7 +39,7 @@ internal sealed class PuzzleGame : IDisposable
     {
         if (EventSystem.Current == null) new SceneObject("Events").Add<EventSystem>();
         Workbench.PuzzleRoom.LoadSettings();
-        Record = new JigsawPictureMeta(new PictureMeta(new CmsPictureRawMeta { Id = "7", PicDir = "7a" }));
+        Record = new JigsawPictureMeta(Workbench.PuzzleRoom.PictureOf("7"));
         Record.SetPictureDifficulty((int)Difficulty);
         if (Record.RotateMode != _rotate) Record.RotateMode = _rotate;
         var resource = new JigsawResource(Record).SetTexture(new Texture(64, 64));

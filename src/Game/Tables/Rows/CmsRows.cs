@@ -2,26 +2,6 @@ using System.Text.Json.Serialization;
 
 namespace QuietPieces.Game.Tables;
 
-/// <summary>cms_picture: a picture that can be played.</summary>
-public sealed class CmsPictureRawMeta : IPrimaryKey
-{
-    [JsonPropertyName("ID")] public string Id { get; set; } = "";
-
-    [JsonPropertyName("Enable")] public bool Enable { get; set; }
-
-    [JsonPropertyName("Tag")] public string Tag { get; set; } = "";
-
-    [JsonPropertyName("Pic_Dir")] public string PicDir { get; set; } = "";
-
-    [JsonPropertyName("Pic_Type")] public int PicType { get; set; }
-
-    [JsonPropertyName("Pic_Mark")] public int PicMark { get; set; }
-
-    [JsonPropertyName("star_reward")] public int StarReward { get; set; }
-
-    public object GetKey() => Id;
-}
-
 /// <summary>cms_category: a category of pictures, or a tag.</summary>
 public sealed class CmsCategoryRawMeta : IPrimaryKey
 {
@@ -63,14 +43,60 @@ public class CmsPictureSendRawMeta : IPrimaryKey
     public object GetKey() => ObjectId;
 }
 
-/// <summary>cms_picture_order: where a picture stands in its category; the largest first.</summary>
+/// <summary>cms_picture_order: where a picture stands in its category; the largest first. Countries choose their column.</summary>
 public sealed class CmsPictureOrderRawMeta : IPrimaryKey
 {
     [JsonPropertyName("id")] public string Id { get; set; } = "";
 
     public int order0 { get; set; }
 
+    public int order1 { get; set; }
+
+    public int order2 { get; set; }
+
+    public int order3 { get; set; }
+
+    public int order4 { get; set; }
+
+    public int order5 { get; set; }
+
+    public int order6 { get; set; }
+
+    public int order7 { get; set; }
+
+    public int order8 { get; set; }
+
+    public int order9 { get; set; }
+
+    public int order10 { get; set; }
+
+    public int GetOrder(string column) => column switch
+    {
+        "order1" => order1,
+        "order2" => order2,
+        "order3" => order3,
+        "order4" => order4,
+        "order5" => order5,
+        "order6" => order6,
+        "order7" => order7,
+        "order8" => order8,
+        "order9" => order9,
+        "order10" => order10,
+        _ => order0,
+    };
+
     public object GetKey() => Id;
+}
+
+/// <summary>cms_picture_value_test: pictures whose renditions are being compared.</summary>
+public sealed class CmsPictureValueTestRawMeta : IPrimaryKey
+{
+    [JsonPropertyName("test_pic_id")] public string PicId { get; set; } = "";
+
+    /// <summary>Folders to draw from, with bars between.</summary>
+    [JsonPropertyName("related_dir")] public string RelatedDir { get; set; } = "";
+
+    public object GetKey() => PicId;
 }
 
 /// <summary>cms_language: one text in all languages.</summary>

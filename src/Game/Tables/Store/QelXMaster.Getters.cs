@@ -26,6 +26,8 @@ public static partial class QelXMaster
 
     public static int GroupConfigIntValue<T>(string key, Func<T, string> column, int otherwise = 0) where T : class, IPrimaryKey => Group(key, column, otherwise);
 
+    public static float GroupConfigFloatValue<T>(string key, Func<T, string> column, float otherwise = 0) where T : class, IPrimaryKey => Group(key, column, otherwise);
+
     public static string GroupConfigStringValue<T>(string key, Func<T, string> column, string otherwise = "") where T : class, IPrimaryKey => Group(key, column, otherwise);
 
     public static int[]? GroupConfigIntArrayValue<T>(string key, Func<T, string> column, int[]? otherwise = null) where T : class, IPrimaryKey => Group(key, column, otherwise);

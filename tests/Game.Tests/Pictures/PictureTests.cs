@@ -1,0 +1,112 @@
+using TagEnum = QuietPieces.Game.Pictures.MyArtTagVm.TagEnum;
+
+namespace QuietPieces.Game.Tests;
+
+public class PictureTests
+{
+    [Fact]
+    public void APicturesWayThroughMyPuzzles()
+    {
+        using var game = new PicturesGame();
+        PictureMeta first = PicturesGame.Picture(1), second = PicturesGame.Picture(2);
+        var heard = new List<string>();
+        first.AddDataChangeList((_, change, _) => heard.Add($"{change} {first.PaintStatus}"));
+
+        first.SetStatus(PaintStatus.PAINT);
+        PicturesGame.MyPuzzles.InsertToMyArt(first);
+        game.Host.Run(0.1f);
+        second.SetStatus(PaintStatus.START);
+        PicturesGame.MyPuzzles.InsertToMyArt(second);
+        Assert.Equal("1002 1001", PicturesGame.List(TagEnum.InProgress));
+
+        // A picture never goes back by itself.
+        first.SetStatus(PaintStatus.START);
+        Assert.Equal(["PaintStatusChange PAINT"], heard);
+        first.SetProgress(100);
+        first.SetStatus(PaintStatus.FINISHED);
+        Assert.Equal("1002", PicturesGame.List(TagEnum.InProgress));
+        Assert.Equal("1001", PicturesGame.List(TagEnum.Complete));
+
+        game.Restart();
+        first = PicturesGame.Picture(1);
+        Assert.Equal((PaintStatus.FINISHED, 100), (first.PaintStatus, first.GetProgress()));
+        Assert.Equal("1002", PicturesGame.List(TagEnum.InProgress));
+        Assert.Equal("1001", PicturesGame.List(TagEnum.Complete));
+    }
+
+    [Fact]
+    public void DeletingMakesAPictureNewAgainAndLeavesItAFavourite()
+    {
+        using var game = new PicturesGame();
+        var picture = PicturesGame.Picture(3);
+        picture.TodayLike = true;
+        picture.SetStatus(PaintStatus.FINISHED);
+        picture.SetProgress(100);
+        PicturesGame.MyPuzzles.InsertToMyArt(picture);
+        PictureMeta? deleted = null;
+        MyArtManager.JigsawDeleteData += p => deleted = p;
+
+        PicturesGame.List(TagEnum.Complete);
+        PicturesGame.MyPuzzles.SetEditMode(true);
+        PicturesGame.MyPuzzles.GetCompletePictureMetas().Single().SetSelectInEditMode(true);
+        PicturesGame.MyPuzzles.ClearAllSelectedModel();
+
+        Assert.Same(picture, deleted);
+        Assert.Equal((PaintStatus.CLICKED, 0, true), (picture.PaintStatus, picture.GetProgress(), picture.TodayLike));
+        Assert.Equal("", PicturesGame.List(TagEnum.Complete));
+        game.Restart();
+        Assert.Equal("", PicturesGame.List(TagEnum.Complete));
+    }
+
+    [Fact]
+    public void NewTablesKeepTheObjectsThatPagesHold()
+    {
+        using var game = new PicturesGame();
+        var picture = PicturesGame.Picture(4);
+        picture.GetPictureUserMeta().PictureEnterCount = 3;
+        PicturesGame.Registry.ClearAndResetUserData();
+        Assert.Same(picture, PicturesGame.Picture(4));
+        Assert.Equal(3, picture.GetPictureUserMeta().PictureEnterCount);
+    }
+
+    [Fact]
+    public void TwoPhotosNeverShareAnId()
+    {
+        using var game = new PicturesGame();
+        int first = PicturesGame.Registry.CreateUserOwnPicture(isCameraPicture: false);
+        game.Restart();
+        Assert.Equal(first + 1, PicturesGame.Registry.CreateUserOwnPicture(isCameraPicture: true));
+    }
+
+    [Theory]
+    [InlineData("5 12 2000", "Pic_Dir_2")]
+    [InlineData("5 2000", null)]
+    [InlineData("5", "Pic_Dir_1")]
+    public void TheLargestFinishedPictureChoosesTheRendition(string sizes, string? column) =>
+        Assert.Equal(column, PicDirChoice.Choose(["Pic_Dir_1:0_10", "Pic_Dir_2:11_1000", "nonsense"], sizes.Split(' ').Select(long.Parse)));
+
+    [Fact]
+    public void ShippedPicturesOpenWithoutANetwork()
+    {
+        using var game = new PicturesGame();
+        Assert.StartsWith("file:", PicturesGame.Picture(1).GetThumbnailUrl(isSmall: true), StringComparison.Ordinal);
+        Assert.True(PicturesGame.Picture(1).CanEnterPainting(isSmallIcon: true));
+    }
+
+    [Fact]
+    public void PiecesOfEarlierPuzzlesAreCountedOnce()
+    {
+        using var game = new PicturesGame();
+        JigsawDifficultyExtension.GetPieceCountInjection = static difficulty => (int)difficulty % 10_000;
+        foreach (var (number, pieces) in new[] { (1, 36), (2, 10_064), (3, 100) })
+        {
+            PicturesGame.Picture(number).SaveJigsawHighestFinishedDifficult(pieces);
+            PicturesGame.Picture(number).SetStatus(PaintStatus.FINISHED);
+        }
+
+        JigsawRepository.SetUpgradeUserFinishPieces();
+        Assert.Equal(205, JigsawRepository.GetUserFinishPieces());
+        JigsawRepository.SetUpgradeUserFinishPieces();
+        Assert.Equal(205, JigsawRepository.GetUserFinishPieces());
+    }
+}
