@@ -1,0 +1,40 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>How the rest of the game reaches the home. Without one, nothing happens.</summary>
+public static class CanvasMainActions
+{
+    private static CanvasMain? _canvasMain;
+
+    static CanvasMainActions() => Statics.OnReset(() => (_canvasMain, pageBlockingInjector) = (null, new DefaultPageClickChangeBlocking()));
+
+    public static IInjectorPageClickChangeBlocking pageBlockingInjector { get; set; } = new DefaultPageClickChangeBlocking();
+
+    public static void SetMainPage(CanvasMain? page) => _canvasMain = page;
+
+    public static void JumpToPage(CanvasMain.TabType page, bool isPlayAudio)
+    {
+        if (_canvasMain == null) return;
+        CanvasMain.CurrentType = page;
+        _canvasMain.SetBottomBtnActive(page, isPlayAudio);
+    }
+
+    /// <summary>A player's click on a tab.</summary>
+    public static void ClickToPage(CanvasMain.TabType page, bool isPlayAudio)
+    {
+        QelAppLogUtil.LogAppAction("zun_bottom_tab_click", QelAppLogUtil.PLATFORM_ES, "tab_name", page.ToString());
+        if (!pageBlockingInjector.OnClickPageBlocking(page)) JumpToPage(page, isPlayAudio);
+    }
+
+    public static void SwitchToPage(PageSourceType page, bool isPlayAudio)
+    {
+        if (page.Equals(PageSourceType.GalleryAll)) JumpToPage(CanvasMain.TabType.Gallery, isPlayAudio);
+        else if (page.Equals(PageSourceType.Today)) JumpToPage(CanvasMain.TabType.Today, isPlayAudio);
+        else if (page.Equals(PageSourceType.MyArt)) JumpToPage(CanvasMain.TabType.MyArt, isPlayAudio);
+        else if (page.Equals(PageSourceType.PageDaily)) JumpToPage(CanvasMain.TabType.Daily, isPlayAudio);
+    }
+
+    public static void HideTabBar(bool hidden, bool forceAnimation)
+    {
+        if (_canvasMain != null) _canvasMain.HiddenTabBar(hidden, forceAnimation);
+    }
+}

@@ -1,0 +1,117 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>The strip of tabs at the bottom of the home. It knows which tabs there are, and makes their pages.</summary>
+public abstract class TabBarBase : Component
+{
+    private const string menuPath = "Prefab/uGUI/TabBar/TabBar";
+    private static TabBarBase? _mainTabBar;
+    private SceneObject _canvasMainTransform = null!;
+    private float _originalLocalPosY;
+
+    static TabBarBase() => Statics.OnReset(() => _mainTabBar = null);
+
+    /// <summary>From left to right.</summary>
+    public List<TabBarItemBase> ItemList { get; } = [];
+
+    /// <summary>Those that have a page.</summary>
+    public Dictionary<CanvasMain.TabType, TabBarItemBase> DicTabs { get; } = [];
+
+    public abstract float BlockHeight { get; }
+
+    public static TabBarBase InstantiateTabBar(SceneObject parent)
+    {
+        var bar = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(menuPath), parent)!.Get<TabBarBase>()!;
+        bar.Init();
+        bar.AdjustTransform();
+        _mainTabBar = bar;
+        return bar;
+    }
+
+    /// <summary>How much of a page it covers.</summary>
+    public static float GetTabBarBlockHeight() => _mainTabBar != null ? _mainTabBar.BlockHeight : 0;
+
+    public static TabBarItemBase GetItem(CanvasMain.TabType tabType, SceneObject parent)
+    {
+        var item = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>("Prefab/uGUI/TabBar/TabBarItem"), parent)!.Get<TabBarItemBase>()!;
+        item.TabType = tabType;
+        return item;
+    }
+
+    public abstract void AdjustTransform();
+
+    protected virtual void Init() { }
+
+    public virtual void SetClickable(bool clickable) => throw new NotImplementedException();
+
+    public virtual void OnPageSelectChange(CanvasMain.TabType page) { }
+
+    /// <summary>Makes or finds the page of each tab.</summary>
+    public void InitTab(SceneObject home)
+    {
+        (_canvasMainTransform, _originalLocalPosY) = (home, Transform.LocalPosition.Y);
+        foreach (var item in ItemList)
+        {
+            if (GetPage(item.TabType, new Vector2(0, BlockHeight)) is not { } page) continue;
+            page.TabBar = this;
+            DicTabs[item.TabType] = item;
+            item.Page = page;
+            item.IsCanShowRedPoint = item.TabType == CanvasMain.TabType.Gallery;
+            item.Init();
+        }
+
+        // Pages lie under the bar.
+        Owner.SiblingIndex = home.Children.Count - 1;
+    }
+
+    public TabPageBase? GetPage(CanvasMain.TabType tabType, Vector2 bottomSize) => tabType switch
+    {
+        CanvasMain.TabType.Today => Found<TodayPage1>("TodayPage1", Vector2.Zero),
+        CanvasMain.TabType.MyArt => Made<PageMyArt>("Prefab/uGUI/PageMyArt/PageMyArt"),
+        _ => LaterPages.GetTabPage(tabType, _canvasMainTransform, bottomSize),
+    };
+
+    /// <summary>Out of the window and back, for a page that needs the room.</summary>
+    public void DoAnimation(bool hide)
+    {
+        Tween.Kill(Transform);
+        if (hide)
+        {
+            Transform.LocalMoveYTo(_originalLocalPosY - BlockHeight, 0.167f).Ease(Ease.InQuad).OnComplete(() => Owner.Active = false);
+            return;
+        }
+
+        Owner.Active = true;
+        Transform.LocalMoveYTo(_originalLocalPosY, 0.25f).Delay(0.117f).Ease(Ease.OutQuart);
+    }
+
+    /// <summary>1: the second lies left of the first.</summary>
+    public int GetPageRelativePosition(CanvasMain.TabType a, CanvasMain.TabType b)
+    {
+        int first = ItemList.FindIndex(item => item.TabType == a), second = ItemList.FindIndex(item => item.TabType == b);
+        return first == second ? 0 : second < first ? 1 : -1;
+    }
+
+    /// <summary>For a bar without pages, which only shows where the tabs are.</summary>
+    public void InitView()
+    {
+        foreach (var item in ItemList.OfType<TabBarItem05>())
+        {
+            item.InitView();
+            item.Select05(item.TabType == CanvasMain.CurrentType);
+        }
+    }
+
+    private T? Found<T>(string child, Vector2 inset) where T : TabPageBase, new()
+    {
+        if (_canvasMainTransform.Find(child) is not { } page) return null;
+        page.Transform.OffsetMin = inset;
+        return page.Get<T>() ?? page.Add<T>();
+    }
+
+    private T Made<T>(string template) where T : TabPageBase, new()
+    {
+        var page = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(template), _canvasMainTransform)!;
+        page.Transform.OffsetMin = Vector2.Zero;
+        return page.Get<T>() ?? page.Add<T>();
+    }
+}

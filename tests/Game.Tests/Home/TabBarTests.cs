@@ -1,0 +1,36 @@
+namespace QuietPieces.Game.Tests;
+
+public class TabBarTests
+{
+    [Theory]
+    [InlineData(false, 443.36f, 1180.64f)]
+    [InlineData(true, 324.8f, 843.2f)]
+    public void TwoTabsStandAtTheirPlacesAndSwitchThePages(bool phone, float first, float second)
+    {
+        using var game = new HeadlessHost(new() { Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet, Start = static () => MgrUI.instance.InitUI<JigsawHome>() });
+        int appeared = 0;
+        QelEvent.Subscribe(CanvasMain.EDidAppear, () => appeared++);
+        game.Run(1);
+        Assert.Equal(1, appeared);
+        var bar = game.Find("**/TabBar(Clone)")!.Get<TabBarBase>()!;
+        Assert.Equal(160, bar.BlockHeight);
+        Assert.Equal([CanvasMain.TabType.Today, CanvasMain.TabType.MyArt], bar.ItemList.Select(i => i.TabType));
+        Assert.Equal(first, bar.ItemList[0].Transform.AnchoredPosition.X, 0.01);
+        Assert.Equal(new Vector2(second, 29.6f), bar.ItemList[1].Transform.AnchoredPosition);
+        bool Active(string page) => game.Find("**/" + page)!.ActiveInScene;
+        Assert.Equal((true, false), (Active("TodayPage1"), Active("PageMyArt(Clone)")));
+        game.Click(bar.ItemList[1].Owner.Find("Touch")!);
+        game.Run(0.5f);
+        Assert.Equal((false, true), (Active("TodayPage1"), Active("PageMyArt(Clone)")));
+        Assert.Equal(PageSourceType.MyArt, QelNavigationSingle.singleton().GetCurrentPageName());
+        Assert.Equal("MyArt", QelAppLogUtil.Events.First(e => e.Action == "zun_bottom_tab_click").Fields["tab_name"]);
+        CanvasMainActions.SwitchToPage(PageSourceType.GalleryAll, true);
+        Assert.True(Active("PageMyArt(Clone)"));
+        CanvasMainActions.HideTabBar(true, true);
+        game.Run(0.3f);
+        Assert.False(bar.Owner.Active);
+        CanvasMainActions.HideTabBar(false, true);
+        game.Run(0.5f);
+        Assert.Equal(0, bar.Transform.AnchoredPosition.Y, 0.01);
+    }
+}
