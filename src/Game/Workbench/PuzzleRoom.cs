@@ -47,12 +47,7 @@ public sealed class PuzzleRoom : Room
     internal static void LoadSettings()
     {
         if (QelXMaster.IsInitializeFinished) return;
-        QelXMaster.SetConfigMapper(new()
-        {
-            ["config_game"] = typeof(ConfigGameRawMeta),
-            ["config_ui_motion"] = typeof(ConfigUiMotionRawMeta),
-            ["config_jigsaw_difficulty_set"] = typeof(ConfigJigsawDifficultySetRawMeta),
-        });
+        QelXMaster.SetConfigMapper(RowTypes.Config);
         QelXMaster.Initialize(null);
     }
 

@@ -25,9 +25,9 @@ internal static class TableFiles
             .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,0,1"));
         cms["cms_picture_send"] = Table("picture_id,update_date", pictures.OrderBy(p => p.Sent, StringComparer.Ordinal).ThenByDescending(p => p.Order).Select(p => $"{p.Id},{p.Sent}"));
         cms["cms_picture_order"] = Table("id,order0", pictures.OrderBy(p => p.Id, StringComparer.Ordinal).Select(p => $"{p.Id},{10000 - p.Order}"));
-        Check(shop, "Config", config);
-        Check(shop, "CMS", cms);
-        Check(shop, "LocalCSV", local);
+        Check(shop, "Config", config, RowTypes.Config);
+        Check(shop, "CMS", cms, RowTypes.Cms);
+        Check(shop, "LocalCSV", local, RowTypes.Local);
         string version = File.ReadAllText(Sources.At("tables", "version")).Trim();
         Pack(shop, "LocalCSV", [("", local)], version);
         Pack(shop, "RemoteCSV", [("Config/", config), ("CMS/", cms)], version);
@@ -80,21 +80,35 @@ internal static class TableFiles
     }
 
     /// <summary>Whatever the game would skip or misread stops the build.</summary>
-    private static void Check(Workshop shop, string folder, Dictionary<string, string> tables)
+    private static void Check(Workshop shop, string folder, Dictionary<string, string> tables, IReadOnlyDictionary<string, Type> known)
     {
+        foreach (string name in known.Keys.Except(tables.Keys)) shop.Faults.Add(Sources.At("tables", folder, name + ".csv"), 1, "QP07", "the game reads this table: it needs at least its line of names");
         foreach (var (name, text) in tables)
         {
             string file = Sources.At("tables", folder, name + ".csv");
-            if (RowTypes.Of(name) is not { } type) continue;
+            if (!known.TryGetValue(name, out var type))
+            {
+                shop.Faults.Add(file, 1, "QP07", "the game knows no such table");
+                continue;
+            }
+
             string[] lines = text.TrimEnd('\n').Split('\n'), names = lines[0].Split(',');
             foreach (string column in names)
             {
-                if (column is not ("default" or "remark" or "type") && !QelCSVUtil.Columns(type).ContainsKey(column)) shop.Faults.Add(file, 1, "QP05", $"no row has a column \"{column}\"");
+                if (column is not ("default" or "remark") && !QelCSVUtil.Columns(type).ContainsKey(column)) shop.Faults.Add(file, 1, "QP05", $"no row has a column \"{column}\"");
             }
 
             var faults = new List<CsvFault>();
-            var rows = QelCSVUtil.Parse(lines, QelCSVUtil.DataStart, type, faults);
+            var rows = QelCSVUtil.Parse(text, QelCSVUtil.DataStart, type, faults);
             foreach (var fault in faults) shop.Faults.Add(file, fault.Line + 1, "QP04", fault.Text);
+            for (int i = QelCSVUtil.DataStart; i < lines.Length; i++)
+            {
+                foreach (var (column, cell) in names.Zip(lines[i].Split(',')))
+                {
+                    if (QelCSVUtil.GetPropertyInfo(type, column) is { } property && !IsClean(cell, property.PropertyType)) shop.Faults.Add(file, i + 1, "QP08", $"\"{cell}\" is no clean value for {column}");
+                }
+            }
+
             var keys = new HashSet<object>();
             for (int i = 0; i < rows.Count; i++)
             {
@@ -102,6 +116,10 @@ internal static class TableFiles
             }
         }
     }
+
+    /// <summary>The game reads 1.5 as 15 where it expects a whole number, and "on" as off.</summary>
+    private static bool IsClean(string cell, Type type) => cell.Length == 0 || type == typeof(string) ||
+        (type == typeof(bool) ? cell is "T" or "F" : type == typeof(int) ? int.TryParse(cell, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _) : QelValueUtils.FloatTryParse(cell, out _));
 
     private static void Pack(Workshop shop, string name, (string Folder, Dictionary<string, string> Tables)[] parts, string version)
     {

@@ -13,9 +13,9 @@ public static partial class QelXMaster
     public static bool IsInitializeFinished { get; private set; }
 
     /// <summary>Table names and their row types.</summary>
-    public static void SetConfigMapper(Dictionary<string, Type> mapper) => _configMapper = new(mapper);
+    public static void SetConfigMapper(IReadOnlyDictionary<string, Type> mapper) => _configMapper = new(mapper);
 
-    public static void SetCmsMapper(Dictionary<string, Type> mapper) => _cmsMapper = new(mapper);
+    public static void SetCmsMapper(IReadOnlyDictionary<string, Type> mapper) => _cmsMapper = new(mapper);
 
     /// <summary>Reads every table and calls back before it returns. Only the first call counts.</summary>
     public static void Initialize(Action? finished)
@@ -54,7 +54,7 @@ public static partial class QelXMaster
             _dataListDic[type] = [];
             try
             {
-                _dataListDic[type] = QelCSVUtil.ModelListWithPath(Path.Combine(folder, name + ".csv"), QelCSVUtil.DataStart, type, name);
+                _dataListDic[type] = [.. QelCSVUtil.ModelListWithPath(Path.Combine(folder, name + ".csv"), QelCSVUtil.DataStart, type, name).Cast<object>()];
             }
             catch (Exception e)
             {

@@ -1,4 +1,5 @@
 using System.Text.Json.Serialization;
+using SQLite;
 
 namespace QuietPieces.Game.Tables;
 
@@ -18,7 +19,7 @@ public sealed class CmsPictureRawMeta : IPrimaryKey
         PicDir1 = PicDir2 = PicDir3 = PicDir4 = PicDir5 = PicDir6 = PicDir7 = PicDir8 = PicDir9 = PicDir10 = objectId;
     }
 
-    [JsonPropertyName("ID")] public string ObjectId { get; set; } = "";
+    [JsonPropertyName("ID"), PrimaryKey] public string ObjectId { get; set; } = "";
 
     [JsonPropertyName("Version")] public string Version { get; set; } = "";
 

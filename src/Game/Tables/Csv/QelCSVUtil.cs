@@ -1,0 +1,51 @@
+using System.Collections;
+using System.Reflection;
+using System.Text;
+
+namespace QuietPieces.Game.Tables;
+
+public interface IPrimaryKey
+{
+    /// <summary>A text or a number; the two never meet.</summary>
+    object GetKey();
+}
+
+/// <summary>
+/// Reads tables: names on the first line, remarks on the next two, a row on each that follows. Every comma parts two cells, and a line with another number of cells is skipped.
+/// </summary>
+public static partial class QelCSVUtil
+{
+    /// <summary>Where the rows of every table begin.</summary>
+    public const int DataStart = 3;
+
+    /// <summary>Columns by their declared names, of one row type.</summary>
+    public static IReadOnlyDictionary<string, PropertyInfo> Columns(Type rowType) => MemberInfoHelper.PrepareMemberInfos(rowType).Properties;
+
+    public static List<T> ModelListWithPath<T>(string path, int start = DataStart) where T : class, new() => (List<T>)ModelListWithPath(path, start, typeof(T));
+
+    /// <summary>A list of the row type.</summary>
+    public static IList ModelListWithPath(string path, int start, Type rowType, string? fileName = null) =>
+        Read(CsvLines.Of(File.ReadAllText(path, Encoding.UTF8), dropBlank: false), start, rowType, fileName ?? Path.GetFileName(path));
+
+    /// <summary>Blank lines of a text don't count at all.</summary>
+    public static IList ModelListWithContent(string content, int start, Type rowType, string? fileName = null) =>
+        Read(CsvLines.Of(content, dropBlank: true), start, rowType, fileName);
+
+    /// <summary>As a file is read, with its faults for the caller.</summary>
+    public static IList Parse(string text, int start, Type rowType, List<CsvFault> faults) =>
+        MemberInfoHelper.PrepareMemberInfos(rowType).Parse(CsvLines.Of(text, dropBlank: false), start, faults);
+
+    public static string MD5EncryptString(string str) => QelUtils.MD5EncryptString(str);
+
+    public static string GetDiskFileContent(string path) => File.ReadAllText(path);
+
+    public static void WriteDiskFileContent(string path, StringBuilder text) => File.WriteAllText(path, text.ToString());
+
+    private static IList Read(CsvLines lines, int start, Type rowType, string? fileName)
+    {
+        var faults = new List<CsvFault>();
+        var rows = MemberInfoHelper.PrepareMemberInfos(rowType).Parse(lines, start, faults);
+        foreach (var fault in faults) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_XMaster, $"Error --- {fileName}  {fault.Text}", FatalLevel.Normal);
+        return rows;
+    }
+}
