@@ -18,6 +18,15 @@ internal static class AssetFunctions
     {
         var found = new Dictionary<string, List<MethodInfo>>();
         var engine = typeof(AssetFunctions).Assembly;
+        // The search may begin before the first line of the game: an assembly that nobody has touched isn't loaded yet.
+        if (Assembly.GetEntryAssembly() is { } entry)
+        {
+            foreach (var name in entry.GetReferencedAssemblies())
+            {
+                if (name.Name!.StartsWith(entry.GetName().Name + ".", StringComparison.Ordinal)) Assembly.Load(name);
+            }
+        }
+
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
         {
             if (assembly != engine && !assembly.GetReferencedAssemblies().Any(a => a.Name == engine.GetName().Name)) continue;
