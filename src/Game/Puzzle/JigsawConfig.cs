@@ -10,8 +10,7 @@ public sealed class JigsawConfig
     private static JigsawConfig? _instance;
 
     private readonly int[] _themeOrders;
-    private readonly List<Sprite?> _bgThemeSprites = [];
-    private SpriteAtlas? _selectThemeSprites;
+    private readonly Sprite?[] _bgThemeSprites = new Sprite?[ThemeStyleNames.Length];
     private int _themeMode;
     private JigsawDifficultyInfo? _info;
     private Vector2 _panelSize;
@@ -77,11 +76,6 @@ public sealed class JigsawConfig
     {
         _info = (JigsawDifficultyInfo)difficulty;
         _panelSize = GetPanelSize(_info);
-        _selectThemeSprites = Assets.Load<SpriteAtlas>("ResArt/Image/ThemeSelect/ThemeSelect");
-        _bgThemeSprites.Clear();
-        if (ThemeSelectSwitch) _bgThemeSprites.AddRange(ThemeStyleNames.Select(LoadTheme));
-        else if (_themeMode > 0) _bgThemeSprites.Add(LoadTheme(ThemeStyleNames[_themeMode - 1]));
-
         int percent = QelXMaster.GameConfigIntValue("jigsaw_link_des_percent", 100);
         if (percent is < 0 or > 100) percent = 100;
         int rows = _info.GetRowCount();
@@ -94,17 +88,22 @@ public sealed class JigsawConfig
 
     public int[] GetThemeOrders() => Array.FindAll(_themeOrders, static mode => mode >= 0 && mode <= ThemeStyleNames.Length);
 
-    /// <summary>Where the player can't choose, there is only the one that was configured.</summary>
+    /// <summary>Where the player can't choose, there is only the one that was configured. Read when it is first wanted.</summary>
     public Sprite? GetBgThemeSprite(int mode)
     {
-        if (!ThemeSelectSwitch) return _bgThemeSprites.FirstOrDefault();
-        return mode < 1 ? null : _bgThemeSprites.ElementAtOrDefault(mode - 1);
+        if (!ThemeSelectSwitch) mode = _themeMode;
+        if (mode < 1 || mode > ThemeStyleNames.Length) return null;
+        ref var sprite = ref _bgThemeSprites[mode - 1];
+        if (sprite is null || sprite.Texture == null) sprite = LoadTheme(ThemeStyleNames[mode - 1]);
+        return sprite;
     }
 
     /// <summary>Every theme is tiled.</summary>
     public static bool IsFullSizeSprite(int mode) => false;
 
-    public Sprite? GetSelectThemeSprite(int mode) => mode > 0 && mode <= ThemeStyleNames.Length ? _selectThemeSprites?.Get(ThemeStyleNames[mode - 1]) : null;
+    public Sprite? GetSelectThemeSprite(int mode) => mode > 0 && mode <= ThemeStyleNames.Length
+        ? Assets.Load<SpriteAtlas>("ResArt/Image/ThemeSelect/ThemeSelect")?.Get(ThemeStyleNames[mode - 1])
+        : null;
 
     public void AddViewActions(ViewAction action) => viewActions.Add(action);
 

@@ -20,6 +20,31 @@ internal sealed class Coverage(int width, int height)
         return top * (1 - fy) + bottom * fy;
     }
 
+    /// <summary>The mean of two copies, each moved to the lower right by so much.</summary>
+    public Coverage Moved(float first, float second)
+    {
+        var moved = new Coverage(width, height);
+        AddMoved(moved, first);
+        AddMoved(moved, second);
+        return moved;
+    }
+
+    /// <summary>Every pixel is mixed from the same four neighbours, so the weights stand before the loop.</summary>
+    private void AddMoved(Coverage to, float by)
+    {
+        int whole = (int)MathF.Floor(-by);
+        float part = -by - whole, a = (1 - part) * (1 - part) / 2, b = part * (1 - part) / 2, c = part * part / 2;
+        for (int y = Math.Max(0, -whole); y < Math.Min(height, height - whole - 1); y++)
+        {
+            int left = Math.Max(0, -whole), right = Math.Min(width, width - whole - 1);
+            if (right <= left) return;
+            var into = to.Values.AsSpan(y * width + left, right - left);
+            var above = Values.AsSpan((y + whole) * width + left + whole, into.Length + 1);
+            var below = Values.AsSpan((y + whole + 1) * width + left + whole, into.Length + 1);
+            for (int x = 0; x < into.Length; x++) into[x] += above[x] * a + (above[x + 1] + below[x]) * b + below[x + 1] * c;
+        }
+    }
+
     private float Pixel(int x, int y) => (uint)x < (uint)width && (uint)y < (uint)height ? Values[y * width + x] : 0;
 }
 

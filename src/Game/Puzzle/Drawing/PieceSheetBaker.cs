@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace QuietPieces.Game.Puzzle;
 
 /// <summary>Cuts the picture into cardboard: each piece with its light rim at the top left and its dark one at the bottom right.</summary>
@@ -22,13 +24,16 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
         _side = rows > 0 ? Math.Min(LargestPiece, LargestSide / rows) * rows : LargestSide;
         Piece[] pieces = [.. Enumerable.Range(0, shape.PieceCount).Select(Plan)];
         var cuts = new Dictionary<CutKey, Cut>();
-        using (var outlines = new PieceOutlines(shape))
-        {
-            foreach (var piece in pieces) cuts.TryAdd(piece.Key, new Cut(outlines.Read(piece.Id), piece));
-        }
-
         // The picture is scaled while the outlines are worked out.
         var scaling = Task.Run(() => Resampling.ToSquare(picture, _side));
+        using (var outlines = new PieceOutlines(shape))
+        {
+            foreach (var piece in pieces)
+            {
+                if (!cuts.ContainsKey(piece.Key)) cuts[piece.Key] = new Cut(outlines.Read(piece.Id), piece);
+            }
+        }
+
         Parallel.ForEach(cuts.Values, static cut => cut.Work());
         foreach (var piece in pieces) piece.Cut = cuts[piece.Key];
         var (width, height) = Place(pieces, [.. cuts.Values]);
@@ -176,24 +181,23 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
             return new(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
         }
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public void Work()
         {
             var perPixel = new Vector2(outline.Width, outline.Height) / piece.Quad;
             var own = Resampling.ToSize(outline, piece.Width, piece.Height, -piece.Inset * perPixel, new Vector2(piece.Width, piece.Height) * perPixel);
+            // The rims are what a copy of the piece leaves free that is moved away from the light, or towards it.
             float rim = piece.Cell * RimWidth;
-            for (int y = 0; y < piece.Height; y++)
+            Coverage lit = own.Moved(rim, rim / 2), shaded = own.Moved(-rim, -rim / 2);
+            for (int i = 0; i < Alpha.Length; i++)
             {
-                for (int x = 0; x < piece.Width; x++)
-                {
-                    int i = y * piece.Width + x;
-                    float here = own.Values[i];
-                    if (here <= 0) continue;
-                    // Twice as strong: two neighbours then leave no gap between them.
-                    float full = MathF.Min(1, here * 2);
-                    Alpha[i] = ToByte(full);
-                    Light[i] = ToByte(RimLight * (full - (own.At(x - rim, y - rim) + own.At(x - rim / 2, y - rim / 2)) / 2));
-                    Dark[i] = ToByte(RimDark * (full - (own.At(x + rim, y + rim) + own.At(x + rim / 2, y + rim / 2)) / 2));
-                }
+                float here = own.Values[i];
+                if (here <= 0) continue;
+                // Twice as strong: two neighbours then leave no gap between them.
+                float full = MathF.Min(1, here * 2);
+                Alpha[i] = ToByte(full);
+                Light[i] = ToByte(RimLight * (full - lit.Values[i]));
+                Dark[i] = ToByte(RimDark * (full - shaded.Values[i]));
             }
 
             foreach (var kind in Enum.GetValues<PieceShape>()) _shapes[(int)kind] = Shape(kind);
@@ -238,19 +242,19 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
         }
 
         /// <summary>What lies within this distance of the border, inside.</summary>
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         private static Coverage Edge(Coverage shape, float width)
         {
             width = MathF.Max(1, width);
+            Span<Vector2> around = stackalloc Vector2[8];
+            for (int k = 0; k < around.Length; k++) around[k] = new Vector2(MathF.Cos(k * MathF.PI / 4), MathF.Sin(k * MathF.PI / 4)) * width;
             var edge = new Coverage(shape.Width, shape.Height);
             for (int i = 0; i < edge.Values.Length; i++)
             {
                 float here = MathF.Min(1, shape.Values[i] * 2), least = 1;
                 if (here <= 0) continue;
-                for (int k = 0; k < 8; k++)
-                {
-                    var (sin, cos) = MathF.SinCos(k * MathF.PI / 4);
-                    least = MathF.Min(least, shape.At(i % shape.Width + cos * width, i / shape.Width + sin * width));
-                }
+                float x = i % shape.Width, y = i / shape.Width;
+                foreach (var way in around) least = MathF.Min(least, shape.At(x + way.X, y + way.Y));
 
                 edge.Values[i] = here * (1 - least);
             }

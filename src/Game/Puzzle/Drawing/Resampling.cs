@@ -1,8 +1,12 @@
+using System.Runtime.CompilerServices;
+
 namespace QuietPieces.Game.Puzzle;
 
 /// <summary>Scales pictures and outlines for the sheet. Slower than what a graphics card does, and as sharp as the source allows.</summary>
 internal static class Resampling
 {
+    [ThreadStatic] private static Vector4[]? _sums;
+
     /// <summary>A square copy of this side. Both directions one after the other, rows side by side on all cores.</summary>
     public static PixelBuffer ToSquare(PixelBuffer source, int side)
     {
@@ -22,7 +26,8 @@ internal static class Resampling
         var done = new PixelBuffer(side, side);
         Parallel.For(0, side, y =>
         {
-            Span<Vector4> sums = new Vector4[side];
+            Span<Vector4> sums = _sums is { } known && known.Length == side ? known : _sums = new Vector4[side];
+            sums.Clear();
             for (int k = 0; k < rows.Count; k++)
             {
                 float weight = rows.Weights[y * rows.Count + k];
@@ -38,6 +43,7 @@ internal static class Resampling
     }
 
     /// <summary>The part of an outline that begins at (left, top) and is so large, all in its own pixels. Nothing lies outside of it.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static Coverage ToSize(Coverage source, int width, int height, Vector2 first, Vector2 size)
     {
         var columns = new Taps(source.Width, width, first.X, size.X, cubic: false);
