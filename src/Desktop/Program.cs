@@ -16,6 +16,7 @@ internal static class Program
             return 0;
         }
 
+        NativeHeap.ReturnLargeBlocks();
         using var host = new DesktopHost(options);
         return host.Run();
     }

@@ -119,9 +119,9 @@ public sealed partial class Texture : EngineObject, IDisposable
 
     internal static Texture Of(SKBitmap pixels)
     {
-        // Without this the image would copy them.
+        // Without this the image would copy them. It holds them from now on; the bitmap around them would keep them until a collection.
         pixels.SetImmutable();
-        return new Texture(SKImage.FromBitmap(pixels));
+        using (pixels) return new Texture(SKImage.FromBitmap(pixels));
     }
 
     private static void Flip(Color32[] pixels, int width, int height)

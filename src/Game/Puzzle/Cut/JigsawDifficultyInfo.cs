@@ -34,6 +34,12 @@ public sealed class JigsawDifficultyInfo
     /// <summary>Round pieces may be offered.</summary>
     public static bool CustomShapeEnable() => QelXMaster.GameConfigBoolValue("circle_jigsaw_piece_switch", true);
 
+    /// <summary>Reads the shapes of round pieces ahead of the first puzzle. Their outlines are only wanted while a picture is cut.</summary>
+    public static void Preload()
+    {
+        if (CustomShapeEnable()) GetLut();
+    }
+
     public int GetRowCount() => JigsawUtility.GetRowCount(Difficulty);
 
     public IReadOnlyList<JigsawDifficultyFragment> GetAllFragment() => _fragments;

@@ -129,10 +129,23 @@ public sealed class PieceShapeEffect : Effect
         if (asOne)
         {
             AsOne.ColorF = new SKColorF(1, 1, 1, mesh[0].Color.A / 255f);
-            call.Canvas.SaveLayer(AsOne);
+            call.Canvas.SaveLayer(Bounds(_shapes), AsOne);
         }
 
         MeshDrawing.Draw(new DrawCall { Canvas = call.Canvas, Mesh = _shapes, Texture = sheet.Texture, Alpha = call.Alpha });
         if (asOne) call.Canvas.Restore();
+    }
+
+    /// <summary>A layer costs by its size.</summary>
+    private static SKRect Bounds(MeshBuilder mesh)
+    {
+        Vector2 min = mesh[0].Position, max = min;
+        for (int i = 1; i < mesh.Count; i++)
+        {
+            min = Vector2.Min(min, mesh[i].Position);
+            max = Vector2.Max(max, mesh[i].Position);
+        }
+
+        return new(min.X, min.Y, max.X, max.Y);
     }
 }

@@ -108,6 +108,7 @@ public sealed partial class JigsawMetaMgr
         Resource.Release();
         ReleaseEffects();
         JigsawDataStorage.Release(ref _storage);
+        MgrUnloadAssets.UnloadUnusedAssets();
         if (GlobalVariable.Load<ShareEvent>(EPropUse) is not { } propUse) return;
         propUse.Clear();
         GlobalVariable.Release(propUse);
