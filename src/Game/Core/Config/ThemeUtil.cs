@@ -18,10 +18,9 @@ public static class ThemeUtil
         _init = true;
         try
         {
-            string file = Path.Combine(ConfigUnzipUtil.UnzipLocalConfigZipToFolder(), "config_ui_group.csv");
-            foreach (var row in QelCSVUtil.ModelListWithPath<ThemeModels>(file)) _rawData.Add(row.Id, row);
+            foreach (var row in LocalTables.Read<ThemeModels>("config_ui_group")) _rawData.Add(row.Id, row);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        catch (ArgumentException e)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_XMaster, "themetype error", e, null, FatalLevel.Normal);
         }

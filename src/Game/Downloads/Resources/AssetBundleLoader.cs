@@ -7,7 +7,7 @@ public sealed class AssetBundleLoader : IResourceLoader
 {
     private const int BundleReleaseInterval = 60;
     private readonly Dictionary<int, AssetBundleCache> _assetBundleCaches = [];
-    private readonly Dictionary<int, AssetBundleMeta> _assetBundleMetas = ResourceTables.Read<AssetBundleMeta>("res_asset_bundle", required: false);
+    private readonly Dictionary<int, AssetBundleMeta> _assetBundleMetas = LocalTables.ReadByKey<int, AssetBundleMeta>("res_asset_bundle");
     private readonly Queue<IEnumerator<Wait?>> _assetBundleLoadRequestQueue = [];
     private int _currentReleaseCount;
 

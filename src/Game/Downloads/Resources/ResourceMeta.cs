@@ -1,9 +1,11 @@
+using SQLite;
+
 namespace QuietPieces.Game.Downloads;
 
 /// <summary>res_resource: a resource by number, and when it is wanted.</summary>
 public sealed class ResourceMeta : IPrimaryKey
 {
-    public int resource_id { get; set; }
+    [Unique] public int resource_id { get; set; }
 
     public string name { get; set; } = "";
 
@@ -33,7 +35,7 @@ public sealed class AssetBundleMeta : IPrimaryKey
     private string _name = "";
     private string _path = "";
 
-    public int bundle_id { get; set; }
+    [Unique] public int bundle_id { get; set; }
 
     public string name { get => _name; set => _name = value.ToLowerInvariant(); }
 
@@ -49,26 +51,4 @@ public sealed class AssetBundleMeta : IPrimaryKey
     public string bundle_description { get; set; } = "";
 
     public object GetKey() => bundle_id;
-}
-
-/// <summary>Tables that the registry reads before the table store is ready.</summary>
-internal static class ResourceTables
-{
-    /// <summary>A missing table is an empty one, and one report.</summary>
-    public static Dictionary<int, T> Read<T>(string name, bool required) where T : class, IPrimaryKey, new()
-    {
-        var rows = new Dictionary<int, T>();
-        string file = Path.Combine(ConfigUnzipUtil.UnzipLocalConfigZipToFolder(), name + ".csv");
-        if (!required && !File.Exists(file)) return rows;
-        try
-        {
-            foreach (var row in QelCSVUtil.ModelListWithPath<T>(file)) rows[(int)row.GetKey()] = row;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Res, $"The table {name} can't be read", e, null, FatalLevel.Serious);
-        }
-
-        return rows;
-    }
 }

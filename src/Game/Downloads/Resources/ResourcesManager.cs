@@ -18,7 +18,7 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
             [(int)ResourceData.LoaderType.AssetBundle] = new AssetBundleLoader(),
             [(int)ResourceData.LoaderType.Addressable] = new AddressableLoader(),
         };
-        _resourceMetas = ResourceTables.Read<ResourceMeta>("res_resource", required: true);
+        _resourceMetas = LocalTables.ReadByKey<int, ResourceMeta>("res_resource");
         VibrationPlayer.Single().Init();
     }
 

@@ -30,7 +30,8 @@ internal abstract class RowMembers
         {
             if (property.SetMethod is null || property.IsDefined(typeof(JsonIgnoreAttribute))) continue;
             Properties[ColumnOf(property)] = property;
-            if (property.IsDefined(typeof(PrimaryKeyAttribute)) || property.IsDefined(typeof(UniqueAttribute))) Key ??= property;
+            if (KeyColumn is not null || !(property.IsDefined(typeof(PrimaryKeyAttribute)) || property.IsDefined(typeof(UniqueAttribute)))) continue;
+            (Key, KeyColumn) = (property, ColumnOf(property));
         }
     }
 
@@ -41,6 +42,8 @@ internal abstract class RowMembers
     public Dictionary<string, FieldInfo> Fields { get; } = [];
 
     public PropertyInfo? Key { get; }
+
+    public string? KeyColumn { get; }
 
     /// <summary>The rows below the line <paramref name="start"/>, as a list of the row type.</summary>
     public abstract System.Collections.IList Parse(CsvLines lines, int start, List<CsvFault> faults);

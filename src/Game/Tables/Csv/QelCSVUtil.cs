@@ -23,9 +23,14 @@ public static partial class QelCSVUtil
 
     public static List<T> ModelListWithPath<T>(string path, int start = DataStart) where T : class, new() => (List<T>)ModelListWithPath(path, start, typeof(T));
 
-    /// <summary>A list of the row type.</summary>
-    public static IList ModelListWithPath(string path, int start, Type rowType, string? fileName = null) =>
-        Read(CsvLines.Of(File.ReadAllText(path, Encoding.UTF8), dropBlank: false), start, rowType, fileName ?? Path.GetFileName(path));
+    /// <summary>A list of the row type. A file without the column of its key is no table, and fails like one that isn't there.</summary>
+    public static IList ModelListWithPath(string path, int start, Type rowType, string? fileName = null)
+    {
+        var lines = CsvLines.Of(File.ReadAllText(path, Encoding.UTF8), dropBlank: false);
+        var members = MemberInfoHelper.PrepareMemberInfos(rowType);
+        if (members.KeyColumn is { } key && (lines.Lines.Count == 0 || !lines[0].ToString().Split(',').Contains(key))) throw new IOException($"{path} has no column \"{key}\"");
+        return Read(lines, start, rowType, fileName ?? Path.GetFileName(path));
+    }
 
     /// <summary>Blank lines of a text don't count at all.</summary>
     public static IList ModelListWithContent(string content, int start, Type rowType, string? fileName = null) =>
