@@ -93,6 +93,8 @@ internal sealed partial class DesktopPlatform : IPlatformShell
     {
     }
 
+    public void Ping(string host, float seconds, Action<int> done) => Answer(host, seconds, done).Forget();
+
     public void Minimise() => MinimiseWindow();
 
     public void Quit() => CloseWindow();
@@ -105,6 +107,23 @@ internal sealed partial class DesktopPlatform : IPlatformShell
 
     /// <summary>Something was handed over by a second start.</summary>
     public void Open(string payload) => Opened(payload);
+
+    private static async Task Answer(string host, float seconds, Action<int> done)
+    {
+        int ms = -1;
+        try
+        {
+            using var ping = new Ping();
+            var reply = await ping.SendPingAsync(host, TimeSpan.FromSeconds(seconds));
+            if (reply.Status == IPStatus.Success) ms = (int)reply.RoundtripTime;
+        }
+        catch (Exception e) when (e is PingException or InvalidOperationException or System.Net.Sockets.SocketException)
+        {
+            // An unknown host or a system that forbids it is no answer.
+        }
+
+        done(ms);
+    }
 
     private static string Home()
     {

@@ -56,6 +56,9 @@ public sealed class FakePlatform : IPlatformShell
     /// <summary>Whether saving to the album works.</summary>
     public bool AlbumWorks { get; set; } = true;
 
+    /// <summary>What every host answers; -1 is silence.</summary>
+    public int PingMs { get; set; } = -1;
+
     public string TakeLaunchPayload()
     {
         string payload = LaunchPayload;
@@ -92,6 +95,12 @@ public sealed class FakePlatform : IPlatformShell
     public void Share(string path, string title, string message) => Calls.Add($"Share {path}");
 
     public void Vibrate(long ms) => Calls.Add($"Vibrate {ms}");
+
+    public void Ping(string host, float seconds, Action<int> done)
+    {
+        Calls.Add($"Ping {host}");
+        MainThread.Post(() => done(PingMs));
+    }
 
     public void Minimise() => Calls.Add("Minimise");
 

@@ -79,6 +79,9 @@ public interface IPlatformShell
 
     void Vibrate(long ms);
 
+    /// <summary>Milliseconds until a host answers, or -1.</summary>
+    void Ping(string host, float seconds, Action<int> done);
+
     void Minimise();
 
     void Quit();

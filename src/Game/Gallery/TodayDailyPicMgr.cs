@@ -12,17 +12,8 @@ public sealed class WeeklyPicViewModel
 }
 
 /// <summary>The pictures of the week. There is no week yet; who listens will hear when there is one.</summary>
-public sealed class TodayDailyPicMgr : Singleton<TodayDailyPicMgr>
+public sealed class TodayDailyPicMgr : DataBaseMgr<TodayDailyPicMgr>
 {
-    private readonly List<Action> _handlers = [];
-
-    public void AddDataChangeHandler(Action handler)
-    {
-        if (!_handlers.Contains(handler)) _handlers.Add(handler);
-    }
-
-    public void RemoveDataChangeHandler(Action handler) => _handlers.Remove(handler);
-
     public WeeklyPicViewModel? GetTodayPictureMeta() => null;
 
     public void ClearUnread() { }

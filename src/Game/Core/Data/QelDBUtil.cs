@@ -74,21 +74,3 @@ public static class QelDBUtil
         }
     }
 }
-
-/// <summary>Base of data managers that tell their listeners when something changed.</summary>
-public abstract class DataBaseMgr<T, TData> : Singleton<T> where T : DataBaseMgr<T, TData>, new()
-{
-    private readonly List<Action<TData>> HandlerList = [];
-
-    public void AddDataChangeHandler(Action<TData> action)
-    {
-        if (!HandlerList.Contains(action)) HandlerList.Add(action);
-    }
-
-    public void RemoveDataChangeHandler(Action<TData> action) => HandlerList.Remove(action);
-
-    public void NotifyDataChanged(TData data)
-    {
-        foreach (var handler in HandlerList.ToArray()) handler(data);
-    }
-}

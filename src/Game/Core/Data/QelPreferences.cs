@@ -31,5 +31,13 @@ public static class QelPreferences
 
     public static void DeleteKey(string key) => Stores.Player.Delete(key);
 
+    /// <summary>Copies what older versions kept in the engine's store. What isn't there is left out; nothing is removed.</summary>
+    public static void MigratePrefsData(string[] savedStringList, string[] savedIntList, string[] savedFloatList)
+    {
+        foreach (string key in savedStringList.Where(Stores.Engine.Has)) SetString(key, Stores.Engine.GetString(key, ""));
+        foreach (string key in savedIntList.Where(Stores.Engine.Has)) SetInt(key, Stores.Engine.GetInt(key, 0));
+        foreach (string key in savedFloatList.Where(Stores.Engine.Has)) SetFloat(key, Stores.Engine.GetFloat(key, 0));
+    }
+
     public static void DeleteAll() => Stores.Player.DeleteAll();
 }

@@ -23,5 +23,8 @@ public static class Loom
         else MainThread.Post(Run);
     }
 
+    /// <summary>Work beside the main thread; a failure is reported.</summary>
+    public static void RunAsync(Action action) => Background.Run(action).Forget();
+
     public static void QueueOnMainThread(Action action) => QueueOnMainThread(static a => ((Action)a!)(), action);
 }

@@ -5,7 +5,7 @@ namespace QuietPieces.Game.Core;
 public readonly record struct WriteResult(bool Success, Exception? Error);
 
 /// <summary>Files of the game. What is asked for one path runs in its order; different paths run side by side.</summary>
-public static class QelFileUtil
+public static partial class QelFileUtil
 {
     private static readonly Dictionary<string, Task> s_fileTasks = [];
 
@@ -27,6 +27,12 @@ public static class QelFileUtil
     {
         if (!string.IsNullOrEmpty(folder) && Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
     }
+
+    public static Task<bool> DeleteFolderAsync(string folderPath) => Chain(folderPath, () =>
+    {
+        DeleteFolder(folderPath);
+        return true;
+    }, () => !Directory.Exists(folderPath));
 
     public static Task<bool> DeleteFileAsync(string filePath) => Chain(filePath, () =>
     {

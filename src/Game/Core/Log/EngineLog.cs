@@ -18,7 +18,7 @@ public sealed class EngineLog : ILog
 
     public void LogANR(string anrStack) => Engine.Log.Error(anrStack);
 
-    public void LogException(Exception e) => Engine.Log.Exception(e);
+    public void LogException(Exception e) => Engine.Log.Error($"[Exception]{e}");
 
     public void Open() { }
 

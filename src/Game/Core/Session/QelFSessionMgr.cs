@@ -12,6 +12,8 @@ public sealed class QelFSessionMgr : Component
     public const string PREF_KEY_TODAY_SESSION_TIME = "today_session_total_time";
     public const string PREF_KEY_SESSION_DURATION_NEED_TO_REPORT = "session_duration_need_to_report";
     public const string PREF_KEY_APPLICATION_LAST_EXIT_TIME = "session_application_last_exit_time";
+    public const string PREF_KEY_FIRST_APPLICATION_END_TIME = "session_first_application_end_time";
+    public const string PREF_KEY_FIRST_APPLICATION_END_TIME_MARKED = "first_application_end_time_marked";
     public const string ColdLaunchCount = "qelf_cold_launch_count";
     public const string LoginDaysCount = "qelf_login_days_count";
 
@@ -66,10 +68,23 @@ public sealed class QelFSessionMgr : Component
     /// <summary>Of a session whose process ended in the background.</summary>
     public long GetSupplementarySessionEndDuration() => _sessionDurationNotReport;
 
+    public long GetFirstSessionStartTime() => QelPreferences.GetLong(PREF_KEY_FIRST_SESSION_START_TIME, _thisSessionStartTimeLong);
+
+    public long GetLastSessionEndTimeLong() => QelPreferences.GetLong(PREF_KEY_SESSION_END_TIME);
+
+    public long GetFirstSessionEndTimeLong() => QelPreferences.GetLong(PREF_KEY_FIRST_SESSION_END_TIME);
+
+    public long GetLastApplicationToBackground() => QelPreferences.GetLong(PREF_KEY_APPLICATION_LAST_EXIT_TIME);
+
+    /// <summary>When the very first run was left for good; 0 during that run.</summary>
+    public long GetFirstApplicationExitTime() =>
+        QelPreferences.HasKey(PREF_KEY_FIRST_APPLICATION_END_TIME_MARKED) ? QelPreferences.GetLong(PREF_KEY_FIRST_APPLICATION_END_TIME) : 0;
+
     protected override void OnAwake()
     {
         CountDailyOnAppForeground();
         _thisSessionStartTimeLong = Now;
+        if (QelPreferences.HasKey(PREF_KEY_FIRST_APPLICATION_END_TIME)) QelPreferences.SetInt(PREF_KEY_FIRST_APPLICATION_END_TIME_MARKED, 1);
         if (QelPreferences.HasKey(PREF_KEY_SESSION_DURATION_NEED_TO_REPORT))
         {
             _sessionDurationNotReport = QelPreferences.GetLong(PREF_KEY_SESSION_DURATION_NEED_TO_REPORT);
@@ -103,6 +118,9 @@ public sealed class QelFSessionMgr : Component
     {
         StartSession();
         if (!QelPreferences.HasKey(PREF_KEY_FIRST_SESSION_START_TIME)) QelPreferences.SetLong(PREF_KEY_FIRST_SESSION_START_TIME, _thisSessionStartTimeLong);
+        // All three are found once and kept.
+        QelFAppInfo.GetFirstLoginTime();
+        QelFAppInfo.GetFirstLoginAppVer();
         QelFAppInfo.GetFirstLoginTimeLong();
     }
 
@@ -129,6 +147,7 @@ public sealed class QelFSessionMgr : Component
         if (!QelPreferences.HasKey(PREF_KEY_FIRST_SESSION_END_TIME)) QelPreferences.SetLong(PREF_KEY_FIRST_SESSION_END_TIME, Now);
         QelLog.Log($"Session end after {duration} ms");
         foreach (var listener in _arrSessionEndListeners.ToArray()) listener(duration);
+        InvalidCatchReporter.Instance.Report();
     }
 
     private void MoveToBackground()
@@ -137,6 +156,7 @@ public sealed class QelFSessionMgr : Component
         _sessionDuration = Now - _thisSessionStartTimeLong;
         QelPreferences.SetLong(PREF_KEY_SESSION_DURATION_NEED_TO_REPORT, _sessionDuration);
         QelPreferences.SetLong(PREF_KEY_APPLICATION_LAST_EXIT_TIME, Now);
+        if (!QelPreferences.HasKey(PREF_KEY_FIRST_APPLICATION_END_TIME_MARKED)) QelPreferences.SetLong(PREF_KEY_FIRST_APPLICATION_END_TIME, Now);
         // Game time stands still while minimised, so real time has to count. Only the latest move matters.
         int move = ++_backgroundMoves;
         MainThread.PostAfter(_sessionIntervalFromToBackground / 1000f, () =>

@@ -36,6 +36,9 @@ public static class QelFTimeUtils
     /// <summary>Whole units, cut towards zero.</summary>
     public static int TimeInterval(long min, long max, TimeUnit unit) => (int)((max - min) / GetUnit(unit));
 
+    public static int TimeInterval(DateTime min, DateTime max, TimeUnit unit) => TimeInterval(ConvertDataTimeToLong(min), ConvertDataTimeToLong(max), unit);
+
+    /// <summary>From a local time until now.</summary>
     public static int TimeInterval(long min, TimeUnit unit) => TimeInterval(min, GetCurrentTimestamp(), unit);
 
     public static long GetUnit(TimeUnit unit) => unit switch
@@ -55,6 +58,6 @@ public static class QelFTimeUtils
         return hours > 0 ? $"{hours:00}:{minutes:00}:{seconds:00}" : $"{minutes:00}:{seconds:00}";
     }
 
-    public static bool StringToDateTime(string? text, out DateTime result, string format) =>
-        DateTime.TryParseExact(text, format, CultureInfo.InvariantCulture, DateTimeStyles.None, out result);
+    /// <summary>Week 1 holds the first of January; weeks begin on Sunday.</summary>
+    public static int GetWeekOfYear(DateTime date) => CultureInfo.InvariantCulture.Calendar.GetWeekOfYear(date, CalendarWeekRule.FirstDay, DayOfWeek.Sunday);
 }

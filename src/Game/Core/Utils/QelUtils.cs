@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -7,6 +6,8 @@ namespace QuietPieces.Game.Core;
 /// <summary>Small helpers that many pages need.</summary>
 public static class QelUtils
 {
+    private static readonly string StreamingAssetsUriStart = GetFileUrl(Assets.Folder);
+
     public static string cacheFolderPath => Path.Combine(Platform.Shell.CacheFolder, "imgCache");
 
     /// <summary>Names from tables and servers never lead out of the cache.</summary>
@@ -16,6 +17,13 @@ public static class QelUtils
         if (full.StartsWith(Path.GetFullPath(cacheFolderPath) + Path.DirectorySeparatorChar, StringComparison.Ordinal)) return full;
         string last = saveFilName.Replace('\\', '/').Split('/')[^1];
         return Path.Combine(cacheFolderPath, last is ".." or "." or "" ? "_" : last);
+    }
+
+    /// <summary>The address of a local file. Each segment is escaped on its own; otherwise a folder named "a%20b" would turn into another one.</summary>
+    public static string GetFileUrl(string path)
+    {
+        string full = Path.GetFullPath(path).Replace(Path.DirectorySeparatorChar, '/');
+        return "file://" + (full.StartsWith('/') ? "" : "/") + string.Join('/', full.Split('/').Select(static (segment, i) => i == 0 && segment.EndsWith(':') ? segment : Uri.EscapeDataString(segment)));
     }
 
     public static string? GetFileNameFromUrl(string? url) => string.IsNullOrEmpty(url) ? null : url[(url.LastIndexOf('/') + 1)..];
@@ -41,6 +49,43 @@ public static class QelUtils
         return progressCount >= total ? 100 : Math.Max(1, progressCount * 100 / total);
     }
 
+    /// <summary>Stable: equals keep their order.</summary>
+    public static void InsertionSort<T>(IList<T> list, Comparison<T> comparison)
+    {
+        ArgumentNullException.ThrowIfNull(list);
+        ArgumentNullException.ThrowIfNull(comparison);
+        for (int i = 1; i < list.Count; i++)
+        {
+            var item = list[i];
+            int at = i;
+            for (; at > 0 && comparison(item, list[at - 1]) < 0; at--) list[at] = list[at - 1];
+            list[at] = item;
+        }
+    }
+
+    /// <summary>The whole picture at a path as a sprite that can be stretched between its borders.</summary>
+    public static Sprite? CreateSprite(string path, Edges border) => StaticResourceLoader.Load<Texture>(path) is { } texture ? new Sprite(texture) { Border = border } : null;
+
+    /// <summary>A new pivot, and everything stays where it was.</summary>
+    public static void SetPivotAndPos(RectTransform target, Vector2 targetPivot)
+    {
+        var moved = targetPivot - target.Pivot;
+        if (moved.LengthSquared() < 1e-10f) return;
+        target.Pivot = targetPivot;
+        target.AnchoredPosition += moved * target.Rect.Size;
+    }
+
+    /// <summary>Whether an address leads to a file that ships with the game.</summary>
+    public static bool IsStreamingAssetsFile(string path) =>
+        path.StartsWith(Assets.Folder, StringComparison.Ordinal) || path.StartsWith(StreamingAssetsUriStart, StringComparison.Ordinal);
+
+    public static bool FileExists(string des) => File.Exists(des) || IsStreamingAssetsFile(des);
+
+    public static bool UrlIsFileType(string url) => url.StartsWith("file", StringComparison.Ordinal) || IsStreamingAssetsFile(url);
+
+    /// <summary>With exactly one slash between them.</summary>
+    public static string CombineUrl(string uri1, string uri2) => uri1.TrimEnd('/') + "/" + uri2.TrimStart('/');
+
     public static string MD5EncryptString(string str) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(str)));
 
     /// <summary>PageShowTime is page_show_time, ABTest is a_b_test.</summary>
@@ -54,31 +99,5 @@ public static class QelUtils
         }
 
         return text.ToString();
-    }
-
-    /// <summary>9,999, then 12.35K.</summary>
-    public static string FormatNumber(double value)
-    {
-        if (value < 10_000) return value.ToString("N0", CultureInfo.CurrentCulture);
-        int count = 0;
-        for (; value >= 1000 && count < 3; count++) value /= 1000;
-        string text = value.ToString("N2", CultureInfo.CurrentCulture), separator = CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator;
-        if (text.Contains(separator)) text = text.TrimEnd('0').TrimEnd(separator[0]);
-        if (text.Length > 5) text = text[..5];
-        return text + new[] { "", "K", "M", "B" }[count];
-    }
-}
-
-/// <summary>Chance, from the one source.</summary>
-public static class RandomUtils
-{
-    /// <summary>Every element leaves its place.</summary>
-    public static void Shuffle<T>(T[] list)
-    {
-        for (int i = 0; i < list.Length - 1; i++)
-        {
-            int j = Dice.Random.Next(i + 1, list.Length);
-            (list[i], list[j]) = (list[j], list[i]);
-        }
     }
 }

@@ -1,0 +1,37 @@
+namespace QuietPieces.Game.Core;
+
+/// <summary>Looks at the free space when something could not be written, and tells the player when it runs out.</summary>
+public static class FileSystemHandler
+{
+    private const int DefaultLimitMb = 100;
+    private const int HighestLimitMb = 500;
+
+    public static void OnDataStorageFailed(Exception e)
+    {
+        if (e is IOException) Loom.QueueOnMainThread(CheckDiskFullOnMainThread);
+    }
+
+    /// <summary>For the engine's log entries of every thread.</summary>
+    public static void OnEngineHandleExceptionThreaded(LogEntry entry)
+    {
+        if (entry.Kind == LogKind.Exception && entry.Text.Contains("disk full", StringComparison.OrdinalIgnoreCase)) Loom.QueueOnMainThread(CheckDiskFullOnMainThread);
+    }
+
+    public static void CheckDiskFullOnMainThread()
+    {
+        if (!IsDiskFull()) return;
+        Platform.Shell.Message(
+            QelLanguage.GetTextWithId(103008, "Not enough space"),
+            QelLanguage.GetTextWithId(103009, "Your disk is full, so the game can't keep what you do. Please free some space."));
+    }
+
+    /// <summary>An unknown space is enough.</summary>
+    internal static bool IsDiskFull()
+    {
+        int limit = QelXMaster.GameConfigIntValue("disk_full_limit", DefaultLimitMb);
+        if (limit is < 1 or > HighestLimitMb) limit = DefaultLimitMb;
+        long free = Platform.Shell.FreeDiskMb;
+        QelLog.LogTrace($"availableSpace : {free}MB");
+        return free >= 0 && free < limit;
+    }
+}
