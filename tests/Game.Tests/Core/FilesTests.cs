@@ -1,0 +1,79 @@
+using System.IO.Compression;
+
+namespace QuietPieces.Game.Tests;
+
+public sealed class FilesTests : IDisposable
+{
+    private readonly HeadlessHost _game = new(new());
+
+    private static string Root => QelFileUtil.RootPersistentDataPath();
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void WhatIsAskedForOneFileRunsInItsOrder()
+    {
+        string path = Path.Combine(Root, "a", "b.json");
+        var first = QelFileUtil.WriteAllTextAsync(path, "first");
+        var read = QelFileUtil.ReadAllTextAsync(path);
+        var second = QelFileUtil.WriteAllTextAsync(path, "second");
+        Assert.True(first.Result.Success && second.Result.Success);
+        Assert.Equal("first", read.Result);
+        Assert.Equal([0xEF, 0xBB, 0xBF, .. "second"u8], File.ReadAllBytes(path));
+    }
+
+    [Theory]
+    [InlineData("itemImage/61ait.png", "itemImage/61ait.png")]
+    [InlineData("../../secret", "secret")]
+    [InlineData("/etc/passwd", "passwd")]
+    [InlineData("a/..", "_")]
+    public void NamesFromOutsideStayInTheCache(string name, string expected) =>
+        Assert.Equal(Path.Combine(QelUtils.cacheFolderPath, expected), QelUtils.GetCacheFilePath(name));
+
+    [Theory]
+    [InlineData("tables/a.csv", true)]
+    [InlineData("../outside.csv", false)]
+    public void AnArchiveWritesOnlyBelowItsFolder(string entry, bool fits)
+    {
+        string archive = Path.Combine(Root, "test.zip"), folder = Path.Combine(Root, "unpacked");
+        using (var zip = ZipFile.Open(archive, ZipArchiveMode.Create))
+        {
+            zip.CreateEntry("tables/");
+            using var text = new StreamWriter(zip.CreateEntry(entry).Open());
+            text.Write("x");
+        }
+
+        Assert.Equal(fits, ZipWrapper.UnzipFile(archive, folder, null, null));
+        Assert.Equal(fits, File.Exists(Path.Combine(folder, entry)));
+        Assert.False(File.Exists(Path.Combine(Root, "outside.csv")));
+    }
+
+    [Fact]
+    public void FilesToDeleteGoInTheirTimeAlsoAfterARestart()
+    {
+        string[] files = [.. Enumerable.Range(0, 15).Select(i => Path.Combine(Root, $"old{i}"))];
+        foreach (string file in files) File.WriteAllText(file, "");
+        int Left() => files.Count(File.Exists);
+        FileDelete.Instance.AddFiles(files, FileDeleteLevel.Normal);
+        Assert.Equal(15, Left());
+        _game.Restart();
+        FileDelete.Instance.WakeUp();
+        Assert.Equal(5, Left());
+        _game.Run(21);
+        Assert.Equal(0, Left());
+        File.WriteAllText(Path.Combine(Root, "FileDelete", "NeedDeleteFiles.json"), "{\"/tmp/x");
+        _game.Restart();
+        FileDelete.Instance.WakeUp();
+    }
+
+    [Fact]
+    public void TheAddressesAreReadOutOfTheirCipher()
+    {
+        byte[] file = Convert.FromBase64String("dwLloClBXFYYjmo3s8pwF304KDX/4Ch6SN/eLpQLnvhWny/Mo4t3d9lgyieS+Nssr+99llklIYDs5uUN2guodw==");
+        using var aes = System.Security.Cryptography.Aes.Create();
+        aes.Key = "0123456789abcdef"u8.ToArray();
+        var settings = new QelAppCnfManager();
+        settings.LoadAppEnv(System.Text.Encoding.UTF8.GetString(aes.DecryptEcb(file, System.Security.Cryptography.PaddingMode.PKCS7)));
+        Assert.Equal(("jig,saw", ""), (settings._GetValueForKey("URLSCHEME"), settings.Remote_Config_Url));
+    }
+}

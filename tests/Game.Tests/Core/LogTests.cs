@@ -1,0 +1,42 @@
+namespace QuietPieces.Game.Tests;
+
+public sealed class LogTests : IDisposable
+{
+    private readonly HeadlessHost _game = new(new());
+    private readonly List<Dictionary<string, object?>> _reports = [];
+
+    public LogTests()
+    {
+        ErrorReportLog.ReportHandler += (_, report) => _reports.Add(report);
+        QelLog.Init(QelLogType.Trace, [new ErrorReportLog(), new FileLog(Path.Combine(QelFileUtil.RootPersistentDataPath(), "log"))]);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void AFaultThatNeverStopsIsReportedOnce()
+    {
+        void Fail() => QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "again", FatalLevel.Normal);
+        for (int i = 0; i < 25; i++, _game.Run(0.4f)) Fail();
+        Assert.Single(_reports);
+        _game.Run(0.2f);
+        Fail();
+        Assert.Equal(2, _reports.Count);
+    }
+
+    [Fact]
+    public void AReportTellsWhatCameBeforeAndAFileKeepsItWhole()
+    {
+        for (int i = 0; i < 12; i++) QelLog.LogTrace($"step\n{i}");
+        string longText = new('x', 5000);
+        QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, longText, new InvalidOperationException("broken"), new() { ["pic_id"] = "12" }, FatalLevel.Serious);
+        var report = Assert.Single(_reports);
+        Assert.Equal(("fatal_error", FatalLevel.Serious, "pic_id=12\n"), (report["action"], report["fatal_level"], report["metadata"]));
+        Assert.Equal(10, ((string)report["logs"]!).Split('\n', StringSplitOptions.RemoveEmptyEntries).Length);
+        Assert.Contains("step 11", (string)report["logs"]!);
+        QelLog.Close();
+        string file = File.ReadAllText(Directory.GetFiles(Path.Combine(QelFileUtil.RootPersistentDataPath(), "log")).Single());
+        Assert.Contains(longText, file);
+        Assert.Contains("broken", file);
+    }
+}

@@ -1,0 +1,83 @@
+namespace QuietPieces.Game.Tests;
+
+public sealed class SessionTests
+{
+    private static QelFSessionMgr Session => SingletonObj.GetIns<QelFSessionMgr>()!;
+
+    private static void Begin()
+    {
+        QelFAppInfo.Init();
+        SingletonObj.CreateIns<QelFSessionMgr>();
+        TimeManager.Instance.Run();
+    }
+
+    [Fact]
+    public void APlayerComesAndGoesForTwoDays()
+    {
+        using var game = new HeadlessHost(new() { Start = Begin, Now = new(2024, 3, 4, 21, 0, 0) });
+        Assert.True(QelFAppInfo.IsFirstLaunch);
+        string id = QelFAppInfo.GetUUid();
+        game.Run(60);
+        game.Minimise(5);
+        game.Run(1);
+        Assert.Equal(0, Session.GetLastSessionTime());
+        long played = Session.GetCurrentSessionTime();
+        game.Minimise(11);
+        // What counts is the time until the game was left, not the ten seconds that end a session.
+        Assert.InRange(Session.GetLastSessionTime(), played - 100, played + 100);
+        Assert.Equal(Session.GetLastSessionTime(), QelPreferences.GetLong(QelFSessionMgr.PREF_KEY_TOTAL_SESSION_TIME));
+
+        game.Restart();
+        Assert.False(QelFAppInfo.IsFirstLaunch);
+        Assert.Equal((id, 2, 1), (QelFAppInfo.GetUUid(), QelFAppInfo.GetColdStartCount(), QelFAppInfo.GetLoginDaysRelative()));
+
+        game.Now = new(2024, 3, 6, 8, 0, 0);
+        game.Restart();
+        Assert.Equal((3, 2, 3), (QelFAppInfo.GetColdStartCount(), QelFAppInfo.GetLoginDaysRelative(), QelFAppInfo.GetLoginDaysAbsolute()));
+        Assert.InRange(Session.GetTodaySessionTime(), 0, 100);
+    }
+
+    [Fact]
+    public void TimeInTheBackgroundSurvivesAKilledProcess()
+    {
+        using var game = new HeadlessHost(new() { Start = Begin });
+        game.Run(30);
+        game.Minimise(3);
+        game.Kill();
+        game.Restart();
+        Assert.InRange(Session.GetSupplementarySessionEndDuration(), 29_900, 30_100);
+        Assert.Equal(Session.GetSupplementarySessionEndDuration(), QelPreferences.GetLong(QelFSessionMgr.PREF_KEY_TOTAL_SESSION_TIME));
+        game.Restart();
+        Assert.InRange(QelPreferences.GetLong(QelFSessionMgr.PREF_KEY_TOTAL_SESSION_TIME), 29_900, 30_200);
+    }
+
+    [Fact]
+    public void ADayChangesOnceAtLocalMidnight()
+    {
+        var days = new List<int>();
+        using var game = new HeadlessHost(new()
+        {
+            Now = new(2024, 3, 4, 23, 59, 50),
+            Start = () =>
+            {
+                TimeManager.Instance.Register(days.Add);
+                Begin();
+            },
+        });
+        Assert.Equal([19786], days);
+        game.Run(12);
+        Assert.Equal([19786, 19787], days);
+        days.Clear();
+        game.Restart();
+        game.Now = new(2024, 3, 3, 12, 0, 0);
+        game.Run(3);
+        Assert.Empty(days);
+        var late = new List<int>();
+        TimeManager.Instance.Register(late.Add, sticky: true);
+        Assert.Empty(late);
+        Assert.Throws<InvalidOperationException>(() => TimeManager.Instance.Register(late.Add));
+        game.Now = new(2024, 3, 6, 0, 0, 1);
+        game.Run(2);
+        Assert.Equal([19788], late);
+    }
+}

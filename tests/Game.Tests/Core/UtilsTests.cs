@@ -1,0 +1,96 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Tests;
+
+public sealed class UtilsTests : IDisposable
+{
+    private readonly HeadlessHost _game = new(new());
+    private readonly CultureInfo _culture = CultureInfo.CurrentCulture;
+
+    public void Dispose()
+    {
+        CultureInfo.CurrentCulture = _culture;
+        _game.Dispose();
+    }
+
+    [Theory]
+    [InlineData("en-US", 9999, "9,999")]
+    [InlineData("en-US", 12345, "12.35K")]
+    [InlineData("en-US", 123456, "123.4K")]
+    [InlineData("en-US", 100000, "100K")]
+    [InlineData("en-US", 999995, "1,000K")]
+    [InlineData("de-DE", 12340, "12,34K")]
+    public void LargeNumbersAreShort(string culture, double value, string expected)
+    {
+        CultureInfo.CurrentCulture = CultureInfo.GetCultureInfo(culture);
+        Assert.Equal(expected, NumberFormatHelper.FormatNumber(value));
+    }
+
+    [Theory]
+    [InlineData(0, "00:00")]
+    [InlineData(59, "00:59")]
+    [InlineData(3600, "01:00:00")]
+    [InlineData(360000, "100:00:00")]
+    public void Durations(int seconds, string expected) => Assert.Equal(expected, QelFTimeUtils.SecToTime(seconds));
+
+    [Fact]
+    public void ConsentIsAskedForInEuropeAndOnlyOnce()
+    {
+        int accepted = 0;
+        void Ask() => QelGdpr.Init("https://example.org/p", "https://example.org/s", _ => accepted++);
+        _game.Shell.SettingCountry = "US";
+        Ask();
+        Assert.Equal((1, true), (accepted, QelGdpr.IsGranted()));
+
+        _game.Restart();
+        _game.Shell.SettingCountry = "de";
+        Ask();
+        _game.Run(0.1f);
+        Assert.Equal((1, GdprState.ToBeConfirmed), (accepted, QelGdpr.State));
+        _game.Click("**/Privacy Policy");
+        Assert.Equal(["OpenAddress https://example.org/p"], _game.Shell.Calls);
+        _game.Run(0.3f);
+        _game.Click("**/Continue");
+        _game.Run(0.1f);
+        Assert.Equal((2, null), (accepted, _game.Find("**/Continue")));
+
+        _game.Restart();
+        _game.Shell.SettingCountry = "DE";
+        Ask();
+        Assert.Equal((3, true), (accepted, QelGdpr.IsGranted()));
+    }
+
+    [Fact]
+    public void AnUpgradeGoesOnWhereItFailed()
+    {
+        var steps = new Steps();
+        steps.Upgrade();
+        Assert.Empty(steps.Ran);
+        // Another version was here first.
+        Stores.Engine.Set("qelf_pref_key_first_login_app_ver", "0.9.0");
+        QelPreferences.SetInt("UpgradeVersionSteps", 1);
+        steps.Fails = true;
+        steps.Upgrade();
+        steps.Fails = false;
+        steps.Upgrade();
+        steps.Upgrade();
+        Assert.Equal(["second", "second", "third"], steps.Ran);
+    }
+
+    private sealed class Steps : QelUpgradeHelper
+    {
+        public List<string> Ran { get; } = [];
+
+        public bool Fails { get; set; }
+
+        public override string GetIdentify() => nameof(Steps);
+
+        public override IReadOnlyList<Action> GetUpgradeActions() => [() => Ran.Add("first"), Second, () => Ran.Add("third")];
+
+        private void Second()
+        {
+            Ran.Add("second");
+            if (Fails) throw new IOException("full");
+        }
+    }
+}
