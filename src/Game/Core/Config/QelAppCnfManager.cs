@@ -86,7 +86,7 @@ public sealed class QelAppCnfManager
     public void LoadAppEnv(string text)
     {
         _metas.Clear();
-        _metas.AddRange(QelCSVUtil.Parse(text.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries), 1, typeof(QelAppEnv), []).Cast<QelAppEnv>());
+        _metas.AddRange(QelCSVUtil.ModelListWithContent(text, 1, typeof(QelAppEnv)).Cast<QelAppEnv>());
     }
 
     private void loadData()

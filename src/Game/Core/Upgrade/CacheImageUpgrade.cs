@@ -9,7 +9,7 @@ public sealed class CacheImageUpgrade : QelUpgradeHelper
 
     private static void ClearLocalCategoryIcon()
     {
-        string path = QelUtils.GetCacheFilePath("category");
+        string path = CmsCategoryRawMeta.GetCategoryCachePath();
         if (File.Exists(path)) File.Delete(path);
     }
 }

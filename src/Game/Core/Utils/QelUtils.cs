@@ -6,8 +6,6 @@ namespace QuietPieces.Game.Core;
 /// <summary>Small helpers that many pages need.</summary>
 public static class QelUtils
 {
-    private static readonly string StreamingAssetsUriStart = GetFileUrl(Assets.Folder);
-
     public static string cacheFolderPath => Path.Combine(Platform.Shell.CacheFolder, "imgCache");
 
     /// <summary>Names from tables and servers never lead out of the cache.</summary>
@@ -17,13 +15,6 @@ public static class QelUtils
         if (full.StartsWith(Path.GetFullPath(cacheFolderPath) + Path.DirectorySeparatorChar, StringComparison.Ordinal)) return full;
         string last = saveFilName.Replace('\\', '/').Split('/')[^1];
         return Path.Combine(cacheFolderPath, last is ".." or "." or "" ? "_" : last);
-    }
-
-    /// <summary>The address of a local file. Each segment is escaped on its own; otherwise a folder named "a%20b" would turn into another one.</summary>
-    public static string GetFileUrl(string path)
-    {
-        string full = Path.GetFullPath(path).Replace(Path.DirectorySeparatorChar, '/');
-        return "file://" + (full.StartsWith('/') ? "" : "/") + string.Join('/', full.Split('/').Select(static (segment, i) => i == 0 && segment.EndsWith(':') ? segment : Uri.EscapeDataString(segment)));
     }
 
     public static string? GetFileNameFromUrl(string? url) => string.IsNullOrEmpty(url) ? null : url[(url.LastIndexOf('/') + 1)..];
@@ -75,13 +66,10 @@ public static class QelUtils
         target.AnchoredPosition += moved * target.Rect.Size;
     }
 
-    /// <summary>Whether an address leads to a file that ships with the game.</summary>
-    public static bool IsStreamingAssetsFile(string path) =>
-        path.StartsWith(Assets.Folder, StringComparison.Ordinal) || path.StartsWith(StreamingAssetsUriStart, StringComparison.Ordinal);
+    /// <summary>What ships with the game counts as present.</summary>
+    public static bool FileExists(string des) => File.Exists(des) || FileAddress.IsShipped(des);
 
-    public static bool FileExists(string des) => File.Exists(des) || IsStreamingAssetsFile(des);
-
-    public static bool UrlIsFileType(string url) => url.StartsWith("file", StringComparison.Ordinal) || IsStreamingAssetsFile(url);
+    public static bool UrlIsFileType(string url) => FileAddress.IsFile(url) || FileAddress.IsShipped(url);
 
     /// <summary>With exactly one slash between them.</summary>
     public static string CombineUrl(string uri1, string uri2) => uri1.TrimEnd('/') + "/" + uri2.TrimStart('/');
