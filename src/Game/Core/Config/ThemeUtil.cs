@@ -16,6 +16,7 @@ public static class ThemeUtil
     public static void Init()
     {
         _init = true;
+        _rawData.Clear();
         try
         {
             foreach (var row in LocalTables.Read<ThemeModels>("config_ui_group")) _rawData.Add(row.Id, row);

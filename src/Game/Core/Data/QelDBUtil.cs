@@ -35,6 +35,15 @@ public static class QelDBUtil
         }
     }
 
+    /// <summary>Lets go of the file; the next question opens it anew.</summary>
+    public static void Close(string dbName)
+    {
+        lock (LockObj)
+        {
+            if (DbDictionary.Remove(Plain(dbName), out var connection)) connection.Dispose();
+        }
+    }
+
     public static int Insert(object obj, SQLiteConnection db) => Write("Insert err", () => db.Insert(obj));
 
     public static int InsertOrReplace(object obj, SQLiteConnection db) => Write("InsertOrReplace err", () => db.InsertOrReplace(obj));

@@ -1,0 +1,21 @@
+namespace QuietPieces.Game.Boot;
+
+/// <summary>The game's own services. They begin when the tables and the player's data stand, before the home is built.</summary>
+internal static class JigsawModules
+{
+    public static void Connect()
+    {
+        TabPageBase.TodayPageOnEnable += static _ => QelEvent.Raise("PictureListShow");
+        PimLauncherEvent.RefreshGameModuleOver.Subscribe(Start);
+    }
+
+    private static void Start()
+    {
+        LaunchGuard.Run("JigsawDifficultyConfig", JigsawDifficultyConfig.Instance.Init);
+        LaunchGuard.Run("DailyPuzzleModelControl", DailyPuzzleModelControl.Instance.Init);
+        LaunchGuard.Run("DailyPrayerMgr", DailyPrayerMgr.Instance.Init);
+        LaunchGuard.Run("AppInject", static () => BaseInjector.Instance.AppInject = new JigsawAppInject());
+        LaunchGuard.Run("MiniGameInit", MiniGameInit.Init);
+        LaunchGuard.Run("LocalPushHandler", static () => LocalPushHandler.AllPlotFinished = DataManager.Instance.CheckAllSceneIsFinished());
+    }
+}

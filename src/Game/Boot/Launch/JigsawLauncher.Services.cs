@@ -1,0 +1,46 @@
+namespace QuietPieces.Game.Boot;
+
+/// <summary>The last part of the start, when the home is there already.</summary>
+public sealed partial class JigsawLauncher
+{
+    /// <summary>The clock runs last: whoever wants to hear of a new day registers before.</summary>
+    private static void StartServices()
+    {
+        LaunchGuard.Run("RewardPicture", RewardPicture.Instance.Init);
+        LaunchGuard.Run("BlockWatcher", BlockWatcher.Start);
+        LaunchGuard.Run("AppUpgradeCleaner", AppUpgradeCleaner.Instance.Init);
+        LaunchGuard.Run("AppReturnRewardHelper", AppReturnRewardHelper.Instance.Init);
+        LaunchGuard.Run("BonusBaseControl", BonusBaseControl.Instance.Init);
+        LaunchGuard.Run("BonusImageManager", BonusImageManager.Instance.Init);
+        LaunchGuard.Run("QuestSystem", QuestSystem.Instance.WakeUp);
+        LaunchGuard.Run("StoryModelControl", StoryModelControl.Instance.Init);
+        LaunchGuard.Run("TimeManager", TimeManager.Instance.Run);
+    }
+
+    private static void FinishLaunch()
+    {
+        LaunchGuard.Run("FileSystemHandler", static () =>
+        {
+            FileSystemHandler.CheckDiskFullOnMainThread();
+            QelFileUtil.StorageFailed.Subscribe(FileSystemHandler.OnDataStorageFailed);
+            Log.Received += FileSystemHandler.OnEngineHandleExceptionThreaded;
+        });
+        LaunchGuard.Run("FileDelete", FileDelete.Instance.WakeUp);
+        LaunchGuard.Run("PimAdTrackingRequester", static () =>
+        {
+            PimAdTrackingRequester.RefreshCurrentLogStatus();
+            PimAdTrackingRequester.RequestWhenNeededWithOpportunity(PimAdTrackingRequesterRequestOpportunity.ColdStart, null);
+        });
+        LaunchGuard.Run("LocalPushHandler", LocalPushHandler.RegisterAndAddLocalPush);
+        LaunchGuard.Run("OpenAppHandler", OpenAppHandler.Initialize);
+        LaunchGuard.Run("DeepLinkManager", static () => DeepLinkManager.ShowDeepLinkIfNeeded(PopupOccasion.Cold));
+        LaunchGuard.Run("JigsawReferralMgr", JigsawReferralMgr.Instance.Init);
+        LaunchGuard.Run("ExitAlertMgr", ExitAlertMgr.Instance.Init);
+        LaunchGuard.Run("Login", static () =>
+        {
+            if (QelFAppInfo.IsAppFirstFocusToday()) ConditionMgr.Instance.ConditionEvent(ConditionIdEnum.Login, 1);
+        });
+        LaunchGuard.Run("QelGCUtil", QelGCUtil.TriggerForceGC);
+        LaunchGuard.Run("MgrLowMemory", MgrLowMemory.Init);
+    }
+}

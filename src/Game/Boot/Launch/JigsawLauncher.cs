@@ -1,0 +1,78 @@
+using SQLite;
+
+namespace QuietPieces.Game.Boot;
+
+/// <summary>Which services this game starts, and in which order.</summary>
+public sealed partial class JigsawLauncher : QelLauncher
+{
+    private static readonly Type[] UserDbMetaTypeList =
+    [
+        typeof(QelMyArtModel), typeof(TodayItemMeta), typeof(PictureUserMeta), typeof(JigsawUserMeta), typeof(DailyPicUserMeta), typeof(LocalGalleryPicUserMeta),
+    ];
+
+    protected override Dictionary<string, Type> GetCmsTables() => new(RowTypes.Cms);
+
+    protected override Dictionary<string, Type> GetConfigTables() => new(RowTypes.Config);
+
+    protected override void AppUpgrade() => QelUpgradeMgr.Instance.StartUpgrade([new PlayerPrefsUpgrade(), new CacheImageUpgrade()]);
+
+    protected override void InitDataNotRelyOnXp() { }
+
+    protected override void InitModuleNotRelyOnXp()
+    {
+        Loom.Initialize();
+        Input.DragThreshold = Math.Max(Input.DragThreshold, (int)(Screen.Dpi * Input.DragThreshold / 160));
+        LaunchGuard.Run("MotionManager", MotionManager.Instance.Init);
+        SingletonObj.GetIns<QelFSessionMgr>()?.AddSessionStartListener(static _ => QelAppLogUtil.LogAppAction("app_open", QelAppLogUtil.PLATFORM_FLURRY));
+    }
+
+    protected override void RefreshGameData()
+    {
+        LaunchGuard.Run("User data initialization is abnormal. Procedure", OpenUserData);
+        LaunchGuard.Run("AdLimitHelper", ANRWatchDog.Start);
+        LaunchGuard.Run("AccountSystemManager：", AccountSystemManager.Instance.Init);
+        LaunchGuard.Run("UserGroupManager", DynamicUserGroupMgr.Instance.Init);
+        LaunchGuard.Run("QelAdInitManager", static () => QelAdInitManager.Init());
+    }
+
+    protected override IEnumerator<Wait?> RefreshGameModule()
+    {
+        LaunchGuard.Run("_RefreshGameModule_DependenceDB", static () =>
+        {
+            UserSurveyMgr.Instance.Init();
+            QelPictureMetaMgr.instance.Init();
+            ConditionMgr.Instance.Init();
+        }, FatalLevel.Smash);
+        PimLauncherEvent.RefreshGameModuleOver.Raise();
+        MgrUI.instance.InitUI<JigsawHome>();
+        while (!MgrUI.instance.inited) yield return null;
+        yield return null;
+        StartServices();
+        FinishLaunch();
+        yield return null;
+    }
+
+    /// <summary>What can't be read is kept under another name, never written over.</summary>
+    private static void OpenUserData()
+    {
+        try
+        {
+            CreateTables();
+        }
+        catch (SQLiteException e) when (e.Result is SQLite3.Result.Corrupt or SQLite3.Result.NonDBFile)
+        {
+            string file = QelDBUtil.GetDbFullPath(QelDBUtil.UserDbName), kept = $"{file}.damaged-{Clock.Now:yyyyMMdd-HHmmss}";
+            QelDBUtil.Close(QelDBUtil.UserDbName);
+            File.Move(file, kept);
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, "The user database can't be read; it is kept as " + kept, e, null, FatalLevel.Serious);
+            CreateTables();
+            Platform.Shell.Message("Quiet Pieces", $"Your saved pictures can't be read. A new list begins; the old file is kept as {kept}");
+        }
+    }
+
+    private static void CreateTables()
+    {
+        var database = QelDBUtil.GetSqLiteConnection();
+        foreach (var type in UserDbMetaTypeList) database.CreateTable(type);
+    }
+}

@@ -1,0 +1,28 @@
+namespace QuietPieces.Game.Boot;
+
+/// <summary>What the framework must know of the game before it starts.</summary>
+public interface IProductInfoProvider
+{
+    /// <summary>A <see cref="QelLauncher"/>.</summary>
+    Type AppLauncherType();
+
+    /// <summary>Registers how pictures are played and finished, and which dialogs are shown.</summary>
+    void Connect();
+}
+
+public sealed class JigsawProductInfoProvider : IProductInfoProvider
+{
+    public Type AppLauncherType() => typeof(JigsawLauncher);
+
+    public void Connect() => JigsawModules.Connect();
+}
+
+/// <summary>Tabs that only this game has, as far as they are switched on.</summary>
+public sealed class JigsawAppInject : IAppInject
+{
+    public void FillTabBaseInit(List<TabBarItemBase> originTabBarList, SceneObject bar)
+    {
+        if (DailyPuzzleModelControl.Instance.Switch) originTabBarList.Add(TabBarBase.GetItem(CanvasMain.TabType.Daily, bar));
+        if (DailyPrayerSwitch.PrayerHistorySwitch()) originTabBarList.Add(TabBarBase.GetItem(CanvasMain.TabType.Prayer, bar));
+    }
+}

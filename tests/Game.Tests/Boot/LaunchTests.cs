@@ -1,0 +1,42 @@
+namespace QuietPieces.Game.Tests;
+
+public class LaunchTests
+{
+    private static bool SplashIsThere(HeadlessHost game) => game.Find("**/Splash(Clone)") is not null;
+
+    [Fact]
+    public void TheFirstStartShowsItsProgressAndEveryStartEndsAtTheHome()
+    {
+        using var game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        game.Run(0.1f);
+        Assert.True(game.Find("**/ProgressBar")!.ActiveInScene);
+        game.RunUntil(() => game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 3);
+        game.RunUntil(() => !SplashIsThere(game), atMost: 3);
+        Assert.Equal("first", QelAppLogUtil.Events.First(e => e.Action == "launch_step6_finish").Fields["launch_type"]);
+        Assert.True(game.Find("**/TodayPage1")!.ActiveInScene);
+        Assert.Contains("Friday", game.Find("**/ScrollV/Viewport/Content")!.Children.Select(c => c.Find("Text")?.Get<Label>()?.Text ?? "").First(t => t.Length > 0));
+
+        game.Restart();
+        game.Run(0.1f);
+        Assert.False(game.Find("**/ProgressBar")!.ActiveInScene);
+        game.RunUntil(() => !SplashIsThere(game), atMost: 2);
+        Assert.Equal("normal", QelAppLogUtil.Events.First(e => e.Action == "launch_step6_finish").Fields["launch_type"]);
+    }
+
+    [Fact]
+    public void ADamagedUserDatabaseIsKeptAndANewOneBegins()
+    {
+        string dir = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
+        string databases = Path.Combine(dir, "files", "Databases");
+        Directory.CreateDirectory(databases);
+        File.WriteAllText(Path.Combine(databases, "UserDatabase.db"), new string('x', 9000));
+        using (var game = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = dir }))
+        {
+            game.RunUntil(() => game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 4);
+            Assert.Equal(9000, new FileInfo(Assert.Single(Directory.GetFiles(databases, "*damaged*"))).Length);
+            Assert.Contains(game.Shell.Calls, c => c.Contains("Message"));
+        }
+
+        Directory.Delete(dir, recursive: true);
+    }
+}
