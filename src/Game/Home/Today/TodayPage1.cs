@@ -3,9 +3,90 @@ namespace QuietPieces.Game.Home;
 /// <summary>The wall of pictures.</summary>
 public sealed class TodayPage1 : TabPageBase
 {
-    public override ScrollRectFaster? GetScrollRectFaster() => null;
+    private const int Start = 316;
+    private bool _init;
+    private ScrollRectFaster? _scroll;
+
+    public override ScrollRectFaster? GetScrollRectFaster() => _scroll;
 
     public override PageSourceType GetPageSourceType() => PageSourceType.Today;
 
-    public override IconSlidData? GetIconSlidData() => null;
+    public override IconSlidData? GetIconSlidData() => _scroll is { } scroll ? new IconSlidData(scroll, scroll.Content) : null;
+
+    protected override void OnEnable()
+    {
+        QelAppLogUtil.LogAppAction("today_show", QelAppLogUtil.PLATFORM_ES);
+        if (!_init) Init();
+        _init = true;
+        RequestRecommendations();
+        PopupStoryGuide.TryShowPopupStoryGuide();
+        TodayPageOnEnabled(Owner);
+        if (QelXMaster.GameConfigBoolValue("unload_unused_asset_switch")) MgrUnloadAssets.UnloadUnusedAssetsImmediate();
+    }
+
+    protected override void OnAppFocus(bool focused)
+    {
+        if (focused) RequestRecommendations();
+    }
+
+    private static void RequestRecommendations()
+    {
+        RecommendDailyRecMgr.Instance.TryRequest();
+        RecommendTagMgr.Instance.TryRequest();
+    }
+
+    private void Init()
+    {
+        var view = Owner.Find("ScrollV")!;
+        _scroll = view.Get<ScrollRectFaster>()!;
+        MainPageStyle.Instance.TodayPage1ScrollRectFaster = _scroll;
+        RecycleView = view.Transform.GetOrAddComponent<RecycleView>();
+        var adapter = view.Transform.GetOrAddComponent<PageTodayAdapter>();
+        adapter.Init();
+        RecycleView.Init(_scroll, adapter, Start - MainPageStyle.TopDailyTextHeight + _Global.SafeTop, TabBarBase.GetTabBarBlockHeight());
+        Owner.Find("RecycleBtnToTop")!.Get<RecycleBtnToTop>()!.Init(_scroll, RecycleView, _scroll.Content, 279, 244);
+        TabBar?.Owner.Get<TabBarHideAnimation>()?.Init(_scroll, 48, 13);
+    }
+
+    /// <summary>Views for the rows of the feed.</summary>
+    private sealed class PageTodayAdapter : RecycleAdapter<ViewHolder>
+    {
+        private readonly Dictionary<int, SceneObject> _uiTemplate = [];
+        private List<TodayItemMeta> _todayItemMetas = [];
+
+        public void Init()
+        {
+            _todayItemMetas = GetRows();
+            TodayDataMgr.Instance.AddDataChangeHandler(OnDataChanged);
+        }
+
+        public override ViewHolder OnCreateView(SceneObject parent, int viewType)
+        {
+            if (!_uiTemplate.TryGetValue(viewType, out var template)) template = _uiTemplate[viewType] = TodayItemMeta.FindPrefab(viewType)!;
+            return CanvasController.InstantiateGameObject(template, parent)!.Get<BaseTodayItem>()!;
+        }
+
+        public override void OnBindView(ViewHolder view, int position)
+        {
+            PreDownloadIconMgr.PreDownloadIconsIfNeeded(_todayItemMetas, position, true);
+            ((BaseTodayItem)view).SetMeta(_todayItemMetas[position]);
+        }
+
+        public override int GetItemCount() => _todayItemMetas.Count;
+
+        public override object? GetViewMeta(int position) => _todayItemMetas[position];
+
+        public override int GetItemViewType(int position) => _todayItemMetas[position].UiType;
+
+        protected override void OnDestroy() => TodayDataMgr.Instance.RemoveDataChangeHandler(OnDataChanged);
+
+        /// <summary>Kinds that nobody draws are left out.</summary>
+        private static List<TodayItemMeta> GetRows() => TodayDataAdapter.Instance.GetTodayItems().FindAll(static row => TodayItemMeta.FindPrefab(row.UiType) is not null);
+
+        private void OnDataChanged(TodayViewModel _)
+        {
+            _todayItemMetas = GetRows();
+            GetRecycleView().ReSetToTop(false);
+        }
+    }
 }

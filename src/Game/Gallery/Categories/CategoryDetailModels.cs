@@ -1,0 +1,54 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>What a page of pictures is opened with.</summary>
+public abstract class CategoryDetailModelBase(string id, ItemSource source, List<CategorySortRule> orderRules, CategoryDetailModelBase.GetPictureByRules pictureByRule)
+{
+    private const string TodayRecommendTagItemMetaId = "CategorySlide_TodayRecommendTagItemMeta_";
+
+    static CategoryDetailModelBase() => Statics.OnReset(() => CategoryItemSource = null);
+
+    public delegate List<PictureMeta> GetPictureByRules(CategorySortRule rule);
+
+    /// <summary>Of the page that was opened last.</summary>
+    public static ItemSource? CategoryItemSource { get; set; }
+
+    /// <summary>Also the key under which the chosen order is kept.</summary>
+    public string ID { get; } = id;
+
+    public ItemSource Source { get; } = source;
+
+    /// <summary>The first is the default.</summary>
+    public List<CategorySortRule> OrderRules { get; } = orderRules;
+
+    public GetPictureByRules PictureByRule { get; } = pictureByRule;
+
+    public static string CreateCategorySlideID(CmsCategoryRawMeta row) => $"CategorySlide_CategoryMeta_{row.Id}";
+
+    public static string CreateCategorySlideID(RecommendTagItemMeta tag) => TodayRecommendTagItemMetaId + tag.TagId;
+
+    public static string CreateCategorySlideID(TodayItemMeta row) => $"CategorySlide_TodayItemMeta_{row.Id}";
+
+    /// <summary>Adds to an event of a played picture from which category it came.</summary>
+    public static void Log(PageSourceType pageSource, ref Dictionary<string, object?> fields)
+    {
+        if (CategoryItemSource is not { } source || !source.CurPageType.Equals(pageSource)) return;
+        if (!pageSource.Equals(PageSourceType.Topic) && !pageSource.Equals(PageSourceType.Category) && !pageSource.Equals(PageSourceType.Tag)) return;
+        foreach (var (key, value) in source.Extra) fields[key] = value;
+    }
+
+    public string GetTagID() => ID.Replace(TodayRecommendTagItemMetaId, "");
+
+    /// <summary>The order that was chosen here last, or the default.</summary>
+    public CategorySortRule FindLastSelectedRule()
+    {
+        string stored = OrderRules.Count > 1 ? QelPreferences.GetString(ID) : "";
+        return OrderRules.Find(rule => rule.ID == stored) ?? OrderRules[0];
+    }
+}
+
+public sealed class TodayCategorySlideModel(
+    string id, ItemSource source, List<CategorySortRule> orderRules, CategoryDetailModelBase.GetPictureByRules pictureByRule, string title)
+    : CategoryDetailModelBase(id, source, orderRules, pictureByRule)
+{
+    public string Title => title;
+}

@@ -1,0 +1,76 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>The pictures that have come out so far, the latest first. New are those since the player's last visit on an earlier day.</summary>
+public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr, List<QelGalleryDailyPicModel>>
+{
+    private const string DateForm = "yyyy/MM/dd";
+    private const string LastLogin = "QelGalleryDailyPicsLastLoginDateKey";
+    private const string LastLastLogin = "QelGalleryDailyPicsLastLastLoginDateKey";
+    private readonly List<QelGalleryDailyPicModel> _picSendDisplayList = [];
+    private readonly Dictionary<string, QelGalleryDailyPicModel> _picSendDisplayDic = [];
+    private int _updateDataDay = -1;
+
+    public QelGalleryDailyPicsMgr() => SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(hasFocus => TimerMgr.Delay(0.2f, () =>
+    {
+        if (hasFocus && UpdateDailyPicListToDate(Day(Clock.Now))) NotifyDataChanged([.. _picSendDisplayList]);
+    }));
+
+    public List<QelGalleryDailyPicModel> GetDailyPicList()
+    {
+        UpdateDailyPicListToDate(Day(Clock.Now));
+        return [.. _picSendDisplayList];
+    }
+
+    public List<QelGalleryDailyPicModel> GetDailyPicListByDay(DateTime date) => GetDailyPicList().FindAll(pic => pic.UpdateDate == Day(date));
+
+    public List<QelGalleryDailyPicModel> GetPicListWithNewStatus() => GetDailyPicList().FindAll(static pic => pic.IsNew);
+
+    public List<QelGalleryDailyPicModel> GetPicListWithoutNewStatus() => GetDailyPicList().FindAll(static pic => !pic.IsNew);
+
+    public QelGalleryDailyPicModel? GetDailyPicModel(string pictureId)
+    {
+        if (_picSendDisplayDic.Count == 0) GetDailyPicList();
+        return _picSendDisplayDic.GetValueOrDefault(pictureId);
+    }
+
+    /// <summary>Once a day; false if that was done already.</summary>
+    public bool UpdateDailyPicListToDate(string toDate)
+    {
+        int day = QelFAppInfo.GetLoginDaysAbsolute();
+        if (day == _updateDataDay) return false;
+        _updateDataDay = day;
+        string newSince = MarkVisit();
+        int limit = QelXMaster.GameConfigIntValue("picture_send_daily_number"), count = 0;
+        string counted = "";
+        _picSendDisplayList.Clear();
+        var rows = QelXMaster.GetRawMetas<CmsPictureSendRawMeta>();
+        for (int i = rows.Count - 1; i >= 0; i--)
+        {
+            var row = rows[i];
+            if (QelPictureMetaMgr.instance.GetPictureMeta(row.ObjectId) is not { } picture || string.CompareOrdinal(row.UpdateDate, toDate) > 0) continue;
+            if (row.UpdateDate != counted) (counted, count) = (row.UpdateDate, 0);
+            if (limit > 0 && ++count > limit) continue;
+            var entry = new QelGalleryDailyPicModel(string.CompareOrdinal(row.UpdateDate, newSince) > 0, row.ObjectId, row.UpdateDate);
+            picture.New = entry.IsNew;
+            _picSendDisplayList.Add(entry);
+            _picSendDisplayDic[row.ObjectId] = entry;
+        }
+
+        return true;
+    }
+
+    /// <summary>The day of the last visit before today.</summary>
+    private static string MarkVisit()
+    {
+        string today = Day(Clock.Now), last = QelPreferences.GetString(LastLogin), lastLast = QelPreferences.GetString(LastLastLogin);
+        if (lastLast.Length == 0) last = lastLast = Day(Clock.Now.AddDays(-1));
+        if (today == last) return lastLast;
+        QelPreferences.SetString(LastLastLogin, last);
+        QelPreferences.SetString(LastLogin, today);
+        return last;
+    }
+
+    private static string Day(DateTime date) => date.ToString(DateForm, CultureInfo.InvariantCulture);
+}

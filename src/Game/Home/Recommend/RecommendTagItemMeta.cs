@@ -1,0 +1,80 @@
+using System.Text.Json.Serialization;
+
+namespace QuietPieces.Game.Home;
+
+/// <summary>A theme with its pictures. The feed's own lists are themes, too.</summary>
+public sealed class RecommendTagItemMeta
+{
+    /// <summary>Daily picks.</summary>
+    public const int RecTagId = 998;
+
+    /// <summary>Everything that has come out.</summary>
+    public const int AllArtTagId = 997;
+    private List<PictureMeta>? _pictureMetas;
+
+    [JsonPropertyName("tag_id")] public int TagId { get; set; }
+
+    [JsonPropertyName("icon")] public string Icon { get; set; } = "";
+
+    /// <summary>For languages without a text.</summary>
+    [JsonPropertyName("name")] public string Name { get; set; } = "";
+
+    [JsonPropertyName("name_id")] public int NameId { get; set; }
+
+    [JsonPropertyName("pic_list")] public List<string> PicList { get; set; } = [];
+
+    /// <summary>One for each picture of the daily picks.</summary>
+    [JsonIgnore] public List<RecItemExtraMsg> ExtraMessages { get; set; } = [];
+
+    [JsonPropertyName("tag_pic")] public string TagPic { get; set; } = "";
+
+    [JsonPropertyName("des_id")] public int DesId { get; set; }
+
+    public bool IsSpecialTag() => TagId is RecTagId or AllArtTagId;
+
+    public string GetFakeHashCode() => QelUtils.MD5EncryptString(string.Concat(PicList));
+
+    public List<PictureMeta> GetPicMetaList()
+    {
+        if (_pictureMetas is not null) return _pictureMetas;
+        var pictures = PicList.Select(QelPictureMetaMgr.instance.GetPictureMeta).OfType<PictureMeta>().Where(static p => p.IsPictureCanShowBySwitch()).ToList();
+        foreach (var picture in pictures) picture.Order = PictureOrderMgr.instance.GetPictureOrder(picture.GetID());
+        if (!IsSpecialTag() && ConfigRegionRawMeta.GetString("tag_reorder_switch", "F") == "T") pictures = [.. pictures.OrderByDescending(static p => p.Order)];
+        return _pictureMetas = pictures;
+    }
+
+    public void SetPicMetaList(List<PictureMeta> pictures) => _pictureMetas = pictures.FindAll(static p => p.IsPictureCanShowBySwitch());
+
+    public string GetTagName()
+    {
+        string text = NameId == 0 ? "" : QelLanguage.GetTextWithId(NameId, "");
+        if (text.Length > 0) return text;
+        QelAppLogUtil.LogAppAction(NameId == 0 ? "tag_id_not_found" : "tag_language_not_found", QelAppLogUtil.PLATFORM_FLURRY, "tag_name", Name, "uid", QelFAppInfo.GetUUid());
+        return Name;
+    }
+
+    public static string GetBaseUrl() => QelXMaster.GameConfigStringValue("category_icon_url_remote");
+
+    /// <summary>The shipped copy, where there is one.</summary>
+    public string GetIconUrl() => StreamFileHelper.GetConfig().pic.GetValueOrDefault(Icon) ?? Join(Icon);
+
+    public string GetIconDes() => QelUtils.GetCacheFilePath("TodayTag/" + Icon);
+
+    public string GetTopPicUrl() => Join(TagPic);
+
+    public string GetTopPicDes() => QelUtils.GetCacheFilePath("TodayTag/" + TagPic);
+
+    /// <summary>After presents have come in, or pictures have been switched off.</summary>
+    public void UpdatePicList()
+    {
+        var received = BonusBaseControl.Instance.GetReversedReceivedBonusPicMetas();
+        PicList = [.. received.Select(static p => p.Key)];
+        _pictureMetas = [.. received.Select(static p => p.Value)];
+    }
+
+    private static string Join(string file)
+    {
+        string address = GetBaseUrl();
+        return address.Length == 0 || address.EndsWith('/') ? address + file : $"{address}/{file}";
+    }
+}

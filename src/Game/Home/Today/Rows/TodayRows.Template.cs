@@ -1,0 +1,41 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>The rows of the feed.</summary>
+internal static class TodayRowTemplates
+{
+    private const string Common = "Prefab/uGUI/today/common/TodayItem";
+
+    [Asset(Common + "130")]
+    private static SceneObject Settings()
+    {
+        var row = Row(0);
+        row.Child("BtnImage").RoundButton("ResArt/Image/Icons/gear").At(Anchor.TopRight, -Tokens.PageMargin, -32);
+        return row.With<TodayItem130>();
+    }
+
+    [Asset(Common + "110")]
+    private static SceneObject Date()
+    {
+        var row = Row(MainPageStyle.TopDailyTextHeight);
+        var text = row.Child("Text").Size(1200, 120).At(Anchor.TopLeft, Tokens.PageMargin, -28).Text("", 84, weight: 900, align: Anchor.Left);
+        return row.With<TodayItem110>(t => t.text = text.Get<Label>()!);
+    }
+
+    [Asset(Common + "111")]
+    private static SceneObject Title()
+    {
+        var row = Row(116);
+        row.Child("Text").Size(1200, 90).At(Anchor.TopLeft, Tokens.PageMargin, 0).Text("", Tokens.SectionText, weight: 900, align: Anchor.Left);
+        return row.With<TodayItem111>();
+    }
+
+    [Asset(Common + "83")]
+    private static SceneObject End()
+    {
+        var row = Row(170);
+        row.Child("Text").Stretch(new Edges(Tokens.PageMargin, 0, Tokens.PageMargin, 0)).Text("", Tokens.BodyText, Tokens.Soft, 700);
+        return row.With<TodayItem83>();
+    }
+
+    private static SceneObject Row(float height) => new SceneObject("Row").Size(Screen.Width, height).At(Anchor.TopLeft);
+}

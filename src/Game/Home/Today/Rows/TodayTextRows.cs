@@ -1,0 +1,57 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>The way to the settings. It takes no room.</summary>
+public sealed class TodayItem130 : BaseTodayItem
+{
+    public override bool ShouldDisable() => true;
+
+    protected override void Init() => MgrInput.Get(Owner.Find("BtnImage")!).onClick = _ =>
+    {
+        AudioManager.Instance.PlayWithKey("zun_button_click_audio");
+        LaterPages.Open("SlideSettings", null);
+    };
+
+    protected override int GetHeight(TodayItemMeta meta) => 0;
+}
+
+/// <summary>Today's date.</summary>
+public sealed class TodayItem110 : BaseTodayItem
+{
+    [Setting] public Label text = null!;
+
+    public override bool ShouldDisable() => true;
+
+    protected override void Init() { }
+
+    /// <summary>Also after midnight.</summary>
+    protected override void OnEnable() => text.Text = ShowTimeUtil.GetDateString();
+
+    protected override int GetHeight(TodayItemMeta meta) => MainPageStyle.TopDailyTextHeight;
+}
+
+/// <summary>The title of the daily picks.</summary>
+public sealed class TodayItem111 : BaseTodayItem
+{
+    public override bool ShouldDisable() => true;
+
+    protected override void Init() => UpdateMeta(TodayItemMeta);
+
+    protected override void UpdateMeta(TodayItemMeta old)
+    {
+        if (TodayItemMeta.GetTitleText() is { Length: > 0 } title) Owner.Find("Text")!.Get<Label>()!.Text = title;
+    }
+
+    protected override int GetHeight(TodayItemMeta meta) => (int)Transform.Rect.Height;
+}
+
+/// <summary>The end of the list.</summary>
+public sealed class TodayItem83 : BaseTodayItem
+{
+    private const int ThatsAll = 5000001;
+
+    public override bool ShouldDisable() => true;
+
+    protected override void Init() => Owner.Find("Text")!.Get<Label>()!.Text = QelLanguage.GetTextWithId(ThatsAll, "");
+
+    protected override int GetHeight(TodayItemMeta meta) => (int)Transform.Rect.Height;
+}

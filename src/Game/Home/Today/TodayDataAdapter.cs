@@ -1,0 +1,75 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>Which rows the wall of pictures has, and in which order.</summary>
+public sealed class TodayDataAdapter : Singleton<TodayDataAdapter>
+{
+    private const int TopButton = 130;
+    private const int Header = 110;
+    private const int Tags = 45;
+    private const int Title = 111;
+    private const int PrayerTips = 64;
+    private const int Pictures = 72;
+    private const int Bottom = 83;
+
+    /// <summary>A row about prayers.</summary>
+    public bool EnableTips { get; set; }
+
+    /// <summary>The themes, without the daily picks.</summary>
+    public List<RecommendTagItemMeta> GetTags() => [.. TodayDataMgr.Instance.GetViewModel().TagItemMetas.Skip(1)];
+
+    public List<TodayItemMeta> GetTodayItems()
+    {
+        var rows = new List<TodayItemMeta>();
+        if (QelXMaster.GameConfigBoolValue("today_show_setting_button")) rows.Add(new TodayItemMeta(TopButton, null, 0));
+        rows.Add(new TodayItemMeta(Header, null, 0));
+        AddTodayTags(rows);
+        // Equals keep their order.
+        rows = [.. rows.Order()];
+        rows.Add(new TodayItemMeta(Bottom, null, 0));
+        return rows;
+    }
+
+    private void AddTodayTags(List<TodayItemMeta> rows)
+    {
+        rows.Add(new TodayItemMeta(Tags, null, 10) { TopicId = "90001", PicIDs = "todaytag", Title = "301133", TodayName = "390004", Topic = TodayJsonTopic.TAG });
+        if (TodayDataMgr.Instance.GetViewModel().TagItemMetas is not [var picks, ..]) return;
+        var template = new TodayItemMeta(Pictures, null, 30) { TopicId = "90001", Title = "100036", TodayName = "100036", Topic = TodayJsonTopic.RECOMMEND };
+        if (template.GetTitleText().Length > 0)
+        {
+            var title = template.Copy();
+            title.UiType = Title;
+            rows.Add(title);
+        }
+
+        if (EnableTips) rows.Add(new TodayItemMeta(PrayerTips, null, 30));
+        AddPictures(template, picks, rows);
+    }
+
+    /// <summary>Full rows only.</summary>
+    private static void AddPictures(TodayItemMeta template, RecommendTagItemMeta picks, List<TodayItemMeta> rows)
+    {
+        var ids = UserInfoManager.GetIsHieColoredPicSwitch() ? FinishedLast(picks.PicList) : picks.PicList;
+        int columns = _Global.IsPad ? 3 : 2;
+        bool hasMessages = picks.ExtraMessages.Count == ids.Count;
+        for (int at = 0; at + columns <= ids.Count; at += columns)
+        {
+            var row = template.Copy();
+            var fields = TodayTopicReportSave.GetTodayTopicExtraInfo(row, null);
+            for (int i = at; i < at + columns; i++)
+            {
+                var extra = new Dictionary<string, object?>(fields) { ["dailyrec_rank"] = i + 1 };
+                row.ItemSources.Add(new ItemSource(PageSourceType.Today, extra, recMsg: hasMessages ? picks.ExtraMessages[i] : null));
+            }
+
+            row.SetPicIds(ids.GetRange(at, columns));
+            rows.Add(row);
+        }
+    }
+
+    /// <summary>But those of today keep their places.</summary>
+    private static List<string> FinishedLast(List<string> ids)
+    {
+        long now = QelFTimeUtils.GetCurrentTimestamp(), midnight = now - now % QelFTimeUtils.OneDay;
+        return [.. ids.OrderBy(id => QelPictureMetaMgr.instance.GetPictureMeta(id) is { IsPictureFinished: true } picture && picture.GetModifyTime() <= midnight)];
+    }
+}

@@ -1,0 +1,67 @@
+namespace QuietPieces.Game.Tests;
+
+public class TodayFeedTests
+{
+    private static HeadlessHost Start(DateTime now)
+    {
+        var game = new HeadlessHost(new() { Start = AppEntrance.Start, Now = now });
+        game.RunUntil(() => game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 3);
+        return game;
+    }
+
+    [Fact]
+    public void TheWallBeginsWithTheNewestPicturesInFullRows()
+    {
+        var sent = Assert.IsType<DateTime>(DateTime.Today.AddYears(3));
+        using var game = Start(sent);
+        var rows = TodayDataAdapter.Instance.GetTodayItems();
+        Assert.Equal([130, 110, 45, 111], rows.Take(4).Select(r => r.UiType));
+        Assert.Equal(83, rows[^1].UiType);
+        var pictures = rows.FindAll(r => r.UiType == 72);
+        Assert.True(pictures.Count >= 8);
+        Assert.All(pictures, r => Assert.Equal(3, r.GetDisplayPics().Count));
+        // What comes out last stands first, and nothing twice.
+        string[] ids = [.. pictures.SelectMany(r => r.GetDisplayPics()).Select(p => p.GetID())];
+        Assert.Equal(ids.Distinct(), ids);
+        string[] table = [.. QelXMaster.GetRawMetas<CmsPictureSendRawMeta>().Select(r => r.ObjectId).Reverse()];
+        Assert.Equal(table.Take(6), ids.Take(6));
+        Assert.Equal(7, Math.Min(7, TodayDataAdapter.Instance.GetTags().Count));
+    }
+
+    [Fact]
+    public void ManyChangesLeadToOneNewList()
+    {
+        using var game = Start(new DateTime(2030, 1, 1, 9, 0, 0));
+        int told = 0;
+        TodayDataMgr.Instance.AddDataChangeHandler(_ => told++);
+        for (int i = 0; i < 10; i++)
+        {
+            QelEvent.Raise("SlideSettings_ShowPicturedSwitchChanged");
+            game.Step();
+        }
+
+        game.Run(0.05f);
+        Assert.Equal(0, told);
+        game.Run(0.1f);
+        Assert.Equal(1, told);
+        game.Run(1);
+        Assert.Equal(1, told);
+    }
+
+    [Fact]
+    public void NewIsWhatCameOutSinceTheLastVisit()
+    {
+        using var game = Start(new DateTime(2030, 1, 1, 9, 0, 0));
+        int New() => QelGalleryDailyPicsMgr.Instance.GetPicListWithNewStatus().Count;
+        Assert.Equal(0, New());
+        var newest = QelGalleryDailyPicsMgr.Instance.GetDailyPicList()[0];
+        // As if the last visit had been on the day before that picture.
+        var day = DateTime.ParseExact(newest.UpdateDate, "yyyy/MM/dd", System.Globalization.CultureInfo.InvariantCulture);
+        QelPreferences.SetString("QelGalleryDailyPicsLastLoginDateKey", day.AddDays(-1).ToString("yyyy/MM/dd", System.Globalization.CultureInfo.InvariantCulture));
+        game.Now = game.Now.AddDays(1);
+        game.Restart();
+        game.RunUntil(() => game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 3);
+        Assert.Equal(QelXMaster.GetRawMetas<CmsPictureSendRawMeta>().Count(r => r.UpdateDate == newest.UpdateDate), New());
+        Assert.True(QelPictureMetaMgr.instance.GetPictureMeta(newest.ObjectId)!.New);
+    }
+}
