@@ -45,6 +45,7 @@ public sealed partial class MgrUI : SingleMono<MgrUI>
         (_uiSlide, _uiPopup, _uiToast) = (_uiRoot.Find("CanvasSlide")!, _uiRoot.Find("CanvasPop")!, _uiRoot.Find("CanvasToast")!);
         (inited, initing) = (true, false);
         EventManager.Instance.StartListening("back", HandleBackPress);
+        MgrToast.Init();
         Push<T>(null);
         complete?.Invoke();
         if (QelXMaster.GameConfigBoolValue("unload_unused_asset_switch")) MgrUnloadAssets.UnloadUnusedAssetsImmediate();

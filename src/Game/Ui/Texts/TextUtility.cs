@@ -1,0 +1,60 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Ui;
+
+/// <summary>Gives texts the room that they need, or as much of it as there is.</summary>
+public static class TextUtility
+{
+    private const float Endless = 100_000;
+    private const int NeverCut = 6;
+    private const int RoomForDots = 4;
+
+    public static void BestFitWidth(Label self, float minSize = 0, float maxSize = Endless) => SetWidth(self, Math.Clamp(self.PreferredWidth, minSize, maxSize));
+
+    public static void BestFitHeight(Label self, float minSize = 0, float maxSize = Endless) => SetHeight(self, Math.Clamp(self.PreferredHeight, minSize, maxSize));
+
+    /// <summary>Grows a text that doesn't fit: one way first, and the other only when that isn't enough.</summary>
+    public static void BestFitSize(Label text, float maxHeight, float maxWidth, bool isChangeHeightFirst = true)
+    {
+        if (text.Fit(text.Text, text.Transform.Rect.Size).VisibleCharacters >= Length(text.Text)) return;
+        if (isChangeHeightFirst)
+        {
+            BestFitHeight(text, text.FontSize);
+            if (text.Transform.Rect.Height <= maxHeight) return;
+            SetHeight(text, maxHeight);
+            int lines = Math.Max(1, text.Fit(text.Text, text.Transform.Rect.Size).Lines);
+            SetWidth(text, MathF.Min(maxWidth, text.PreferredWidth / lines));
+            return;
+        }
+
+        BestFitWidth(text, text.FontSize);
+        if (text.Transform.Rect.Width <= maxWidth) return;
+        SetWidth(text, maxWidth);
+        BestFitHeight(text, text.FontSize);
+        if (text.Transform.Rect.Height > maxHeight) SetHeight(text, maxHeight);
+    }
+
+    /// <summary>Shows as much as fits and "…". What a reader calls one character stays whole.</summary>
+    public static string AdapterTextWithEllipsis(Label textComponent, string content)
+    {
+        int length = Length(content), visible = textComponent.Fit(content, textComponent.Transform.Rect.Size).VisibleCharacters;
+        string shown = content;
+        if (visible < length && length > NeverCut) shown = new StringInfo(content).SubstringByTextElements(0, Math.Max(visible - RoomForDots, 0)) + "…";
+        textComponent.Text = shown;
+        return shown;
+    }
+
+    private static int Length(string text) => text.Length == 0 ? 0 : new StringInfo(text).LengthInTextElements;
+
+    private static void SetWidth(Label text, float width)
+    {
+        var r = text.Transform;
+        r.SizeDelta += new Vector2(width - r.Rect.Width, 0);
+    }
+
+    private static void SetHeight(Label text, float height)
+    {
+        var r = text.Transform;
+        r.SizeDelta += new Vector2(0, height - r.Rect.Height);
+    }
+}

@@ -1,0 +1,96 @@
+namespace QuietPieces.Game.Tests;
+
+public sealed class AlertTests : IDisposable
+{
+    private readonly HeadlessHost _game = new(new() { Start = static () => MgrUI.instance.InitUI<PlainPage>() });
+
+    public AlertTests() => _game.Run(0.6f);
+
+    private static MgrUI Pages => MgrUI.instance;
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void AToastStaysUntilAnotherTextComes()
+    {
+        SceneObject? Toast() => _game.Find("**/CanvasToast/CommonToast(Clone)");
+        MgrToast.ShowToast<ToastBottomError>(new BaseDataToast("first"));
+        var first = Toast()!;
+        _game.Run(2);
+        MgrToast.ShowToast<ToastBottomError>(new BaseDataToast("first"));
+        _game.Run(1.3f);
+        Assert.True(first.Alive());
+        _game.Run(0.1f);
+        Assert.Null(Toast());
+
+        MgrToast.ShowToast<ToastUIDrawingTips02>(new BaseDataToast("second"));
+        _game.Run(3);
+        MgrToast.ShowToast<ToastUIDoneTips01>(new BaseDataToast("third"));
+        _game.Run(1);
+        MgrToast.HideToast<ToastUIDrawingTips02>();
+        Assert.Equal("third", Toast()!.Find("Text")!.Get<Label>()!.Text);
+        Assert.Equal(1, Toast()!.Get<CanvasGroup>()!.Alpha);
+    }
+
+    [Fact]
+    public void AnAnswerComesWhenTheDialogHasGoneAndMayOpenAnother()
+    {
+        var told = new List<string>();
+        PopupAlertModel Ask(string title, Action? yes) => new(PageSourceType.MyArtDeleteAlert, title, "", "No", "Yes", false, () => told.Add("no"), yes);
+        Pages.Push<PopupAlert>(null, Ask("Delete?", () => Pages.Push<PopupAlert>(null, Ask("Really?", () => told.Add("yes")))));
+        var box = default(SceneObject);
+        _game.RunUntil(() => (box = _game.Find("**/PopupPanel")) is { ActiveInScene: true });
+        Assert.Equal(-1024 - 537, box!.Transform.LocalPosition.Y, 1.0);
+        _game.Run(0.6f);
+        Assert.Equal(0, box.Transform.LocalPosition.Y, 0.1);
+        _game.Click(new Vector2(100, 100));
+        _game.Run(0.5f);
+        Assert.Equal(1, Pages.PopCount);
+        _game.Click("**/Button_2");
+        _game.Run(1.2f);
+        Assert.Equal("Really?", _game.Find("**/TitleText")!.Get<Label>()!.Text);
+        _game.Click("**/Button_2");
+        _game.Run(1);
+        Assert.Equal(["yes"], told);
+        Assert.Equal(0, Pages.PopCount);
+    }
+
+    [Fact]
+    public void ADialogWithoutItsModelClosesItself()
+    {
+        Pages.Push<PopupAlertTip>();
+        _game.Run(2);
+        Assert.Equal(0, Pages.PopCount);
+        Assert.True(Pages.Push<PopupAlertTip>(null, new PopupAlertTipModel(PageSourceType.DiskTipAlert, "Not enough space", "", "OK")));
+        _game.Run(1);
+        Assert.Equal(1, Pages.PopCount);
+        _game.Key(Key.Escape);
+        _game.Run(1);
+        Assert.Equal(0, Pages.PopCount);
+    }
+
+    [Theory]
+    [InlineData("abcdef", 3, "abcdef")]
+    [InlineData("abcdefghijklmnopqrst", 10, "abcdef…")]
+    [InlineData("👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀", 6, "👩‍🚀👩‍🚀…")]
+    public void TextsAreCutBetweenWholeCharacters(string text, int room, string expected)
+    {
+        var label = new SceneObject("Text").Text("", 36).Get<Label>()!;
+        label.Wrap = true;
+        // As wide as one character, as high as the room.
+        label.Text = text[..2];
+        float line = label.Fit("a", new Vector2(1, 1000)).Size.Y;
+        label.Transform.SizeDelta = new Vector2(1, line * room + 1);
+        Assert.Equal(expected, TextUtility.AdapterTextWithEllipsis(label, text));
+    }
+
+    private sealed class PlainPage : BaseUI
+    {
+        public override PageSourceType GetPageName() => PageSourceType.Today;
+
+        protected override string GetPrefabPath() => "Test/PlainPage";
+
+        [Asset("Test/PlainPage")]
+        private static SceneObject Template() => new SceneObject("PlainPage").Stretch().Fill(Tokens.Paper);
+    }
+}
