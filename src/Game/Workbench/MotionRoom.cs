@@ -29,7 +29,7 @@ public sealed class MotionRoom : Room
         const int PerColumn = 12;
         const float Row = 110, Way = 380;
         float x = 60 + i / PerColumn * 728, y = -40 - i % PerColumn * Row;
-        page.Text(Eases[i].Name, 34, align: Anchor.Left).Size(230, 60).At(Anchor.TopLeft, x, y);
+        page.Words(Eases[i].Name, 34, align: Anchor.Left).Size(230, 60).At(Anchor.TopLeft, x, y);
         var track = page.Box("Track", Way + 56, 8, RoomParts.Line, 4).At(Anchor.TopLeft, x + 230, y - 26);
         var dot = track.Box("Dot", 56, 56, RoomParts.Teal).Left(0);
         dot.Transform.MoveXTo(Way, 1.4f).Ease(Eases[i].Way).Loops(-1, Loop.PingPong);
@@ -37,7 +37,7 @@ public sealed class MotionRoom : Room
 
     private static void ShowSequence(SceneObject card)
     {
-        card.Text("Sequence", 36, RoomParts.Soft).Top(24);
+        card.Words("Sequence", 36, RoomParts.Soft).Top(24);
         var box = card.Box("Box", 110, 110, RoomParts.Coral).At(Anchor.Center, -120, -60);
         new Sequence()
             .Append(box.Transform.JumpTo(new Vector2(120, -60), 130, 2, 0.9f).Ease(Ease.Linear))
@@ -54,9 +54,9 @@ public sealed class MotionRoom : Room
 
     private static void ShowClip(SceneObject card)
     {
-        card.Text("Clip", 36, RoomParts.Soft).Top(24);
+        card.Words("Clip", 36, RoomParts.Soft).Top(24);
         var box = card.Box("Box", 110, 110, RoomParts.Teal).At(Anchor.Center, 0, -40);
-        var label = card.Text("", 34).Bottom(24).Get<Label>()!;
+        var label = card.Words("", 34).Bottom(24).Get<Label>()!;
         int landed = 0;
         var clip = new Clip()
             .Add("Box", ClipProperty.Y, new Curve(new(0, -60), new(0.4f, 80), new(0.8f, -60, -700), new(1.2f, -60)))
@@ -72,7 +72,7 @@ public sealed class MotionRoom : Room
 
     private static void ShowParticles(SceneObject card)
     {
-        card.Text("Particles", 36, RoomParts.Soft).Top(24);
+        card.Words("Particles", 36, RoomParts.Soft).Top(24);
         var particles = card.Child("Burst").At(Anchor.Center, 0, 20).Add<Particles>();
         particles.Order = 10;
         particles.Style = new ParticleStyle

@@ -14,7 +14,7 @@ public sealed class PuzzleRoom : Room
         var choice = page.Child("Choice").Stretch();
         string picture = Pictures[0];
         bool rotate = false;
-        choice.Text("Picture", 44).Top(60);
+        choice.Words("Picture", 44).Top(60);
         for (int i = 0; i < Pictures.Length; i++)
         {
             string id = Pictures[i];

@@ -12,7 +12,7 @@ public static class RoomParts
     public static readonly Color Coral = Color.Parse("#E9694A");
     public static readonly Color Gold = Color.Parse("#F3B23E");
 
-    public static SceneObject Text(this SceneObject parent, string text, float size = 36, Color? color = null, Anchor align = Anchor.Center)
+    public static SceneObject Words(this SceneObject parent, string text, float size = 36, Color? color = null, Anchor align = Anchor.Center)
     {
         var label = parent.Child("Text").Size(600, size * 1.4f);
         return label.With<Label>(l =>
@@ -29,7 +29,7 @@ public static class RoomParts
     public static SceneObject Button(this SceneObject parent, string text, float width, float height, Action clicked, Color? color = null)
     {
         var button = parent.Box(text, width, height, color ?? Teal).With<RoomButton>(b => b.Clicked = clicked);
-        button.Text(text, 34, Color.White).Stretch();
+        button.Words(text, 34, Color.White).Stretch();
         return button;
     }
 

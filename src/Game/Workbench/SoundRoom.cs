@@ -32,7 +32,7 @@ public sealed class SoundRoom : Room
             for (int i = 0; i < MostVoices; i++) Play(page, sounds[i % sounds.Length]);
         }, RoomParts.Coral).At(Anchor.BottomLeft, 538, 170);
         page.Button("Silence", 460, 112, () => _voices.ForEach(v => v.Stop()), RoomParts.Soft).At(Anchor.BottomLeft, 1016, 170);
-        _ended = page.Text("Nothing has ended yet", 36, RoomParts.Soft).Size(1400, 60).Bottom(60).Get<Label>();
+        _ended = page.Words("Nothing has ended yet", 36, RoomParts.Soft).Size(1400, 60).Bottom(60).Get<Label>();
     }
 
     private void Play(SceneObject page, AudioClip clip)

@@ -21,7 +21,7 @@ public static class WorkbenchMenu
     private static void ShowList(SceneObject root, List<Room> rooms)
     {
         var list = root.Child("Rooms").Stretch();
-        list.Text("Workbench", 76).Top(90);
+        list.Words("Workbench", 76).Top(90);
         for (int i = 0; i < rooms.Count; i++)
         {
             var room = rooms[i];
@@ -41,7 +41,7 @@ public static class WorkbenchMenu
         bar.Transform.SizeDelta = new Vector2(0, BarHeight);
         bar.Transform.Pivot = new Vector2(0.5f, 1);
         bar.Transform.AnchoredPosition = Vector2.Zero;
-        bar.Text(room.Name, 52);
+        bar.Words(room.Name, 52);
         bar.Button("Rooms", 200, 80, () =>
         {
             page.Destroy();
