@@ -11,7 +11,13 @@ public abstract class WebReceiver
 
     public static WebReceiver ToFile(string path, bool deleteOnAbort) => new FileReceiver(path, deleteOnAbort);
 
+    /// <summary>Goes on behind what the file holds already, if the answer does; else it begins anew. What came stays when the connection breaks.</summary>
+    public static WebReceiver ToEndOfFile(string path) => new AppendingReceiver(path);
+
     public static WebReceiver ToTexture() => new TextureReceiver();
+
+    /// <summary>Before everything else, on the worker.</summary>
+    internal virtual void OnAnswer(int status, IReadOnlyDictionary<string, string> headers) { }
 
     /// <summary>Before the first data; negative where the server doesn't say.</summary>
     public virtual void OnLength(long bytes) { }
@@ -91,5 +97,52 @@ internal sealed class FileReceiver(string path, bool deleteOnAbort) : WebReceive
         if (_file is not null) return _file;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         return _file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.Read);
+    }
+}
+
+internal sealed class AppendingReceiver(string path) : WebReceiver
+{
+    private FileStream? _file;
+    private long _before = File.Exists(path) ? new FileInfo(path).Length : 0;
+    private long _size;
+    private long _total;
+    private bool _wanted;
+
+    /// <summary>Counts what was there before.</summary>
+    public override float Progress => Volatile.Read(ref _total) is > 0 and var total ? MathF.Min(1, (float)Volatile.Read(ref _size) / total) : 0;
+
+    internal override bool OffMain => true;
+
+    internal override void OnAnswer(int status, IReadOnlyDictionary<string, string> headers)
+    {
+        _wanted = status is >= 200 and < 300;
+        if (!_wanted) return;
+        // A server that doesn't know ranges sends all of it again.
+        bool goesOn = status == 206 && headers.TryGetValue("Content-Range", out string? range) && range.StartsWith($"bytes {_before}-", StringComparison.OrdinalIgnoreCase);
+        if (status == 206 && !goesOn && _before > 0) throw new InvalidDataException("The answer begins at another place");
+        if (!goesOn) _before = 0;
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+        _file = new FileStream(path, goesOn ? FileMode.Append : FileMode.Create, FileAccess.Write, FileShare.Read);
+        _size = _before;
+    }
+
+    public override void OnLength(long bytes) => Volatile.Write(ref _total, bytes > 0 ? _before + bytes : 0);
+
+    public override bool OnData(ReadOnlySpan<byte> data)
+    {
+        if (!_wanted) return true;
+        _file!.Write(data);
+        Volatile.Write(ref _size, _size + data.Length);
+        return true;
+    }
+
+    public override void OnComplete() => Close();
+
+    internal override void OnAbort() => Close();
+
+    private void Close()
+    {
+        _file?.Dispose();
+        _file = null;
     }
 }

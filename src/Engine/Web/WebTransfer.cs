@@ -44,7 +44,7 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
 
     private bool Wanted => _status is >= 200 and < 300;
 
-    public float Progress => _length > 0 ? Math.Min(1, (float)Interlocked.Read(ref _received) / _length) : 0;
+    public float Progress => Receiver is AppendingReceiver file ? file.Progress : _length > 0 ? Math.Min(1, (float)Interlocked.Read(ref _received) / _length) : 0;
 
     public void Begin(Func<string, WebAnswer?>? answers)
     {
@@ -173,6 +173,7 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
         using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.Read, 1);
         _status = 200;
         _length = file.Length;
+        Receiver.OnAnswer(_status, ResponseHeaders);
         if (Receiver.OffMain) Receiver.OnLength(_length);
         byte[] buffer = new byte[(int)Math.Clamp(_length, 1, ChunkSize)];
         for (int read; (read = file.Read(buffer)) > 0;) Take(buffer.AsSpan(0, read));
@@ -197,6 +198,7 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) ResponseHeaders[name] = string.Join(",", values);
         _length = answer.Content.Headers.ContentLength ?? -1;
         _status = (int)answer.StatusCode;
+        Receiver.OnAnswer(_status, ResponseHeaders);
         if (Receiver.OffMain) Receiver.OnLength(_length);
         await using var stream = await answer.Content.ReadAsStreamAsync(_cancel.Token);
         byte[] buffer = new byte[128 << 10];
@@ -212,6 +214,7 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
             foreach (var (name, value) in answer.Headers) ResponseHeaders[name] = value;
             _length = answer.Body.Length;
             _status = answer.Status;
+            Receiver.OnAnswer(_status, ResponseHeaders);
             if (Receiver.OffMain && Wanted) Receiver.OnLength(_length);
             int end = answer.CutAt < 0 ? answer.Body.Length : Math.Min(answer.CutAt, answer.Body.Length);
             for (int at = 0; at < end; at += ChunkSize) Take(answer.Body.AsSpan(at, Math.Min(ChunkSize, end - at)));
