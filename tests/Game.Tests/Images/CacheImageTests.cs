@@ -1,0 +1,109 @@
+namespace QuietPieces.Game.Tests;
+
+public class CacheImageTests
+{
+    private static byte[] Picture(int side, Color32 color)
+    {
+        using var texture = new Texture(side, side);
+        var pixels = new Color32[side * side];
+        Array.Fill(pixels, color);
+        texture.SetPixels(new RectInt(0, 0, side, side), pixels);
+        return texture.ToPng();
+    }
+
+    private static CacheImage Cell(SceneObject root, string name)
+    {
+        var cell = root.Child(name).Size(300, 300);
+        cell.Child("bg").Stretch().With<Image>();
+        var shown = cell.Child("display").Stretch().With<RawImage>();
+        shown.With<CacheImageDefaultDisplay>(d => d._displayImage = shown.Get<RawImage>()!);
+        return cell.Add<CacheImage>();
+    }
+
+    private static string Address(int i) => $"http://host.test/{i}/{i}_i.png";
+
+    private static string File(int i) => QelUtils.GetCacheFilePath($"itemImage/{i}.png");
+
+    [Fact]
+    public void ALateAnswerChangesNothingAndAKnownPictureAppearsAtOnce()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch().With<Canvas>();
+        game.Web[Address(1)] = new(Picture(64, new(255, 0, 0)), after: 0.5f);
+        game.Web[Address(2)] = new(Picture(64, new(0, 255, 0)), after: 0.1f);
+        CacheImage one = Cell(root, "One"), two = Cell(root, "Two");
+        int succeeded = 0;
+        one.SetNewInfo(Address(1), File(1), () => succeeded += 100);
+        two.SetNewInfo(Address(1), File(1), () => succeeded++);
+        game.Run(0.1f);
+        one.SetNewInfo(Address(2), File(2), () => succeeded += 10);
+        game.Run(1);
+        Assert.Equal(11, succeeded);
+        Assert.Equal(new Color32(0, 255, 0), one.GetDisplayTexture()!.GetPixels()[0]);
+        Assert.Equal(new Color32(255, 0, 0), two.GetDisplayTexture()!.GetPixels()[0]);
+        // From memory, within the call.
+        var shown = two.GetDisplayTexture();
+        one.SetNewInfo(Address(1), File(1));
+        Assert.Same(shown, one.GetDisplayTexture());
+        // And from its file, once memory was let go and the server is gone.
+        game.Web[Address(2)] = new([], status: 500);
+        SingletonObj.GetIns<QelDownloadManager>()!.IconManager.RemoveCachedImage(Address(2), File(2));
+        two.SetNewInfo(Address(2), File(2));
+        game.Run(0.2f);
+        Assert.Equal(CacheImage.LoadingStatus.FinishWithSuccess, two.GetLoadingStatus());
+    }
+
+    [Fact]
+    public void MemoryStaysSmallAndNeverTakesWhatIsOnTheScreen()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch().With<Canvas>();
+        var icons = SingletonObj.CreateIns<QelDownloadManager>().IconManager;
+        icons.SetMaxCacheItemCount();
+        for (int i = 0; i <= 111; i++) game.Web[Address(i)] = new(Picture(16, new((byte)i, 0, 0)));
+        var seen = Cell(root, "Seen");
+        seen.SetNewInfo(Address(0), File(0));
+        var other = Cell(root, "Other");
+        for (int i = 1; i < 110; i++)
+        {
+            other.SetNewInfo(Address(i), File(i));
+            game.Run(0.1f);
+        }
+
+        Assert.Equal(110, icons.CachedCount);
+        other.SetNewInfo(Address(110), File(110));
+        game.Run(0.1f);
+        Assert.Equal(55, icons.CachedCount);
+        game.Minimise(1);
+        Assert.Equal(14, icons.CachedCount);
+        Assert.Equal((0, 110), (seen.GetDisplayTexture()!.GetPixels()[0].R, other.GetDisplayTexture()!.GetPixels()[0].R));
+    }
+
+    [Fact]
+    public void AFailedPictureIsTriedAgainWhenItComesBackToTheScreen()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch().With<Canvas>();
+        var cell = Cell(root, "Cell");
+        game.Web[Address(1)] = new([], status: 404);
+        int failed = 0;
+        cell.SetNewInfo(Address(1), File(1), null, () => failed++);
+        game.Run(0.3f);
+        Assert.Equal((CacheImage.LoadingStatus.FinishWithFail, 1), (cell.GetLoadingStatus(), failed));
+        cell.Transform.AnchoredPosition = new Vector2(0, 5000);
+        game.Run(0.1f);
+        game.Web[Address(1)] = new(Picture(16, new(1, 2, 3)));
+        cell.Transform.AnchoredPosition = Vector2.Zero;
+        game.Run(0.3f);
+        Assert.Equal(CacheImage.LoadingStatus.FinishWithSuccess, cell.GetLoadingStatus());
+    }
+
+    [Fact]
+    public void CornersArePartsOfTheWidth()
+    {
+        using var game = new HeadlessHost(new());
+        var material = new Material("Rounded");
+        CacheImageDisplayArgs.SetRoundCorner(material, new Rect(0, 0, 200, 100), 20);
+        Assert.Equal(new Vector4(0.1f, 0.5f, 0.4f, 0.15f), material.GetVector("_Corner"));
+    }
+}
