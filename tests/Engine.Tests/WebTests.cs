@@ -8,9 +8,9 @@ public class WebTests
     public void TestAnswersComeOnTheGamesClock()
     {
         using var game = new HeadlessHost(new());
-        game.Web["https://a.test/one"] = new([1, 2, 3], After: 1);
-        game.Web["https://a.test/none"] = new([9], Status: 404);
-        game.Web["https://a.test/cut"] = new(new byte[100], CutAt: 50);
+        game.Web["https://a.test/one"] = new([1, 2, 3], after: 1);
+        game.Web["https://a.test/none"] = new([9], status: 404);
+        game.Web["https://a.test/cut"] = new(new byte[100], cutAt: 50);
         var one = WebRequest.Get("https://a.test/one").Send();
         var none = WebRequest.Get("https://a.test/none").Send();
         var cut = WebRequest.Get("https://a.test/cut").Send();
@@ -54,7 +54,7 @@ public class WebTests
     {
         using var game = new HeadlessHost(new());
         string file = Path.Combine(game.Shell.DataFolder, "half");
-        game.Web["https://a.test/cut"] = new(new byte[100], CutAt: 50);
+        game.Web["https://a.test/cut"] = new(new byte[100], cutAt: 50);
         var cut = WebRequest.Get("https://a.test/cut");
         cut.Receiver = WebReceiver.ToFile(file, deleteOnAbort: true);
         cut.Send();

@@ -52,12 +52,19 @@ internal static class WebRequests
     }
 }
 
-/// <summary>What a test's server says, on the game's clock.</summary>
-/// <param name="Body">The whole answer.</param>
-/// <param name="After">Seconds of real time until it comes.</param>
-/// <param name="Status">404 and the like.</param>
-/// <param name="CutAt">The connection breaks behind so many bytes.</param>
-public sealed record WebAnswer(byte[] Body, float After = 0, int Status = 200, int CutAt = -1)
+/// <summary>What a test's server says.</summary>
+/// <param name="after">Seconds of real time until it comes.</param>
+/// <param name="status">404 and the like.</param>
+/// <param name="cutAt">The connection breaks behind so many bytes.</param>
+public sealed class WebAnswer(byte[] body, float after = 0, int status = 200, int cutAt = -1, Dictionary<string, string>? headers = null)
 {
-    public Dictionary<string, string> Headers { get; init; } = [];
+    public byte[] Body { get; } = body;
+
+    public float After { get; } = after;
+
+    public int Status { get; } = status;
+
+    public int CutAt { get; } = cutAt;
+
+    public Dictionary<string, string> Headers { get; init; } = headers ?? [];
 }
