@@ -37,7 +37,7 @@ public class DecoderTests
     public void OneFlippedByteIsNoticedAndTheFileIsFetchedAnew()
     {
         using var game = new HeadlessHost(new());
-        var picture = new PictureMeta(new CmsPictureRawMeta { Id = "61" });
+        var picture = new PictureMeta(new CmsPictureRawMeta("61", true), new PictureUserMeta());
         string path = picture.GetPakAssetBundleFullPath();
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         byte[] bundle = Bundle();

@@ -146,7 +146,8 @@ public sealed partial class QelDownloadManager
 
         if (!FileAddress.IsFile(address) && d.Des.Length > 0)
         {
-            var write = QelFileUtil.WriteAllBytesAsync(d.Des, request.Bytes);
+            byte[] file = request.Bytes;
+            var write = Background.Run(() => QelFileUtil.WriteAllBytesAsync(d.Des, file).Result);
             yield return Wait.Until(() => write.IsCompleted);
             if (!write.Result.Success)
             {

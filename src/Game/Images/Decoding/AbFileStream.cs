@@ -2,7 +2,7 @@ namespace QuietPieces.Game.Images;
 
 /// <summary>
 /// A file in which every byte is combined with a key. Reading and writing are the same step.
-/// The base class sends spans and memory through the methods with arrays; single bytes and copies would go past them.
+/// The base class sends nearly everything through the two methods with arrays; single bytes and copies would go past them.
 /// </summary>
 public sealed class AbFileStream(string path, byte key, FileMode mode, FileAccess access) : FileStream(path, mode, access, FileShare.Read)
 {
@@ -12,13 +12,6 @@ public sealed class AbFileStream(string path, byte key, FileMode mode, FileAcces
     {
         int read = base.Read(array, offset, count);
         Combine(array, offset, read);
-        return read;
-    }
-
-    public override async Task<int> ReadAsync(byte[] buffer, int offset, int count, CancellationToken cancellationToken)
-    {
-        int read = await base.ReadAsync(buffer, offset, count, cancellationToken).ConfigureAwait(false);
-        Combine(buffer, offset, read);
         return read;
     }
 
@@ -35,12 +28,6 @@ public sealed class AbFileStream(string path, byte key, FileMode mode, FileAcces
         base.Write(array, offset, count);
     }
 
-    public override Task WriteAsync(byte[] buffer, int offset, int count, CancellationToken cancellationToken)
-    {
-        Combine(buffer, offset, count);
-        return base.WriteAsync(buffer, offset, count, cancellationToken);
-    }
-
     /// <summary>Memory may belong to somebody who still reads it.</summary>
     public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken cancellationToken = default) =>
         new(WriteAsync(buffer.ToArray(), 0, buffer.Length, cancellationToken));
@@ -51,12 +38,6 @@ public sealed class AbFileStream(string path, byte key, FileMode mode, FileAcces
     {
         byte[] part = new byte[Math.Max(1, bufferSize)];
         for (int read; (read = Read(part, 0, part.Length)) > 0;) destination.Write(part, 0, read);
-    }
-
-    public override async Task CopyToAsync(Stream destination, int bufferSize, CancellationToken cancellationToken)
-    {
-        byte[] part = new byte[Math.Max(1, bufferSize)];
-        for (int read; (read = await ReadAsync(part, 0, part.Length, cancellationToken).ConfigureAwait(false)) > 0;) await destination.WriteAsync(part.AsMemory(0, read), cancellationToken).ConfigureAwait(false);
     }
 
     private void Combine(byte[] bytes, int offset, int count)
