@@ -1,54 +1,52 @@
 namespace QuietPieces.Game.Tables;
 
-/// <summary>The cells of all lines that have as many as the header. No quoting: every comma parts two cells.</summary>
-internal readonly struct Cells
+/// <summary>The cells of the next few lines. No quoting: every comma parts two cells. Columns are filled one after another, and a small block stays near the processor meanwhile.</summary>
+internal sealed class Cells(CsvText text, int columns)
 {
-    private readonly string _text;
+    private const int MostRows = 64;
 
     /// <summary>Where each cell starts, and behind the last of a row the end of its line, plus one.</summary>
-    private readonly int[] _starts;
-    private readonly int _width;
+    private readonly int[] _starts = new int[MostRows * (columns + 1)];
+    private readonly int _width = columns + 1;
 
-    private Cells(string text, int[] starts, int width, int rows) => (_text, _starts, _width, Rows) = (text, starts, width, rows);
-
-    public int Rows { get; }
+    public int Rows { get; private set; }
 
     public ReadOnlySpan<char> this[int row, int column]
     {
         get
         {
-            int at = (row * _width) + column, start = _starts[at];
-            return _text.AsSpan(start, _starts[at + 1] - start - 1);
+            int at = (row * _width) + column;
+            return text.At(_starts[at], _starts[at + 1] - 1);
         }
     }
 
-    public static Cells Of(CsvLines lines, int from, int columns, List<CsvFault> faults)
+    /// <summary>False at the end. Lines with another number of cells are left out and named.</summary>
+    public bool Next(List<CsvFault> faults)
     {
-        int width = columns + 1, rows = 0;
-        int[] starts = new int[(lines.Lines.Count - from) * width];
-        for (int i = from; i < lines.Lines.Count; i++)
+        Rows = 0;
+        while (Rows < MostRows && text.Read(out int start, out int end))
         {
-            var line = lines[i];
-            if (line.Length == 0 && columns > 1) continue;
-            if (Split(line, lines.Lines[i].Start.Value, starts.AsSpan(rows * width, width))) rows++;
-            else faults.Add(new CsvFault(i, $"values:{line.Count(',') + 1}  keys:{columns}  line:{line}"));
+            if (start == end && columns > 1) continue;
+            if (Split(start, end, _starts.AsSpan(Rows * _width, _width))) Rows++;
+            else faults.Add(new CsvFault(text.Line, $"values:{text.At(start, end).Count(',') + 1}  keys:{columns}  line:{text.At(start, end)}"));
         }
 
-        return new Cells(lines.Text, starts, width, rows);
+        return Rows > 0;
     }
 
-    private static bool Split(ReadOnlySpan<char> line, int offset, Span<int> starts)
+    private bool Split(int start, int end, Span<int> starts)
     {
+        var line = text.At(start, end);
         int cell = 0;
-        starts[0] = offset;
+        starts[0] = start;
         for (int i = 0; i < line.Length; i++)
         {
             if (line[i] != ',') continue;
             if (++cell == starts.Length - 1) return false;
-            starts[cell] = offset + i + 1;
+            starts[cell] = start + i + 1;
         }
 
-        starts[cell + 1] = offset + line.Length + 1;
+        starts[cell + 1] = end + 1;
         return cell == starts.Length - 2;
     }
 }

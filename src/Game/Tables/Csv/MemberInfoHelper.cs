@@ -46,7 +46,7 @@ internal abstract class RowMembers
     public string? KeyColumn { get; }
 
     /// <summary>The rows below the line <paramref name="start"/>, as a list of the row type.</summary>
-    public abstract System.Collections.IList Parse(CsvLines lines, int start, List<CsvFault> faults);
+    public abstract System.Collections.IList Parse(CsvText text, int start, bool needsKey, List<CsvFault> faults);
 
     public abstract object Create();
 

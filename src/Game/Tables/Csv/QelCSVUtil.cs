@@ -26,19 +26,23 @@ public static partial class QelCSVUtil
     /// <summary>A list of the row type. A file without the column of its key is no table, and fails like one that isn't there.</summary>
     public static IList ModelListWithPath(string path, int start, Type rowType, string? fileName = null)
     {
-        var lines = CsvLines.Of(File.ReadAllText(path, Encoding.UTF8), dropBlank: false);
-        var members = MemberInfoHelper.PrepareMemberInfos(rowType);
-        if (members.KeyColumn is { } key && (lines.Lines.Count == 0 || !lines[0].ToString().Split(',').Contains(key))) throw new IOException($"{path} has no column \"{key}\"");
-        return Read(lines, start, rowType, fileName ?? Path.GetFileName(path));
+        using var text = CsvText.OfFile(path);
+        return Read(text, start, rowType, fileName ?? Path.GetFileName(path), needsKey: true);
     }
 
     /// <summary>Blank lines of a text don't count at all.</summary>
-    public static IList ModelListWithContent(string content, int start, Type rowType, string? fileName = null) =>
-        Read(CsvLines.Of(content, dropBlank: true), start, rowType, fileName);
+    public static IList ModelListWithContent(string content, int start, Type rowType, string? fileName = null)
+    {
+        using var text = CsvText.Of(content, dropBlank: true);
+        return Read(text, start, rowType, fileName, needsKey: false);
+    }
 
     /// <summary>As a file is read, with its faults for the caller.</summary>
-    public static IList Parse(string text, int start, Type rowType, List<CsvFault> faults) =>
-        MemberInfoHelper.PrepareMemberInfos(rowType).Parse(CsvLines.Of(text, dropBlank: false), start, faults);
+    public static IList Parse(string content, int start, Type rowType, List<CsvFault> faults)
+    {
+        using var text = CsvText.Of(content, dropBlank: false);
+        return MemberInfoHelper.PrepareMemberInfos(rowType).Parse(text, start, needsKey: false, faults);
+    }
 
     public static string MD5EncryptString(string str) => QelUtils.MD5EncryptString(str);
 
@@ -46,10 +50,10 @@ public static partial class QelCSVUtil
 
     public static void WriteDiskFileContent(string path, StringBuilder text) => File.WriteAllText(path, text.ToString());
 
-    private static IList Read(CsvLines lines, int start, Type rowType, string? fileName)
+    private static IList Read(CsvText text, int start, Type rowType, string? fileName, bool needsKey)
     {
         var faults = new List<CsvFault>();
-        var rows = MemberInfoHelper.PrepareMemberInfos(rowType).Parse(lines, start, faults);
+        var rows = MemberInfoHelper.PrepareMemberInfos(rowType).Parse(text, start, needsKey, faults);
         foreach (var fault in faults) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_XMaster, $"Error --- {fileName}  {fault.Text}", FatalLevel.Normal);
         return rows;
     }

@@ -1,25 +1,35 @@
 using System.Collections;
 using System.Reflection;
+using System.Runtime.InteropServices;
 
 namespace QuietPieces.Game.Tables;
 
-/// <summary>Fills rows column by column, through setters that know their type.</summary>
+/// <summary>Fills rows through setters that know their type.</summary>
 internal sealed class RowMembers<T>() : RowMembers(typeof(T)) where T : class, new()
 {
     private readonly Dictionary<string, Filler?> _fillers = [];
 
-    private delegate void Filler(List<T> rows, Cells cells, int column);
+    /// <summary>Fills one column of a block.</summary>
+    private delegate void Filler(ReadOnlySpan<T> rows, Cells cells, int column);
 
     public override object Create() => new T();
 
-    public override IList Parse(CsvLines lines, int start, List<CsvFault> faults)
+    public override IList Parse(CsvText text, int start, bool needsKey, List<CsvFault> faults)
     {
-        if (lines.Lines.Count <= start) return new List<T>();
-        string[] names = lines[0].ToString().Split(',');
-        var cells = Cells.Of(lines, start, names.Length, faults);
-        var rows = new List<T>(cells.Rows);
-        for (int i = 0; i < cells.Rows; i++) rows.Add(new T());
-        for (int column = 0; column < names.Length; column++) FillerOf(names[column])?.Invoke(rows, cells, column);
+        string[] names = text.Read(out int from, out int to) ? text.At(from, to).ToString().Split(',') : [];
+        if (needsKey && KeyColumn is not null && !names.Contains(KeyColumn)) throw new IOException($"There is no column \"{KeyColumn}\"");
+        while (text.Line < start - 1 && text.Read(out _, out _)) { }
+        var fillers = Array.ConvertAll(names, FillerOf);
+        var cells = new Cells(text, names.Length);
+        var rows = new List<T>(text.MostLines - start);
+        while (cells.Next(faults))
+        {
+            int first = rows.Count;
+            for (int i = 0; i < cells.Rows; i++) rows.Add(new T());
+            var block = CollectionsMarshal.AsSpan(rows)[first..];
+            for (int column = 0; column < fillers.Length; column++) fillers[column]?.Invoke(block, cells, column);
+        }
+
         return rows;
     }
 
@@ -39,7 +49,14 @@ internal sealed class RowMembers<T>() : RowMembers(typeof(T)) where T : class, n
             var set = property.SetMethod!.CreateDelegate<Action<T, string>>();
             return (rows, cells, column) =>
             {
-                for (int i = 0; i < rows.Count; i++) set(rows[i], cells[i, column].ToString());
+                // Many cells say what the one above says.
+                string last = "";
+                for (int i = 0; i < rows.Length; i++)
+                {
+                    var cell = cells[i, column];
+                    if (!cell.SequenceEqual(last)) last = cell.ToString();
+                    set(rows[i], last);
+                }
             };
         }
 
@@ -48,7 +65,7 @@ internal sealed class RowMembers<T>() : RowMembers(typeof(T)) where T : class, n
             var set = property.SetMethod!.CreateDelegate<Action<T, int>>();
             return (rows, cells, column) =>
             {
-                for (int i = 0; i < rows.Count; i++) set(rows[i], CsvParserExecutor.CustomIntParse(cells[i, column]));
+                for (int i = 0; i < rows.Length; i++) set(rows[i], CsvParserExecutor.CustomIntParse(cells[i, column]));
             };
         }
 
@@ -57,18 +74,18 @@ internal sealed class RowMembers<T>() : RowMembers(typeof(T)) where T : class, n
             var set = property.SetMethod!.CreateDelegate<Action<T, bool>>();
             return (rows, cells, column) =>
             {
-                for (int i = 0; i < rows.Count; i++) set(rows[i], CsvParserExecutor.CustomBoolParse(cells[i, column]));
+                for (int i = 0; i < rows.Length; i++) set(rows[i], CsvParserExecutor.CustomBoolParse(cells[i, column]));
             };
         }
 
         return (rows, cells, column) =>
         {
-            for (int i = 0; i < rows.Count; i++) property.SetValue(rows[i], CsvParserExecutor.ParseValueFromStr(cells[i, column].ToString(), property.PropertyType));
+            for (int i = 0; i < rows.Length; i++) property.SetValue(rows[i], CsvParserExecutor.ParseValueFromStr(cells[i, column].ToString(), property.PropertyType));
         };
     }
 
     private static Filler Make(FieldInfo field) => (rows, cells, column) =>
     {
-        for (int i = 0; i < rows.Count; i++) field.SetValue(rows[i], CsvParserExecutor.ParseValueFromStr(cells[i, column].ToString(), field.FieldType));
+        for (int i = 0; i < rows.Length; i++) field.SetValue(rows[i], CsvParserExecutor.ParseValueFromStr(cells[i, column].ToString(), field.FieldType));
     };
 }
