@@ -69,6 +69,34 @@ public sealed class AlertTests : IDisposable
         Assert.Equal(0, Pages.PopCount);
     }
 
+    [Fact]
+    public void ADescribedDialogHasRoomForWhatItHolds()
+    {
+        static ButtonBuilder Button(string text) => new ButtonBuilder().SetText(text).SetButtonStyle(ButtonStyle.Highlight);
+        int closed = 0;
+        var alert = new StandardAlertBuilder(PageSourceType.ExitAlert).SetImageMeta("ResArt/Image/PopUpAlert/imgExitAlert").SetTitleMeta("Leave?")
+            .SetHorizontalButtonBuilders(Button("Stay"), Button("Leave").SetOnCLick(StandardAlert.Close)).SetBackgroundMeta(new BackgroundMeta(OnClick: () => closed++));
+        alert.Build();
+        Assert.Equal(new Edges(64, 40, 64, 120), alert.Padding);
+        alert.SetHorizontalButtonBuilders(Button("One"));
+        Assert.Equal(2, alert.ButtonBuilders.Count);
+        _game.Run(1.2f);
+        var box = _game.Find("**/PopupPanel/Alert")!;
+        Assert.False(box.Find("Content")!.Active);
+        float high = box.Transform.Rect.Height;
+        _game.Click("**/ButtonH(Clone)/Button1");
+        _game.Run(1);
+        Assert.Equal((0, 0), (Pages.PopCount, closed));
+
+        alert.SetBottomOptionBuilder(Button("I don't like this picture")).Build();
+        Assert.Equal(new Edges(0, 0, 0, 120), alert.Padding);
+        _game.Run(1.2f);
+        Assert.True(_game.Find("**/PopupPanel/Alert")!.Transform.Rect.Height > high);
+        _game.Key(Key.Escape);
+        _game.Run(1);
+        Assert.Equal((0, 1), (Pages.PopCount, closed));
+    }
+
     [Theory]
     [InlineData("abcdef", 3, "abcdef")]
     [InlineData("abcdefghijklmnopqrst", 10, "abcdef…")]

@@ -21,6 +21,9 @@ public static class AlbumSaver
         });
     }
 
-    public static void ShowSaveImageResultToast(bool success) =>
-        QelLog.LogTrace(success ? QelLanguage.GetTextWithId(104007, "Saved Successfully") : QelLanguage.GetTextWithId(104022, "Saved Failed"));
+    public static void ShowSaveImageResultToast(bool success)
+    {
+        if (success) MgrToast.ShowToast<ToastUIDoneTips01_2>(new BaseDataToast(104007, "Saved Successfully"));
+        else MgrToast.ShowToast<ToastUIDoneTips01_3>(new BaseDataToast(104022, "Saved Failed"));
+    }
 }

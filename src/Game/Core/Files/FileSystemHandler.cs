@@ -20,9 +20,12 @@ public static class FileSystemHandler
     public static void CheckDiskFullOnMainThread()
     {
         if (!IsDiskFull()) return;
-        Platform.Shell.Message(
+        MgrUI.instance.Push<PopupAlertTip>(null, new PopupAlertTipModel(
+            PageSourceType.DiskTipAlert,
             QelLanguage.GetTextWithId(103008, "Not enough space"),
-            QelLanguage.GetTextWithId(103009, "Your disk is full, so the game can't keep what you do. Please free some space."));
+            QelLanguage.GetTextWithId(103009, "Your disk is full, so the game can't keep what you do. Please free some space and try again."),
+            QelLanguage.GetTextWithId(103010, "OK"),
+            occasion: PopupOccasion.Cold));
     }
 
     /// <summary>An unknown space is enough.</summary>

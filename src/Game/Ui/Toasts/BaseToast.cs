@@ -5,6 +5,7 @@ public abstract class BaseToast : Component
 {
     protected const string Common = "Prefab/uGUI/Toast/CommonToast";
     private const float Margin = 56;
+    private const float EdgeGap = 24;
     private const float HighestText = 400;
     private const float BubbleIn = 0.2f;
     private const float BubbleOut = 0.16f;
@@ -72,6 +73,7 @@ public abstract class BaseToast : Component
         uiText.Text = data.content;
         FitAroundText();
         _rectTransform.AnchoredPosition = SetToastPosition(data.toastPositionType);
+        StayOnScreen();
         if (IsSet(data.TextColor)) uiText.Color = data.TextColor;
         if (IsSet(data.BgColor) && _objToast.Get<Image>() is { } back) back.Color = data.BgColor;
         if (baseToastType == BaseToastType.Bubble) Bubble(data);
@@ -105,6 +107,14 @@ public abstract class BaseToast : Component
         text.AnchoredPosition = new Vector2(left / 2, 0);
         _rectTransform.SizeDelta = new Vector2(shown + left + 2 * Margin, MathF.Max(uiText.PreferredHeight + Margin, 108));
         if (_objToast.Get<Image>() is { } back) back.Radius = MathF.Min(_rectTransform.Rect.Height / 2, Tokens.CardCorner);
+    }
+
+    /// <summary>A long text in a narrow place moves in from the edge.</summary>
+    private void StayOnScreen()
+    {
+        float half = _Global.CanvasWidth / 2 - EdgeGap, left = _rectTransform.LocalPosition.X - _rectTransform.Pivot.X * _rectTransform.Rect.Width, right = left + _rectTransform.Rect.Width;
+        if (right > half) _rectTransform.AnchoredPosition += new Vector2(half - right, 0);
+        else if (left < -half) _rectTransform.AnchoredPosition += new Vector2(-half - left, 0);
     }
 
     private void Bubble(BaseDataToast data)

@@ -89,7 +89,7 @@ public sealed class ToastCommonHint : BaseToast
     {
         if (dataToast is not CommonHintDataToast { Target: { } target } data || target == null) return base.SetToastPosition(type);
         _rectTransform.AnchorMin = _rectTransform.AnchorMax = new Vector2(0.5f);
-        Screen.ToLocal(MgrToast.instance.Layer.Transform, Screen.ToScreen(target.Position), out var at);
+        Screen.ToLocal(MgrToast.instance.Layer.Transform, Screen.ToScreen(Vector2.Transform(target.Rect.Center, target.LocalToWorld)), out var at);
         float h = MathF.Abs(Horn.AnchoredPosition.X) + Horn.Rect.Width / 2, v = target.Rect.Height / 2;
         var style = data.CurrentStyle;
         if (style == HintStyle.AtLeftBottom) at += new Vector2(h, -v);
