@@ -39,7 +39,7 @@ public sealed class AppEntrance : Component
 
     protected override void OnFirstFrame()
     {
-        ConfigUnzipUtil.UnzipLocalConfigZipToFolder();
+        LocalTables.Prepare();
         _splashBase.InitSplash(QelFAppInfo.IsFirstLaunch);
         QelCoroutineUtil.DispatchAfter(0, Connect);
     }
