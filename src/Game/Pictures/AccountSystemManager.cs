@@ -56,10 +56,9 @@ public sealed class AccountSystemManager : Singleton<AccountSystemManager>
         if (!File.Exists(path)) return -1;
         try
         {
-            using var json = JsonDocument.Parse(File.ReadAllText(path));
-            return json.RootElement.TryGetProperty("user_profile", out var profile) && profile.TryGetProperty("props_count", out var count) ? count.GetInt32() : -1;
+            return JsonSerializer.Deserialize<UserProfileRootModel>(File.ReadAllText(path))?.UserProfileModel?.PropsCount ?? -1;
         }
-        catch (Exception e) when (e is JsonException or IOException or InvalidOperationException or FormatException)
+        catch (Exception e) when (e is JsonException or IOException)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Json, "Deserialize UserProfile failed：", e, null, FatalLevel.Normal);
             return -1;
