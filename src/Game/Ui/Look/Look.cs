@@ -28,6 +28,15 @@ public static class Look
 
     public static SceneObject CardLook(this SceneObject o, float radius = Tokens.CardCorner) => o.Fill(Tokens.Card, radius).Shadow();
 
+    /// <summary>As wide as its parent, but for a margin on both sides; hangs at its top.</summary>
+    public static SceneObject Wide(this SceneObject o, float margin, float height)
+    {
+        var r = o.Transform;
+        (r.AnchorMin, r.AnchorMax, r.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0.5f, 1));
+        (r.SizeDelta, r.AnchoredPosition) = (new Vector2(-2 * margin, height), Vector2.Zero);
+        return o;
+    }
+
     /// <summary>A white disc with an icon, which lies in its child "Icon".</summary>
     public static SceneObject RoundButton(this SceneObject o, string icon, float size = Tokens.RoundButton, float iconSize = Tokens.RoundButtonIcon)
     {

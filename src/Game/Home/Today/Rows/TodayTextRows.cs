@@ -8,7 +8,7 @@ public sealed class TodayItem130 : BaseTodayItem
     protected override void Init() => MgrInput.Get(Owner.Find("BtnImage")!).onClick = _ =>
     {
         AudioManager.Instance.PlayWithKey("zun_button_click_audio");
-        LaterPages.Open("SlideSettings", null);
+        MgrUI.instance.Push<SlideSettings>(null, new ItemSource(PageSourceType.Today));
     };
 
     protected override int GetHeight(TodayItemMeta meta) => 0;

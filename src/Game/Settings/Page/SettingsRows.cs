@@ -1,0 +1,47 @@
+namespace QuietPieces.Game.Settings;
+
+/// <summary>A row with an icon on its tile and words.</summary>
+public abstract class SettingsRow : Component
+{
+    private const string Folder = "ResArt/Image/Common/SettingsToggle/";
+    private const float TileStrength = 0.14f;
+    [Setting] public Image icon = null!;
+    [Setting] public Label nameText = null!;
+
+    protected void Show(string iconName, int textId, string otherwise)
+    {
+        var color = iconName switch
+        {
+            "iconSound" or "iconMusic" or "iconSettingVibration" => Tokens.Teal,
+            "iconShowColorPics" or "iconShowColoredPic" => Tokens.GoldDeep,
+            _ => Color.Parse("#5B7DB8"),
+        };
+        (icon.Sprite, icon.Color) = (StaticResourceLoader.Load<Sprite>(Folder + iconName), color);
+        icon.Owner.Parent!.Get<Image>()!.Color = color.WithAlpha(TileStrength);
+        nameText.Text = QelLanguage.GetTextWithId(textId, otherwise);
+    }
+}
+
+/// <summary>A row with a switch. The whole row takes the click.</summary>
+public sealed class SettingsToggle : SettingsRow
+{
+    [Setting] public ToggleController toggle = null!;
+
+    public void Init(ToggleItem item)
+    {
+        Show(item.IconName, item.TextId, "Toggle Name");
+        toggle.onValueChanged += item.ToggleValueChanged;
+        toggle.isOn = item.IsToggleOn;
+        MgrInput.Get(Owner).onClick = _ => toggle.Switching();
+    }
+}
+
+/// <summary>A row that leads somewhere.</summary>
+public sealed class SettingsButton : SettingsRow
+{
+    public void Init(ButtonItem item)
+    {
+        Show(item.IconName, item.TextId, "Button Name");
+        MgrInput.Get(Owner).onClick = _ => item.ClickButtonAction();
+    }
+}

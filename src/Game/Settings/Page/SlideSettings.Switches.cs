@@ -1,0 +1,84 @@
+namespace QuietPieces.Game.Settings;
+
+/// <summary>A switch of the settings.</summary>
+public readonly record struct ToggleItem(bool ShouldShowWhenInit, string IconName, int TextId, bool IsToggleOn, Action<bool> ToggleValueChanged);
+
+/// <summary>A row that leads somewhere.</summary>
+public readonly record struct ButtonItem(bool ShouldShowWhenInit, string IconName, int TextId, Action ClickButtonAction);
+
+public sealed partial class SlideSettings
+{
+    private List<ToggleItem> PrepareToggles() =>
+    [
+        new(VibrationGenerator.SupportVibration(), "iconSettingVibration", 108008, UserInfoManager.IsVibrateOn(), on =>
+        {
+            UserInfoManager.SetVibrateOn(on);
+            QelAppLogUtil.LogAppAction("color_vibration_switch", QelAppLogUtil.PLATFORM_FLURRY, "type", on ? "turn_on" : "turn_off");
+            Answer(on, "settings_vibration_click");
+        }),
+        new(ConfigPM.Switch.sound_switch, "iconSound", 108014, UserInfoManager.IsSoundOpen(), on =>
+        {
+            AudioManager.Instance.SetSoundSwitch(on);
+            QelAppLogUtil.LogAppAction(on ? "setting_sound_switch_open" : "setting_sound_switch_close", QelAppLogUtil.PLATFORM_ES);
+            Answer(on, "settings_sound_click");
+        }),
+        new(ConfigPM.Switch.music_switch, "iconMusic", 108015, UserInfoManager.IsMusicOpen(), on =>
+        {
+            AudioManager.Instance.SetMusicSwitch(on);
+            if (on) AudioManager.Instance.PlayJigsawBGM("zun_core_play_bgm_music", AudioPlayOpportunity.AppEntrance);
+            else AudioManager.Instance.StopBGM();
+            QelAppLogUtil.LogAppAction(on ? "setting_music_switch_open" : "setting_music_switch_close", QelAppLogUtil.PLATFORM_ES);
+            Answer(on, null);
+        }),
+        new(ConfigPM.Switch.pic_color_switch, "iconShowColorPics", 108021, UserInfoManager.IsPicColorSwitchOn(), on =>
+        {
+            _showPicturedSwitchHasChange |= UserInfoManager.IsPicColorSwitchOn() != on;
+            UserInfoManager.SetPicColorSwitch(on);
+            Answer(on, "settings_color_effect_click");
+        }),
+        new(true, "iconShowColoredPic", 991066, UserInfoManager.GetIsHieColoredPicSwitch(), on =>
+        {
+            _showPicturedSwitchHasChange |= UserInfoManager.GetIsHieColoredPicSwitch() != on;
+            UserInfoManager.SetIsHieColoredPicSwitch(on);
+            Answer(on, null);
+        }),
+    ];
+
+    /// <summary>Links without an address are not shown.</summary>
+    private static List<ButtonItem> PrepareBlock3ButtonItems()
+    {
+        var settings = QelAppCnfManager.GetInstance();
+        return
+        [
+            new(IsWebAddress(settings.GDPR_Policy_Url), "iconSettingPrivacy", 108001, () => Platform.Shell.OpenAddress(settings.GDPR_Policy_Url)),
+            new(IsWebAddress(settings.GDPR_Service_Url), "iconSettingTerms", 108002, () => Platform.Shell.OpenAddress(settings.GDPR_Service_Url)),
+        ];
+    }
+
+    private static bool IsWebAddress(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
+
+    private static void LogSwitches()
+    {
+        static object? Status(bool on) => on ? 1 : 0;
+        QelAppLogUtil.LogAppAction("settings_switch_status", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?>
+        {
+            ["sound_status"] = Status(UserInfoManager.IsSoundOpen()),
+            ["color_effect_status"] = Status(UserInfoManager.IsShowParticleSwitchOn()),
+            ["auto_select_status"] = Status(UserInfoManager.IsAutoChangePenSwitchOn()),
+            ["progress_status"] = Status(UserInfoManager.IsColorProcessSwitchOn()),
+            ["vibration_status"] = Status(UserInfoManager.IsVibrateOn()),
+            ["single_drag_status"] = Status(UserInfoManager.IsSingleFingerDragSwitchOn()),
+            ["fill_animation_status"] = Status(UserInfoManager.IsColorDiffusionSwitchOn()),
+            ["long_press_status"] = Status(UserInfoManager.IsLongPress()),
+            ["show_color_pics_status"] = Status(UserInfoManager.IsPicColorSwitchOn()),
+        });
+    }
+
+    /// <summary>Felt, heard and reported.</summary>
+    private void Answer(bool on, string? action)
+    {
+        if (UserInfoManager.IsVibrateOn()) VibrationPlayer.Single().PlayVibration();
+        AudioManager.Instance.PlaySound(_switchSound);
+        if (action is not null) QelAppLogUtil.LogAppAction(action, QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["switch_status"] = on ? 1 : 0 });
+    }
+}

@@ -1,0 +1,42 @@
+namespace QuietPieces.Game.Tests;
+
+public sealed class SettingsPageTests
+{
+    [Fact]
+    public void SwitchesAreKeptAndTheListsHearOfThemOnce()
+    {
+        using var game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        game.RunUntil(static () => MgrUI.instance.SlideCount == 1, 20);
+        game.Run(1);
+        int pictures = 0;
+        QelEvent.Subscribe(SlideSettings.ShowPicturedSwitchChanged, () => pictures++);
+        void Open()
+        {
+            MgrUI.instance.Push<SlideSettings>(null, new ItemSource(PageSourceType.Today));
+            game.Run(1);
+        }
+
+        SceneObject Row(int i) => game.Find("**/Block1")!.Children.Where(static row => row.Active).ElementAt(i);
+        Open();
+        // No address, no links.
+        Assert.False(game.Find("**/Block3")!.Active);
+        Assert.True(UserInfoManager.IsSoundOpen());
+        game.Click(Row(0));
+        game.Run(0.2f);
+        game.Click(Row(3));
+        game.Run(0.2f);
+        Assert.Equal((false, true), (UserInfoManager.IsSoundOpen(), UserInfoManager.GetIsHieColoredPicSwitch()));
+        game.Key(Key.Escape);
+        game.Run(1);
+        Assert.Equal((1, 1), (pictures, MgrUI.instance.SlideCount));
+
+        game.Restart();
+        game.RunUntil(static () => MgrUI.instance.SlideCount == 1, 20);
+        game.Run(1);
+        Open();
+        Assert.False(Row(0).Get<SettingsToggle>()!.toggle.isOn);
+        game.Click("**/BtnClose");
+        game.Run(1);
+        Assert.Equal(1, MgrUI.instance.SlideCount);
+    }
+}
