@@ -18,8 +18,8 @@ internal static class ContentBuild
         DrawnSprites.Add(shop);
         BoardThemes.Add(shop);
         PictureFiles.Add(shop, pictures);
-        PuzzleShapes.Add(shop);
-        TableFiles.Add(shop, pictures);
+        var bundles = PuzzleShapes.Add(shop);
+        TableFiles.Add(shop, pictures, bundles);
         Credits.Add(shop, pictures);
         shop.Run();
         if (shop.Faults.Count > 0)

@@ -13,4 +13,13 @@ public class ShippedTablesTests
         game.Run(5);
         Assert.Equal([], QelXMaster.GetReportedKeyList().Except([WithoutRow]));
     }
+
+    [Fact]
+    public void EveryListedBundleShips()
+    {
+        using var game = new HeadlessHost(new());
+        var bundles = LocalTables.Read<AssetBundleMeta>("res_asset_bundle");
+        Assert.Equal(4, bundles.Count);
+        Assert.All(bundles, static row => Assert.True(File.Exists(AssetBundleLoader.GetAssetBundlePath(row)), row.name));
+    }
 }

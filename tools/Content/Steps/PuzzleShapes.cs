@@ -11,8 +11,10 @@ internal static class PuzzleShapes
     private const int Cells = 8;
     private const int CellSide = 512;
 
-    public static void Add(Workshop shop)
+    /// <summary>The names of the bundles with the round outlines: each ends with the hash of what it holds.</summary>
+    public static List<string> Add(Workshop shop)
     {
+        var bundles = new List<string>();
         string letters = string.Concat(Enumerable.Range(0, Cells * Cells).Select(JigsawPictureInfo.LettersOf));
         shop.Add("ResArt/Image/Jigsaw/jigsawShapeMask.png", letters, Outlines);
         foreach (var cut in RoundCut.All)
@@ -21,9 +23,12 @@ internal static class PuzzleShapes
             byte[] bundle = PictureFiles.Zip(("outlines.png", atlas), ("outlines.json", list));
             string name = $"{cut.Name}_{Convert.ToHexStringLower(MD5.HashData(bundle))[..8]}";
             shop.Add($"assetbundles/jigsaw/{name}", name, () => bundle);
+            bundles.Add(name);
             byte[] info = cut.Info(name);
             shop.Add($"ScriptableObject/Jigsaw/{cut.Name}.json", Encoding.UTF8.GetString(info), () => info);
         }
+
+        return bundles;
     }
 
     /// <summary>White is piece. Cells count from the bottom.</summary>

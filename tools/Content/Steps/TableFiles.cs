@@ -13,7 +13,7 @@ internal static class TableFiles
     private static readonly string[] Countries = ["us", "ca", "au", "jp", "gb", "ru", "br", "in", "id", "mx", "co", "cl"];
     private static readonly string[] Languages = ["zh-CN", "en", "jp", "idn", "pt", "es", "th", "vi", "ru", "fr", "de", "it", "ko"];
 
-    public static void Add(Workshop shop, List<Picture> pictures)
+    public static void Add(Workshop shop, List<Picture> pictures, List<string> bundles)
     {
         var config = Read("Config");
         var cms = Read("CMS");
@@ -25,6 +25,7 @@ internal static class TableFiles
             .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,0,1"));
         cms["cms_picture_send"] = Table("picture_id,update_date", pictures.OrderBy(p => p.Sent, StringComparer.Ordinal).ThenByDescending(p => p.Order).Select(p => $"{p.Id},{p.Sent}"));
         cms["cms_picture_order"] = Table("id,order0", pictures.OrderBy(p => p.Id, StringComparer.Ordinal).Select(p => $"{p.Id},{10000 - p.Order}"));
+        local["res_asset_bundle"] = Table("bundle_id,name,path,dependencies,location,hash", bundles.Select(static (b, i) => $"{i + 1},{b.Split('_')[0]},jigsaw,,0,{b.Split('_')[1]}"));
         Check(shop, "Config", config, RowTypes.Config);
         Check(shop, "CMS", cms, RowTypes.Cms);
         Check(shop, "LocalCSV", local, RowTypes.Local);

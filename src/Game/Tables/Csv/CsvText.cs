@@ -46,6 +46,13 @@ internal sealed class CsvText : IDisposable
         return new CsvText(characters, text.Length, dropBlank);
     }
 
+    /// <summary>There is something, but no line from <paramref name="start"/> on.</summary>
+    public bool IsNamesOnly(int start)
+    {
+        var text = _characters.AsSpan(0, _length);
+        return _length > 0 && !text.Contains('\r') && (text.Count('\n') < start || (text.Count('\n') == start && text[^1] == '\n'));
+    }
+
     public void Dispose() => ArrayPool<char>.Shared.Return(_characters);
 
     public ReadOnlySpan<char> At(int start, int end) => _characters.AsSpan(start, end - start);

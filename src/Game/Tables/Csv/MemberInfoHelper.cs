@@ -23,15 +23,14 @@ internal abstract class RowMembers
     {
         foreach (var field in rowType.GetFields(BindingFlags.Instance | BindingFlags.Public))
         {
-            if (!field.IsDefined(typeof(JsonIgnoreAttribute))) Fields[ColumnOf(field)] = field;
+            if (ColumnOf(field, out _) is { } column) Fields[column] = field;
         }
 
         foreach (var property in rowType.GetProperties(BindingFlags.Instance | BindingFlags.Public))
         {
-            if (property.SetMethod is null || property.IsDefined(typeof(JsonIgnoreAttribute))) continue;
-            Properties[ColumnOf(property)] = property;
-            if (KeyColumn is not null || !(property.IsDefined(typeof(PrimaryKeyAttribute)) || property.IsDefined(typeof(UniqueAttribute)))) continue;
-            (Key, KeyColumn) = (property, ColumnOf(property));
+            if (property.SetMethod is null || ColumnOf(property, out bool isKey) is not { } column) continue;
+            Properties[column] = property;
+            if (isKey && Key is null) (Key, KeyColumn) = (property, column);
         }
     }
 
@@ -50,6 +49,18 @@ internal abstract class RowMembers
 
     public abstract object Create();
 
-    private static string ColumnOf(MemberInfo member) =>
-        member.GetCustomAttribute<JsonPropertyNameAttribute>()?.Name is { Length: > 0 } name ? name : member.Name;
+    /// <summary>Null for a member that is marked as ignored. Asks for all marks at once: this runs at every start.</summary>
+    private static string? ColumnOf(MemberInfo member, out bool isKey)
+    {
+        string column = member.Name;
+        isKey = false;
+        foreach (object mark in member.GetCustomAttributes(inherit: false))
+        {
+            if (mark is JsonIgnoreAttribute) return null;
+            if (mark is JsonPropertyNameAttribute { Name.Length: > 0 } name) column = name.Name;
+            isKey |= mark is PrimaryKeyAttribute or UniqueAttribute;
+        }
+
+        return column;
+    }
 }

@@ -27,6 +27,8 @@ public static partial class QelCSVUtil
     public static IList ModelListWithPath(string path, int start, Type rowType, string? fileName = null)
     {
         using var text = CsvText.OfFile(path);
+        // Most tables have no rows yet. Their types needn't be looked at.
+        if (text.IsNamesOnly(start)) return (IList)Activator.CreateInstance(typeof(List<>).MakeGenericType(rowType))!;
         return Read(text, start, rowType, fileName ?? Path.GetFileName(path), needsKey: true);
     }
 
