@@ -31,7 +31,12 @@ public sealed partial class JigsawLauncher : QelLauncher
         LaunchGuard.Run("User data initialization is abnormal. Procedure", OpenUserData);
         LaunchGuard.Run("AdLimitHelper", ANRWatchDog.Start);
         LaunchGuard.Run("AccountSystemManager：", AccountSystemManager.Instance.Init);
-        LaunchGuard.Run("UserGroupManager", DynamicUserGroupMgr.Instance.Init);
+        LaunchGuard.Run("UserGroupManager", static () =>
+        {
+            UserGroupManager.Instance.Init();
+            UserGroupManager2.Instance.Init();
+            DynamicUserGroupMgr.Instance.Init();
+        });
         LaunchGuard.Run("QelAdInitManager", static () => QelAdInitManager.Init());
     }
 
