@@ -1,3 +1,5 @@
+using QuietPieces.Game.Puzzle;
+
 namespace QuietPieces.Content;
 
 /// <summary>What is made of puzzle pieces.</summary>

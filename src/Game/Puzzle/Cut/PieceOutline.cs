@@ -1,10 +1,10 @@
-using QuietPieces.Game.Puzzle;
+using SkiaSharp;
 
-namespace QuietPieces.Content;
+namespace QuietPieces.Game.Puzzle;
 
 /// <summary>
 /// The edge of a square piece. Cut lines are vertical or horizontal and have two forms each: four curves that differ a little, so the puzzle doesn't look stamped.
-/// t runs along the line (down or to the right), n is how far the tab reaches out.
+/// t runs along the line (down or to the right), n is how far the tab reaches out. The content tool draws the outlines that ship with the same curves.
 /// </summary>
 internal static class PieceOutline
 {
@@ -32,6 +32,25 @@ internal static class PieceOutline
     }
 
     public static SKPath Piece(int cell) => Piece(JigsawPictureInfo.LettersOf(cell));
+
+    /// <summary>The cuts to the right of a piece and below it: with those of all pieces no line is drawn twice, and none on the border.</summary>
+    public static SKPath Cuts(string letters)
+    {
+        using var path = new SKPathBuilder();
+        if (letters[0] != 'E')
+        {
+            path.MoveTo(1, 0);
+            Edge(path, letters[0], vertical: true, above: false, reverse: false);
+        }
+
+        if (letters[3] != 'E')
+        {
+            path.MoveTo(0, 1);
+            Edge(path, letters[3], vertical: false, above: false, reverse: false);
+        }
+
+        return path.Detach();
+    }
 
     /// <summary>Above: the line lies above or to the left of the piece, which then sees its other side.</summary>
     private static void Edge(SKPathBuilder path, char letter, bool vertical, bool above, bool reverse)
