@@ -88,6 +88,15 @@ internal sealed unsafe partial class GameWindow
         else InputQueue.Add(new InputReport(InputKind.Wheel, 0, place, new Vector2(wheel.x, wheel.y) * sign));
     }
 
+    /// <summary>Where a screen point lies on the desktop: for whoever moves the real pointer.</summary>
+    public Vector2 OnDesktop(Vector2 screen)
+    {
+        int left, top;
+        SDL3.SDL_GetWindowPosition(_window, &left, &top);
+        float density = SDL3.SDL_GetWindowPixelDensity(_window), scale = MathF.Min((float)Width / Screen.Width, (float)Height / Screen.Height);
+        return new Vector2(left + ((screen.X - Screen.Width / 2f) * scale + Width / 2f) / density, top + ((Screen.Height / 2f - screen.Y) * scale + Height / 2f) / density);
+    }
+
     /// <summary>From the window's own units, from the top left, to screen points.</summary>
     private Vector2 ToScreen(float x, float y)
     {

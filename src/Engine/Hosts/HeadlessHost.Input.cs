@@ -1,140 +1,32 @@
 namespace QuietPieces.Engine;
 
-/// <summary>Clicks and drags as a player makes them: through real hit testing, at the middle of the target.</summary>
+/// <summary>The player's hands.</summary>
 public sealed partial class HeadlessHost
 {
-    private Vector2 _pointer;
+    private Hands? _hands;
+
+    private Hands Player => _hands ??= new Hands(Step);
+
+    /// <summary>"**/Name" is any depth, "A/B" from the roots. Inactive objects too.</summary>
+    public SceneObject? Find(string path) => Hands.Find(path);
 
     /// <summary>A target is a path ("**/BtnStart"), an object, a component or a screen point.</summary>
-    public void Click(object target)
-    {
-        Press(target);
-        Step();
-        Release();
-    }
+    public void Click(object target) => Player.Click(target);
 
-    public void Press(object target)
-    {
-        _pointer = PlaceOf(target, out var wanted);
-        if (wanted is not null) ExpectOnTop(wanted);
-        InputQueue.Add(new InputReport(InputKind.Press, 0, _pointer));
-        Step();
-    }
+    public void Press(object target) => Player.Press(target);
 
-    public void MoveTo(object target, float seconds = 0) => MoveTo(PlaceOf(target, out _), seconds);
+    public void MoveTo(object target, float seconds = 0) => Player.MoveTo(target, seconds);
 
-    public void MoveTo(float x, float y, float seconds = 0) => MoveTo(new Vector2(x, y), seconds);
+    public void MoveTo(float x, float y, float seconds = 0) => Player.MoveTo(x, y, seconds);
 
-    public void Release()
-    {
-        InputQueue.Add(new InputReport(InputKind.Release, 0, _pointer));
-        Step();
-    }
+    public void Release() => Player.Release();
 
-    public void Drag(object from, object to, float seconds)
-    {
-        Press(from);
-        MoveTo(to, seconds);
-        Release();
-    }
+    public void Drag(object from, object to, float seconds) => Player.Drag(from, to, seconds);
 
     /// <summary>Positive notches turn away from the hand: towards the beginning of a list.</summary>
-    public void Wheel(object target, float notches)
-    {
-        _pointer = PlaceOf(target, out _);
-        InputQueue.Add(new InputReport(InputKind.Wheel, 0, _pointer, new Vector2(0, notches)));
-        Run(0.15f);
-    }
+    public void Wheel(object target, float notches) => Player.Wheel(target, notches);
 
-    public void Type(string text)
-    {
-        foreach (char c in text)
-        {
-            InputQueue.Add(new InputReport(InputKind.Text, Text: c.ToString()));
-            Step();
-        }
-    }
+    public void Type(string text) => Player.Type(text);
 
-    public void Key(Key key)
-    {
-        InputQueue.Add(new InputReport(InputKind.Key, Key: key));
-        Step();
-    }
-
-    private void MoveTo(Vector2 to, float seconds)
-    {
-        var from = _pointer;
-        int steps = Math.Max(1, (int)MathF.Round(seconds / StepSeconds));
-        for (int i = 1; i <= steps; i++)
-        {
-            _pointer = Vector2.Lerp(from, to, (float)i / steps);
-            InputQueue.Add(new InputReport(InputKind.Move, 0, _pointer));
-            Step();
-        }
-    }
-
-    private Vector2 PlaceOf(object target, out SceneObject? wanted)
-    {
-        wanted = null;
-        if (target is Vector2 place) return place;
-        wanted = target switch
-        {
-            SceneObject o => o,
-            Component c => c.Owner,
-            string path => Find(path) ?? throw new InvalidOperationException($"There is no \"{path}\". Near it: {Nearest(path)}"),
-            _ => throw new ArgumentException($"{target.GetType().Name} is no target"),
-        };
-        if (!wanted.ActiveInScene) throw new InvalidOperationException($"{wanted.Path} is not active");
-        return Screen.ToScreen(Vector2.Transform(wanted.Transform.Rect.Center, wanted.Transform.LocalToWorld));
-    }
-
-    private void ExpectOnTop(SceneObject wanted)
-    {
-        LayoutPass.Run();
-        if (EventSystem.Top(_pointer) is not { } hit) throw new InvalidOperationException($"Nothing can be touched at {wanted.Path}, {_pointer}");
-        for (var at = hit; at is not null; at = at.Parent)
-        {
-            if (ReferenceEquals(at, wanted)) return;
-        }
-
-        // A label on a button that catches no touches itself.
-        for (var at = wanted; at is not null; at = at.Parent)
-        {
-            if (ReferenceEquals(at, hit)) return;
-        }
-
-        throw new InvalidOperationException($"{hit.Path} lies on top of {wanted.Path}");
-    }
-
-    private static string Nearest(string path)
-    {
-        string name = path[(path.LastIndexOf('/') + 1)..];
-        var all = new List<SceneObject>();
-        foreach (var root in Scene.Roots) Collect(root, all);
-        return string.Join(", ", all.Select(o => (o.Path, Distance: Differ(o.Name, name))).OrderBy(o => o.Distance).Take(5).Select(o => o.Path));
-    }
-
-    private static void Collect(SceneObject o, List<SceneObject> into)
-    {
-        into.Add(o);
-        foreach (var child in o.Children) Collect(child, into);
-    }
-
-    /// <summary>Letters to change from one name to the other.</summary>
-    private static int Differ(string a, string b)
-    {
-        int[] row = [.. Enumerable.Range(0, b.Length + 1)];
-        for (int i = 1; i <= a.Length; i++)
-        {
-            int corner = row[0];
-            row[0] = i;
-            for (int j = 1; j <= b.Length; j++)
-            {
-                int next = Math.Min(Math.Min(row[j], row[j - 1]) + 1, corner + (char.ToLowerInvariant(a[i - 1]) == char.ToLowerInvariant(b[j - 1]) ? 0 : 1));
-                (corner, row[j]) = (row[j], next);
-            }
-        }
-
-        return row[b.Length];
-    }
+    public void Key(Key key) => Player.Key(key);
 }

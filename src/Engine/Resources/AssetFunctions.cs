@@ -7,8 +7,12 @@ internal static class AssetFunctions
 {
     private static readonly Lazy<Dictionary<string, List<MethodInfo>>> ByPath = new(Find);
 
-    /// <summary>Begins the search on a worker, so that the first load needn't wait for it.</summary>
-    public static void Prepare() => Task.Run(() => ByPath.Value);
+    /// <summary>Begins the search on a worker, so that the first load needn't wait for it. An assembly that nobody has touched isn't loaded yet, so the game's is named here.</summary>
+    public static void Prepare(Assembly game)
+    {
+        _ = game;
+        Task.Run(static () => ByPath.Value);
+    }
 
     public static IReadOnlyList<MethodInfo> At(string path) => ByPath.Value.TryGetValue(path, out var found) ? found : [];
 
@@ -18,15 +22,6 @@ internal static class AssetFunctions
     {
         var found = new Dictionary<string, List<MethodInfo>>();
         var engine = typeof(AssetFunctions).Assembly;
-        // The search may begin before the first line of the game: an assembly that nobody has touched isn't loaded yet.
-        if (Assembly.GetEntryAssembly() is { } entry)
-        {
-            foreach (var name in entry.GetReferencedAssemblies())
-            {
-                if (name.Name!.StartsWith(entry.GetName().Name + ".", StringComparison.Ordinal)) Assembly.Load(name);
-            }
-        }
-
         foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
         {
             if (assembly != engine && !assembly.GetReferencedAssemblies().Any(a => a.Name == engine.GetName().Name)) continue;

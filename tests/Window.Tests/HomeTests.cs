@@ -1,0 +1,35 @@
+using QuietPieces.Game.Settings;
+
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
+
+namespace QuietPieces.Window.Tests;
+
+public class HomeTests
+{
+    [WindowFact]
+    public void TheRealPointerTurnsTheSoundOffForGood()
+    {
+        string data = Directory.CreateTempSubdirectory("quiet-pieces-window").FullName;
+        try
+        {
+            using (var game = new WindowGame(data, "--window", "900x1200"))
+            {
+                game.Click("**/BtnImage");
+                game.Click("**/Block1/SettingsToggle(Clone)/Name");
+                game.RunUntil(static () => !UserInfoManager.IsSoundOpen());
+                Assert.True(game.Colours() > 50);
+                game.Click("**/Top/BtnClose");
+                game.RunUntil(static () => Hands.CanTouch("**/BtnImage"));
+            }
+
+            using var again = new WindowGame(data, "--window", "600x1100", "--memory");
+            again.RunUntil(static () => Hands.CanTouch("**/BtnImage"));
+            Assert.False(UserInfoManager.IsSoundOpen());
+            Assert.True(again.Colours() > 50);
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
+}
