@@ -6,7 +6,7 @@ public sealed partial class JigsawMetaMgr
     private void LogPartCompleteEvent(JigsawDifficultyFragment part)
     {
         _partDuration = (float)(Clock.Time - _partStartTime);
-        PaintLog.InitData(_jigsawPictureMeta);
+        PaintLog.Instance.InitData(_jigsawPictureMeta);
         OnJigsawPartComplete((int)_partDuration, _jigsawPictureMeta, Resource, part);
     }
 
@@ -22,7 +22,7 @@ public sealed partial class JigsawMetaMgr
     {
         var fields = resource.DataReport.GetJigsawPartCompleteESEventByPublic(resource.DataReport.GetPartCompleteEvent());
         QelAppLogUtil.PageInfo(fields);
-        fields = PaintLog.GetEndEsLogDic(fields, duration, picture.PictureMeta);
+        fields = PaintLog.Instance.GetEndEsLogDic(fields, duration, picture.PictureMeta);
         fields["total_duration"] = duration + (fields.GetValueOrDefault("total_duration") as int? ?? 0);
         foreach (string key in new[] { "topic_id", "column_id", "tag_name", "pic_category" }) fields[key] = picture.ItemSource?.Extra?.GetValueOrDefault(key);
         fields["jigsaw_piece_shape"] = JigsawUtility.ToEsName(((JigsawDifficultyInfo)part.Difficulty).ShapeType);

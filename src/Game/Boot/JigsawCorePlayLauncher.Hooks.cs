@@ -1,0 +1,48 @@
+namespace QuietPieces.Game.Boot;
+
+public sealed partial class JigsawCorePlayLauncher
+{
+    private static bool ChoosesPieces => ConfigPM.Switch.jigsaw_optional_difficulty_switch;
+
+    public void Init()
+    {
+        BasePaintView.ERestartExitAlter += OnRestartExit;
+        PictureMeta.JigsawGetPaintingPng += static info =>
+        {
+            if (info.Meta.IsPuzzle) info.PngPath = JigsawPictureMeta.GetPaintingPngPath(info.Meta, JigsawPictureMeta.IconSize.Icon256);
+        };
+        PictureMeta.JigsawGetPaintLogInfo += static info =>
+        {
+            if (info.Meta.IsPuzzle) info.CompletedPieceCount = JigsawSlide.CompletedPieceCount;
+        };
+        JigsawDifficultyExtension.GetPieceCountInjection = static difficulty =>
+            JigsawPictureMeta.IsDifficultyLegal((int)difficulty) ? ((JigsawDifficultyInfo)difficulty).PieceCount : 0;
+        PictureItemActions.JigsawTrySetPaintInfo += TrySetPaintInfo;
+        MyArtManager.CheckIsResGameMetaID += DataManager.Instance.IsRescuePictures;
+        MyArtManager.JigsawDeleteData += static picture =>
+        {
+            if (picture.IsPuzzle) JigsawPictureMeta.ClearData(picture);
+        };
+    }
+
+    /// <summary>To begin again means to choose the pieces again. The choice lies over the play page, which goes once it is covered.</summary>
+    private static void OnRestartExit(BasePaintView.RestartExitInfo info)
+    {
+        if (info.PaintInfo.PictureMeta.IsPuzzle && ChoosesPieces) PictureItemActions.PushJigsawSelectDiff?.Invoke(() => MgrUI.instance.Pop(info.Page, null), info.PaintInfo);
+    }
+
+    private static void TrySetPaintInfo(PictureItemActions.TrySetPaintInfoParam param)
+    {
+        var picture = param.meta;
+        if (!picture.IsPuzzle) return;
+        bool asksAgain = QelXMaster.GameConfigBoolValue("jigsaw_reselect_difficulty_new_switch");
+        param.Value = new JigsawPictureMeta(picture, param.itemSource);
+        param.Success = true;
+        if (picture.IsPictureFinished || (!asksAgain && picture.PaintStatus > PaintStatus.CLICKED) || !ChoosesPieces) return;
+        if (!picture.CanEnterPainting(param.IsSmallIcon) || PictureItemActions.PushJigsawSelectDiff is not { } choose) return;
+        choose(null, param.Value);
+        QelAppLogUtil.LogAppAction("Jigsaw_Diffchoose_Page_Showed", QelAppLogUtil.PLATFORM_FLURRY);
+        param.Value.ReportClick();
+        param.Success = false;
+    }
+}

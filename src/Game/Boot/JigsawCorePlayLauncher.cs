@@ -1,0 +1,37 @@
+namespace QuietPieces.Game.Boot;
+
+/// <summary>Puzzles are what this game plays. Here the general pages learn how.</summary>
+public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
+{
+    static JigsawCorePlayLauncher() => Statics.OnReset(static () => IsReturnShowInterstitial = false);
+
+    /// <summary>The finish page still owes an advert.</summary>
+    public static bool IsReturnShowInterstitial { get; set; }
+
+    public bool IsValid(PictureMeta picture) => picture.IsPuzzle;
+
+    public PaintInfoBase CreatePaintInfo(PictureMeta picture, ItemSource? itemSource, BasePictureItem? pictureItem) => new JigsawPictureMeta(picture, itemSource);
+
+    public IPictureDownloadBuilder GetPictureDownloadBuilder() => new JigsawDownloadItemBuilder();
+
+    public void LaunchCorePlay(PaintInfoBase paintInfo) =>
+        MgrUI.instance.Push<LoadProcessControl>(null, Build(paintInfo, new JigsawMotionPreloader(), null));
+
+    public void LaunchFinishFromList(PaintInfoBase paintInfo) =>
+        MgrUI.instance.Push<JigsawPopupLoading>(null, Build(paintInfo, null, ((JigsawPictureMeta)paintInfo).DataReport));
+
+    /// <summary>A picture that was just finished gets a moment of its own first.</summary>
+    public void LaunchFinishFromCorePlay(PictureFinishedBuilder builder, Action? completed)
+    {
+        if (builder.PopupType == PicturePopupType.Finished) MgrUI.instance.Push<JigsawWellDoneFinishedPage>(completed, builder);
+        else CoroutineUtil.DispatchAfter(0.3f, () => MgrUI.instance.Push<JigsawWellDoneFinishPage>(completed, builder));
+    }
+
+    private static PopupLoadingBuilder Build(PaintInfoBase paintInfo, Preloader? preloader, IPictureFinishedAction? finishedAction)
+    {
+        var record = (JigsawPictureMeta)paintInfo;
+        var items = CorePlayHelper.GetDownloadItemBuilder(paintInfo.PictureMeta).CreateDownloadItems(paintInfo);
+        JigsawDecoderBase decoder = paintInfo.PictureMeta.IsUserOwnPic ? new JigsawNativeGalleryPicDecoder(record) : new JigsawGroupDecoder(record);
+        return new PopupLoadingBuilder(typeof(JigsawSlide), paintInfo, [.. items], preloader, decoder, decoder, decoder, finishedAction);
+    }
+}

@@ -1,0 +1,53 @@
+namespace QuietPieces.Game.Finish;
+
+public enum PicturePopupType
+{
+    /// <summary>Just now, on the play page.</summary>
+    Finishing,
+
+    /// <summary>Opened again from a list.</summary>
+    Finished,
+}
+
+/// <summary>Plays a finished puzzle once more, in fast motion. No kind of game offers it yet.</summary>
+public interface IReviewHandler;
+
+/// <summary>What the pages of a finished picture show.</summary>
+public class PictureFinishedBuilder(PicturePopupType popupType, PaintInfoBase paintInfo, IColorRender colorRender, IPictureFinishedAction? finishedAction)
+{
+    public PicturePopupType PopupType { get; } = popupType;
+
+    public Texture? ViewTexture { get; set; }
+
+    /// <summary>The kind of game: 2 is a puzzle.</summary>
+    public int Type { get; protected init; }
+
+    public Func<RectTransform, IReviewHandler>? ReviewHistoryFunc { get; protected set; }
+
+    public PaintInfoBase GetPaintInfo() => paintInfo;
+
+    public Texture? GetTexture() => ViewTexture;
+
+    public IPictureFinishedAction? GetPictureFinishedAction() => finishedAction;
+
+    public void ClearTexture() => ViewTexture = null;
+
+    public bool IsHaveReviewHistory() => ReviewHistoryFunc is not null;
+
+    public Color GetMainColorWithBubbleAnimation() => colorRender.MainColorWithBubbleAnimation();
+
+    public Color GetSecondColorWithBubbleAnimation() => colorRender.SecondColorWithBubbleAnimation();
+
+    public virtual void InitReviewHistory(PaintInfoBase info, IResource resource) { }
+
+    public virtual IReviewHandler GetReviewHistory(RectTransform parent) => ReviewHistoryFunc!(parent);
+}
+
+/// <summary>The one door to those pages. The kind of game chooses them.</summary>
+public static class PictureFinishedRouter
+{
+    public static void LaunchFinishFromList(PaintInfoBase paintInfo) => CorePlayHelper.GetLauncher(paintInfo.PictureMeta).LaunchFinishFromList(paintInfo);
+
+    public static void LaunchFinishFromCorePlay(PictureFinishedBuilder builder, Action? completed = null) =>
+        CorePlayHelper.GetLauncher(builder.GetPaintInfo().PictureMeta).LaunchFinishFromCorePlay(builder, completed);
+}

@@ -1,0 +1,150 @@
+using System.Text.Json;
+
+namespace QuietPieces.Game.Puzzle;
+
+/// <summary>Ends with a puzzle that can be played at once: cut, coloured, and with the saved game on it.</summary>
+public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IImageRender, IColorRender
+{
+    protected const int BuildFailed = 10;
+    protected const int Domain = 1801;
+    private bool _isCanceled;
+
+    protected JigsawPictureMeta _jigsawPictureMeta { get; } = record;
+
+    protected JigsawResource _resource { get; private set; } = null!;
+
+    public override void Cancel() => _isCanceled = true;
+
+    public Texture? GetTexture2DWithIResource(IResource? resource) => _resource.DisplayTexture;
+
+    public Color MainColorWithBubbleAnimation() => _resource.MainColorWithBubbleAnimation();
+
+    public Color SecondColorWithBubbleAnimation() => _resource.SecondColorWithBubbleAnimation();
+
+    protected void Begin() => _resource = new JigsawResource(_jigsawPictureMeta);
+
+    /// <summary>A finished picture is only looked at; there is nothing to cut.</summary>
+    protected async Task Build(Texture? texture, JigsawImageData data)
+    {
+        _resource.SetTexture(texture).JigsawImageData = data;
+        if (!_jigsawPictureMeta.PictureMeta.IsPictureFinished) await _resource.BakeAsync();
+        if (_isCanceled)
+        {
+            _resource.Release();
+            return;
+        }
+
+        _resource.SetJigsawMgr(new JigsawMetaMgr(_jigsawPictureMeta, _resource));
+        FinishCallback?.Invoke(0, _resource);
+    }
+
+    protected void Fail(string name, Exception e)
+    {
+        QelLog.LogFatal(Domain, $"{name} decoder error, {e.Message}", e, null, FatalLevel.Normal);
+        // What was loaded must not stay behind.
+        _resource.Release();
+        if (!_isCanceled) FinishCallback?.Invoke(BuildFailed, null);
+    }
+}
+
+/// <summary>A picture with its two files.</summary>
+public class JigsawGroupDecoder(JigsawPictureMeta record) : JigsawDecoderBase(record)
+{
+    private AssetBundleDecoder? bundleDecoder;
+
+    public override void Start(PictureMeta picture)
+    {
+        Begin();
+        LoadDisplayImage();
+    }
+
+    public override void Cancel()
+    {
+        base.Cancel();
+        bundleDecoder?.Cancel();
+    }
+
+    protected virtual void LoadDisplayImage()
+    {
+        bundleDecoder = new AssetBundleDecoder();
+        bundleDecoder.FinishCallback += (code, bundle) => OnBundle(code, bundle).Forget();
+        bundleDecoder.Start(_jigsawPictureMeta.PictureMeta);
+    }
+
+    protected virtual async Task<JigsawImageData> ReadData()
+    {
+        string path = _jigsawPictureMeta.GetImageDataDes();
+        try
+        {
+            byte[] file = await Background.Run(() => File.ReadAllBytes(path));
+            return JsonSerializer.Deserialize<JigsawImageData>(file) ?? new();
+        }
+        catch (JsonException)
+        {
+            // An existing file is never fetched again, so a broken one has to go.
+            File.Delete(path);
+            throw;
+        }
+    }
+
+    private async Task OnBundle(int code, IResource? bundle)
+    {
+        if (code != 0)
+        {
+            FinishCallback?.Invoke(code, null);
+            // The broken bundle is gone; the next attempt finds a good one.
+            JigsawDownloadItemBuilder.BuildPuzzleImageDownloadItem(new JigsawPictureMeta(_jigsawPictureMeta.PictureMeta))?.FileDownloader?.StartDownload();
+            return;
+        }
+
+        try
+        {
+            var textures = (Dictionary<string, Texture>)bundle!.GetResource()!;
+            if (!textures.Remove("original", out var original))
+            {
+                File.Delete(_jigsawPictureMeta.GetDisplayImageDes());
+                bundle.Release();
+                throw new InvalidDataException("The bundle holds no picture");
+            }
+
+            foreach (var other in textures.Values) other.Dispose();
+            _resource.SetTexture(original);
+            await Build(original, await ReadData());
+        }
+        catch (Exception e)
+        {
+            Fail(GetType().Name, e);
+        }
+    }
+}
+
+/// <summary>A puzzle inside a story. Its colours are always the same.</summary>
+public sealed class JigsawRescueGameDecoder(SceneActionData? actionData, JigsawPictureMeta record) : JigsawGroupDecoder(record)
+{
+    public SceneActionData? actionData { get; } = actionData;
+
+    protected override Task<JigsawImageData> ReadData() => Task.FromResult(JigsawImageData.Default);
+}
+
+/// <summary>A player's own photo.</summary>
+public sealed class JigsawNativeGalleryPicDecoder(JigsawPictureMeta record) : JigsawDecoderBase(record)
+{
+    public override void Start(PictureMeta picture)
+    {
+        Begin();
+        Load(picture.GetUserOwnPicturePath()).Forget();
+    }
+
+    private async Task Load(string path)
+    {
+        try
+        {
+            var texture = File.Exists(path) ? await Background.Run(() => Texture.Decode(File.ReadAllBytes(path))) : null;
+            await Build(texture, JigsawImageData.Default);
+        }
+        catch (Exception e)
+        {
+            Fail(nameof(JigsawNativeGalleryPicDecoder), e);
+        }
+    }
+}
