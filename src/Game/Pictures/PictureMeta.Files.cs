@@ -28,7 +28,7 @@ public sealed partial class PictureMeta
 
     private static string Root => QelFileUtil.RootPersistentDataPath();
 
-    private static string Small => "";
+    private static string Small => DeviceUtils.ShouldUseSmallSizePaintResource() ? SmallSizeSuffix : "";
 
     public static string GetIconBaseUrl() => QelXMaster.GameConfigStringValue("x_pic_url_release");
 

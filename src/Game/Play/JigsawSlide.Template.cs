@@ -16,7 +16,8 @@ public sealed partial class JigsawSlide
         BuildBoard(root.Child("panelBg").Stretch().Child("Nodes").Stretch().Child("PenPanel").Stretch());
         BuildTray(root.Child("PenHolder"));
         root.Child("Occluder").Stretch().With<Empty4Raycast>(e => e.RaycastTarget = false);
-        return root.With<JigsawSlide>();
+        Widget.BackButton.Build(root, "BackBtnPanel");
+        return root;
     }
 
     private static void BuildBoard(SceneObject panel)

@@ -1,16 +1,22 @@
 namespace QuietPieces.Game.Play;
 
 /// <summary>The page on which a puzzle is played: board, tray, and what keeps every move.</summary>
-public sealed partial class JigsawSlide : Component
+public sealed partial class JigsawSlide : BasePaintView
 {
     public const string EPictureComplete = "JigsawPictureComplete";
     private JigsawResource? _resource;
     private JigsawMetaMgr? _metaMgr;
     private JigsawPanel _jigsawPanel = null!;
     private JigsawPenHolder _penHolder = null!;
+    private bool _isBare;
+
+    static JigsawSlide() => Statics.OnReset(static () => CompletedPieceCount = 0);
 
     /// <summary>The band that stays free for the bar at the top. The board's size follows from it, and saved places follow from that.</summary>
     public static float TopBgHigh => 150;
+
+    /// <summary>Pieces that came home since the page was opened.</summary>
+    public static int CompletedPieceCount { get; private set; }
 
     /// <summary>The picture came home and its light has run through.</summary>
     public event Action? Completed;
@@ -19,26 +25,55 @@ public sealed partial class JigsawSlide : Component
 
     public JigsawMetaMgr? MetaMgr => _metaMgr;
 
-    /// <summary>Opens a puzzle whose picture is decoded.</summary>
+    public override PageSourceType GetPageName() => PageSourceType.Painting;
+
+    /// <summary>Opens a decoded puzzle without the pages around it.</summary>
     public static JigsawSlide Open(JigsawResource resource, SceneObject? parent = null)
     {
-        var page = StaticResourceLoader.Load<SceneObject>(PagePath)!.Clone(parent).Get<JigsawSlide>()!;
-        page.OnCreated(resource);
+        var page = new SceneObject("JigsawSlide", parent).Stretch().Add<JigsawSlide>();
+        (page.panel, page._isBare) = (StaticResourceLoader.Load<SceneObject>(PagePath)!.Clone(page.Owner), true);
+        page.panel.Find("BackBtnPanel")!.Active = false;
+        page.Build(resource);
         return page;
     }
 
-    /// <summary>All rights to the pieces end here.</summary>
-    public void Close() => Owner.Destroy();
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        var resource = (JigsawResource)_param![1];
+        SetDataReport(resource.DataReport);
+        Build(resource);
+    }
 
-    public void OnCompletePaint()
+    public override void OnFinished()
+    {
+        base.OnFinished();
+        Release();
+    }
+
+    public override void Close()
+    {
+        if (_isBare) Owner.Destroy();
+        else base.Close();
+    }
+
+    public override void OnCompletePaint()
     {
         var picture = _resource!.JigsawPictureMeta.PictureMeta;
-        picture.SetStatus(PaintStatus.FINISHED);
+        if (_isBare) picture.SetStatus(PaintStatus.FINISHED);
+        else base.OnCompletePaint();
         picture.SetProgress(100);
         QelEvent.Raise(EPictureComplete, picture);
     }
 
-    public void OnCompleteAnimOver() => Completed?.Invoke();
+    public void OnCompleteAnimOver()
+    {
+        Completed?.Invoke();
+        if (_isBare) return;
+        _resource!.IsTextureKept = true;
+        PictureFinishedRouter.LaunchFinishFromCorePlay(
+            new JigsawFinishedBuilder(PicturePopupType.Finishing, PaintInfo, _resource, _resource.DataReport) { ViewTexture = _resource.DisplayTexture });
+    }
 
     public void HideTopAndBottomAnime(float seconds)
     {
@@ -48,9 +83,19 @@ public sealed partial class JigsawSlide : Component
 
     public void ShowFeedBack(int type, Vector2 screen) { }
 
+    protected override string GetPrefabPath() => PagePath;
+
+    protected override int GetTotalCount() => _metaMgr?.PieceCount ?? 0;
+
+    protected override int GetPaintCount() => (int)((_metaMgr?.GetProgress() ?? 0) * GetTotalCount());
+
+    protected override void SaveProgressPng() { }
+
     protected override void OnFrame() => _metaMgr?.DataStorage?.Step();
 
-    protected override void OnDestroy()
+    protected override void OnDestroy() => Release();
+
+    private void Release()
     {
         if (_metaMgr is not { } mgr) return;
         JigsawPen.Release();
@@ -59,14 +104,15 @@ public sealed partial class JigsawSlide : Component
         Input.MultiTouch = true;
     }
 
-    private void OnCreated(JigsawResource resource)
+    private void Build(JigsawResource resource)
     {
         _resource = resource;
+        CompletedPieceCount = 0;
         var mgr = _metaMgr = resource.JigsawMgr!;
-        _penHolder = Owner.Find("PenHolder")!.Get<JigsawPenHolder>()!;
-        _jigsawPanel = Owner.Find("panelBg/Nodes/PenPanel")!.Get<JigsawPanel>()!;
+        _penHolder = panel.Find("PenHolder")!.Get<JigsawPenHolder>()!;
+        _jigsawPanel = panel.Find("panelBg/Nodes/PenPanel")!.Get<JigsawPanel>()!;
         JigsawConfig.GetInstance().Init(mgr.Difficulty);
-        mgr.Init(_jigsawPanel, _penHolder, Transform, Owner.Find("Occluder")!.Get<Empty4Raycast>(), this);
+        mgr.Init(_jigsawPanel, _penHolder, panel.Transform, panel.Find("Occluder")!.Get<Empty4Raycast>(), this);
         mgr.InitMetaHolderSize();
         _penHolder.Init(mgr, null);
         _jigsawPanel.Init(mgr);
@@ -77,7 +123,7 @@ public sealed partial class JigsawSlide : Component
 
     private void ApplyTheme(int mode)
     {
-        var background = Owner.Find("ThemeBg")!.Get<Image>()!;
+        var background = panel.Find("ThemeBg")!.Get<Image>()!;
         background.Sprite = mode < 1 ? null : JigsawConfig.GetInstance().GetBgThemeSprite(mode);
         background.Color = background.Sprite is null ? Color.Clear : Color.White;
     }

@@ -89,9 +89,9 @@ public sealed class PuzzleRoom : Room
             if (choice.Alive()) choice.Active = true;
         }
 
-        page.Owner.Button("Back", 180, 96, Back, RoomParts.Soft).At(Anchor.TopLeft, 48, -40);
+        page.GetPanel().Button("Back", 180, 96, Back, RoomParts.Soft).At(Anchor.TopLeft, 48, -40);
         page.Completed += Back;
-        page.Owner.Add<Keys>().Page = page;
+        page.GetPanel().Add<Keys>().Page = page;
     }
 
     private sealed class Keys : Component

@@ -12,7 +12,7 @@ public abstract class PaintDataReport
         PaintLog.Instance.InitData(paintInfo);
     }
 
-    private int Seconds => (int)_pageDuration.DurationSeconds;
+    protected int Seconds => (int)_pageDuration.DurationSeconds;
 
     public void SetPageDuration(PageDuration pageDuration) => _pageDuration = pageDuration;
 
@@ -66,7 +66,7 @@ public abstract class PaintDataReport
         },
     };
 
-    private Dictionary<string, object?> FillBaseEvent(Dictionary<string, object?> extra)
+    protected Dictionary<string, object?> FillBaseEvent(Dictionary<string, object?> extra)
     {
         var map = GetBaseExtendDic();
         foreach (var (key, value) in extra) map.Add(key, value);

@@ -67,7 +67,7 @@ public sealed partial class PaintLog : Singleton<PaintLog>
     public static void RunDaily(string name, Action? action)
     {
         string today = Clock.Now.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
-        if (Stores.Engine.GetString(name) == today) return;
+        if (Stores.Engine.GetString(name, "") == today) return;
         action?.Invoke();
         Stores.Engine.Set(name, today);
     }

@@ -13,7 +13,13 @@ public static class QelDataReportSave
     public const string kLastEndPictureInfo = "QelDataReportSave_LastEndPictureInfo";
     private const string Separator = "@@";
 
-    static QelDataReportSave() => Statics.OnReset(static () => pictureSourceFromPage = "");
+    private static readonly List<Func<Dictionary<string, object?>?>> ESCommonEvents = [];
+
+    static QelDataReportSave() => Statics.OnReset(static () =>
+    {
+        pictureSourceFromPage = "";
+        ESCommonEvents.Clear();
+    });
 
     /// <summary>The page from which the present picture was opened.</summary>
     public static string pictureSourceFromPage { get; set; } = "";
@@ -76,6 +82,11 @@ public static class QelDataReportSave
         PaintStatus.FINISHED => "completed",
         _ => throw new ArgumentOutOfRangeException(nameof(status), "Invalid pictureMeta status"),
     };
+
+    public static void AddExtraEsCommonFetcher(Func<Dictionary<string, object?>?> fetcher)
+    {
+        if (!ESCommonEvents.Contains(fetcher)) ESCommonEvents.Add(fetcher);
+    }
 
     public static string PictureSource(PageSourceType type) => type.Name;
 

@@ -151,9 +151,7 @@ public sealed class PictureItemBorder : Component
     {
         if (CustomBorder) return;
         Owner.Stretch();
-        if (StaticResourceLoader.Load<Sprite>(GetBorderPath()) is not { } line) return;
-        line.Border = Edges.All(40);
-        (GetImage().Sprite, GetImage().Kind) = (line, ImageKind.Sliced);
+        if (StaticResourceLoader.Load<Sprite>(GetBorderPath()) is { } line) (GetImage().Sprite, GetImage().Kind) = (new Sprite(line.Texture) { Border = Edges.All(40) }, ImageKind.Sliced);
     }
 }
 

@@ -6,7 +6,7 @@ public sealed record IconConfig(
 {
     public static IconConfig GetCommonVT2(IconMarkType type, Color background, string? icon, string textId, Color text, bool upperCase = true, string? sprite = null)
     {
-        string words = textId.Length == 0 ? "" : QelLanguage.GetTextWithId(textId, textId);
+        string words = int.TryParse(textId, out int id) ? QelLanguage.GetTextWithId(id, textId) : textId;
         return new(type, background, Load(icon), Load(sprite), upperCase ? words.ToUpperInvariant() : words, text);
     }
 
@@ -118,7 +118,7 @@ public sealed class PictureTypeIcon : Component
         else _iconImage.Sprite = row.Icon;
         (_bg.Color, Text.Color, Text.Text) = (row.BGColor, row.TextColor, row.TextString);
         Transform.AnchoredPosition = GetIconPos();
-        float width = Text.PreferredSize.X;
+        float width = Text.PreferredWidth;
         _bg.Transform.SetSizeDeltaX(width + row.TextLeftMargin + row.TextRightMargin + (row.Icon is null ? 0 : PictureIconConfig.IconExtraSize));
         Text.Transform.SetSizeDeltaX(width);
     }
@@ -136,7 +136,7 @@ public sealed class PictureTypeIcon : Component
         }
 
         NewText.Text = row.TextString;
-        float width = NewText.PreferredSize.X;
+        float width = NewText.PreferredWidth;
         NewText.Transform.SetSizeDeltaX(width);
         _bg.Transform.SizeDelta = new(width + 64, 50);
     }

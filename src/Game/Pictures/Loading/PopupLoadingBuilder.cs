@@ -59,12 +59,12 @@ public sealed class CoroutineGroup(Component _mono)
 
     public static string TagNameForRouterPage(PageSourceType page) => $"router_page-{page.Name}";
 
-    public Routine StartLaunchCoroutine(PageSourceType page, IEnumerator<Wait?> steps)
+    public Routine? StartLaunchCoroutine(PageSourceType page, IEnumerator<Wait?> steps)
     {
         string tag = TagNameForRouterPage(page);
         if (!_routines.TryGetValue(tag, out var group)) _routines[tag] = group = [];
         var routine = _mono.StartRoutine(steps);
-        group.Add(routine);
+        if (routine is not null) group.Add(routine);
         return routine;
     }
 

@@ -113,7 +113,7 @@ public sealed class FullScreenAnimContinueButton : ContinueButtonBase, IPageDism
         ShowNumber();
         var group = CountDownText.GetOrAddComponent<CanvasGroup>();
         group.Alpha = needFadeIn ? 0 : 1;
-        new Sequence().Append(group.FadeTo(1, Entry)).Wait(Hold).Append(group.FadeTo(0, Entry)).BindTo(this);
+        new Sequence().Append(group.FadeTo(1, Entry)).Interval(Hold).Append(group.FadeTo(0, Entry)).BindTo(this);
         CountDownText.LocalScale = Vector2.One;
         CountDownText.ScaleTo(1.2f, 1).BindTo(this).OnComplete(() =>
         {

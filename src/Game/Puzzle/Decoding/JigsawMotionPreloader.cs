@@ -12,7 +12,7 @@ public sealed class JigsawMotionPreloader : Preloader
 
     public override void Preload(PictureMeta picture, Action? finished)
     {
-        if (finished is not null) _group.OnComplete += finished;
+        if (finished is not null) _group.Complete.Subscribe(finished);
         if (JigsawRepository.ZunManualToolSwitch)
         {
             string bar = JigsawRepository.IsJigsawLightToolUI ? "_3" : DataManager.Instance.IsRescuePictures(picture.GetID()) ? "_2" : "";

@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Puzzle;
 
 /// <summary>What a puzzle is played with: the picture, its colours, its record and the running puzzle.</summary>
-public sealed class JigsawResource
+public sealed class JigsawResource : IResource, IColorRender
 {
     private const int Domain = 1801;
     private const float KeepSeconds = 2;
@@ -52,6 +52,11 @@ public sealed class JigsawResource
         if (DisplayTexture == null || Sheet is not null) sheet.Dispose();
         else Sheet = sheet;
     }
+
+    /// <summary>The play page reads what it needs by name.</summary>
+    public object? GetResource() => null;
+
+    public bool Ready() => true;
 
     public Color MainColorWithBubbleAnimation() => (JigsawImageData ?? JigsawImageData.Default).GetColor(0);
 

@@ -14,7 +14,7 @@ public sealed partial class JigsawMetaMgr
     {
         const string action = "jigsaw_part_complete";
         QelAppLogUtil.ABLogAppAction(action, duration);
-        QelAppLogUtil.LogAppAction(action, QelAppLogUtil.PLATFORM_FLURRY, resource.DataReport.GetPartCompleteBaseFields());
+        QelAppLogUtil.LogAppAction(action, QelAppLogUtil.PLATFORM_FLURRY, resource.DataReport.GetJigsawPartCompleteFlurryEventByPublic());
         QelAppLogUtil.LogAppAction(action, QelAppLogUtil.PLATFORM_ES, GetJigsawPartCompleteEsLogDic(duration, picture, resource, part));
     }
 

@@ -1,0 +1,35 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>A finished puzzle.</summary>
+public sealed class JigsawFinishedBuilder : PictureFinishedBuilder
+{
+    private const int Jigsaw = 2;
+
+    public JigsawFinishedBuilder(PicturePopupType popupType, PaintInfoBase paintInfo, IColorRender colorRender, IPictureFinishedAction? finishedAction)
+        : base(popupType, paintInfo, colorRender, finishedAction) => Type = Jigsaw;
+}
+
+/// <summary>What the pages of finished pictures ask about puzzles.</summary>
+public sealed class JigSawFinishViewBuilder : IPictureFinishViewBuilder
+{
+    private Label? _totalTimeText;
+
+    public bool IsValid(PictureMeta picture) => picture.IsPuzzle;
+
+    public Vector2 GetImageWidthHeight() => Vector2.Zero;
+
+    public Vector2 GetImagePieceReviewCount() => Vector2.Zero;
+
+    public void RegisterExtraTextComponent(Label text) => _totalTimeText = text;
+
+    public void RaiseComponentOnShow(PictureMeta picture)
+    {
+        if (_totalTimeText is not { } text || !QelXMaster.GameConfigBoolValue("jigsaw_complete_time_show")) return;
+        text.Text = QelFTimeUtils.SecToTime(picture.GetPictureUserMeta().PictureTotalDuration);
+        text.Owner.Active = true;
+    }
+
+    public void RaiseComponentOnUpdate(bool isReviewing) { }
+
+    public void OnPageShow(SceneObject parent, PictureMeta picture) { }
+}
