@@ -5,6 +5,9 @@ internal static class JigsawModules
 {
     public static void Connect()
     {
+        CorePlayHelper.RegisterCorePlayLauncher(new JigsawCorePlayLauncher());
+        PictureClickPromptHelper.RegisterPictureClickPrompt(new DefaultPictureClickPrompt());
+        CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
         TabPageBase.TodayPageOnEnable += static _ => QelEvent.Raise("PictureListShow");
         PimLauncherEvent.RefreshGameModuleOver.Subscribe(Start);
     }
@@ -12,6 +15,8 @@ internal static class JigsawModules
     private static void Start()
     {
         LaunchGuard.Run("JigsawDifficultyConfig", JigsawDifficultyConfig.Instance.Init);
+        LaunchGuard.Run("JigsawDataReport", JigsawDataReport.InitCommonEsFetchers);
+        LaunchGuard.Run("JigsawRepository", JigsawRepository.SetUpgradeUserFinishPieces);
         LaunchGuard.Run("DailyPuzzleModelControl", DailyPuzzleModelControl.Instance.Init);
         LaunchGuard.Run("DailyPrayerMgr", DailyPrayerMgr.Instance.Init);
         LaunchGuard.Run("AppInject", static () => BaseInjector.Instance.AppInject = new JigsawAppInject());

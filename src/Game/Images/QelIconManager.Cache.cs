@@ -16,7 +16,7 @@ public sealed partial class QelIconManager
     /// <summary>By the computer's memory.</summary>
     public void SetMaxCacheItemCount()
     {
-        bool small = Platform.Shell.Memory.Total >> 20 < QelXMaster.GameConfigIntValue("cache_image_ram_threshold", 3072);
+        bool small = QelFAppInfo.GetMemSize() < QelXMaster.GameConfigIntValue("cache_image_ram_threshold", 3072);
         _maxItemCountInCache = QelXMaster.GameConfigIntValue(small ? "cache_image_count_low" : "cache_image_count_high", 100);
         _minItemCountInCache = 10;
         if (!_Global.IsPad) return;

@@ -72,7 +72,7 @@ public sealed class CacheImageLoadingIcon : Component
     public bool ShowLoading(CacheImageLoadingArgs args)
     {
         Init();
-        if (args is CacheImageDefaultLoadingArgs { ShowLogoInLoading: false })
+        if (!DeviceUtils.ShouldShowLoadingAnimation() || args is CacheImageDefaultLoadingArgs { ShowLogoInLoading: false })
         {
             HiddenLoading();
             return false;

@@ -1,0 +1,24 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>From a tap into the puzzle and back.</summary>
+public class TapTests
+{
+    [Fact]
+    public void ATapLeadsIntoThePuzzleAndEscapeBackToTheList()
+    {
+        using var game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
+        game.Run(1);
+        var picture = PicturesGame.Picture(5);
+        PictureItemActions.PushJigsawSelectDiff = null;
+        PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.Today), true, null);
+        game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide && MgrUI.instance.PopCount == 0, 20);
+        Assert.Equal(PaintStatus.START, picture.PaintStatus);
+        Assert.True(File.Exists(picture.GetPakAssetBundleFullPath()));
+        game.Run(1);
+        game.Key(Key.Escape);
+        game.RunUntil(static () => MgrUI.instance.CurTopSlide is not JigsawSlide, 5);
+        Assert.True(MyArtManager.instance.IsInMyArt(picture));
+        Assert.Empty(new JigsawDownloadItemBuilder().CreateDownloadItems(new JigsawPictureMeta(picture)));
+    }
+}
