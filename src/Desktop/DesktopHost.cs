@@ -23,8 +23,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     public int Run()
     {
         if (!Open()) return 1;
-        if (options.Tour is { } folder) new Tour(this, folder).Walk();
-        else while (!Window.Closing) Frame();
+        while (!Window.Closing) Frame();
         GameLoop.Quit();
         return 0;
     }

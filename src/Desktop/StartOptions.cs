@@ -11,12 +11,12 @@ internal sealed record StartOptions
         ("--profile", "phone", "the 1080 × 1920 screen"),
         ("--window", "900x1200", "size of the first window"),
         ("--workbench", "[room]", "the workbench, or one room of it"),
+        ("--open", "<path>", "goes there once the home stands, as in category:7"),
         ("--shots", "<folder>", "F12 saves what the window shows as a numbered PNG"),
         ("--after", "<seconds>", "saves one picture at that moment and ends"),
         ("--measure", "<seconds>", "prints frame times, draws, allocations and memory, then ends"),
         ("--redraw", "", "draws every frame, even where nothing changed"),
         ("--memory", "", "draws without OpenGL"),
-        ("--tour", "<folder>", "walks from the splash to the settings by itself and saves a picture at every station"),
         ("--list-tables", "[table]", "prints the tables with their numbers of rows, or the rows of one, then ends"),
         ("--verbose", "", "log lines on the terminal"),
         ("--help", "", "this list"),
@@ -32,6 +32,8 @@ internal sealed record StartOptions
 
     public string? Room { get; private set; }
 
+    public string? Open { get; private set; }
+
     public string? Shots { get; private set; }
 
     public float? After { get; private set; }
@@ -41,8 +43,6 @@ internal sealed record StartOptions
     public bool Redraw { get; private set; }
 
     public bool Memory { get; private set; }
-
-    public string? Tour { get; private set; }
 
     public bool ListTables { get; private set; }
 
@@ -75,12 +75,12 @@ internal sealed record StartOptions
                     case "--profile": options.Phone = Next() switch { "phone" => true, "tablet" => false, var other => throw new FormatException($"There is no profile \"{other}\"") }; break;
                     case "--window": options.Window = Size(Next()!); break;
                     case "--workbench": (options.Workbench, options.Room) = (true, Next(needed: false)); break;
+                    case "--open": options.Open = Next(); break;
                     case "--shots": options.Shots = Next(); break;
                     case "--after": options.After = Seconds(Next()!); break;
                     case "--measure": options.Measure = Seconds(Next()!); break;
                     case "--redraw": options.Redraw = true; break;
                     case "--memory": options.Memory = true; break;
-                    case "--tour": options.Tour = Next(); break;
                     case "--list-tables": (options.ListTables, options.Table) = (true, Next(needed: false)); break;
                     case "--verbose": options.Verbose = true; break;
                     case "--help": options.Help = true; break;

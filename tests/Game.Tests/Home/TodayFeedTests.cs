@@ -64,4 +64,39 @@ public class TodayFeedTests
         Assert.Equal(QelXMaster.GetRawMetas<CmsPictureSendRawMeta>().Count(r => r.UpdateDate == newest.UpdateDate), New());
         Assert.True(QelPictureMetaMgr.instance.GetPictureMeta(newest.ObjectId)!.New);
     }
+
+    [Fact]
+    public void AThemeOpensItsPicturesAndTheWayBackLeadsToTheSamePlace()
+    {
+        using var game = Start(new DateTime(2030, 1, 1, 9, 0, 0));
+        game.RunUntil(() => game.Find("**/Splash(Clone)") is null, atMost: 3);
+        var list = MainPageStyle.Instance.TodayPage1ScrollRectFaster!;
+        game.Wheel(new Vector2(768, 900), -1);
+        game.Run(0.5f);
+        float place = list.Content.AnchoredPosition.Y;
+        game.Click("**/TagItem1/CacheImage");
+        game.Run(1.5f);
+        Assert.Equal("#Animals", game.Find("**/TodayCategorySlide(Clone)/Title")!.Get<Label>()!.Text);
+        Assert.True(game.Find("**/TodayCategorySlide(Clone)/Scroll View/Viewport/Content")!.Children.Count(c => c.ActiveInScene) > 2);
+        game.Key(Key.Escape);
+        game.Run(1);
+        Assert.Equal((1, place), (MgrUI.instance.SlideCount, list.Content.AnchoredPosition.Y));
+    }
+
+    [Theory]
+    [InlineData("today/category:7", 2)]
+    [InlineData("CATEGORY:7", 2)]
+    [InlineData("category:4711", 1)]
+    [InlineData("a/b/c", 1)]
+    public void ALinkLeadsToItsPageOrNowhereAndAlwaysEnds(string path, int slides)
+    {
+        using var game = Start(new DateTime(2030, 1, 1, 9, 0, 0));
+        game.RunUntil(() => game.Find("**/Splash(Clone)") is null, atMost: 3);
+        int ended = 0;
+        OpenUrlRouter.DoHandleJump(path, () => ended++);
+        game.Run(1.3f);
+        Assert.Equal(0, ended);
+        game.Run(1.7f);
+        Assert.Equal((1, slides, 0), (ended, MgrUI.instance.SlideCount, MgrUI.instance.PopCount));
+    }
 }

@@ -32,6 +32,8 @@ public sealed partial class JigsawLauncher
             PimAdTrackingRequester.RequestWhenNeededWithOpportunity(PimAdTrackingRequesterRequestOpportunity.ColdStart, null);
         });
         LaunchGuard.Run("LocalPushHandler", LocalPushHandler.RegisterAndAddLocalPush);
+        // Before a link that started the game is handed out.
+        LaunchGuard.Run("OpenUrlRouter", OpenUrlRouter.Listen);
         LaunchGuard.Run("OpenAppHandler", OpenAppHandler.Initialize);
         LaunchGuard.Run("DeepLinkManager", static () => DeepLinkManager.ShowDeepLinkIfNeeded(PopupOccasion.Cold));
         LaunchGuard.Run("JigsawReferralMgr", JigsawReferralMgr.Instance.Init);

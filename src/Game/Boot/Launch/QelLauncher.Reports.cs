@@ -18,6 +18,9 @@ public abstract partial class QelLauncher
 
     private string? _userStatus;
 
+    /// <summary>Every line is written, whatever the build says.</summary>
+    public static bool Verbose { get; set; }
+
     /// <summary>"first", "upgrade" or "normal".</summary>
     public string _GetUserStatus()
     {
@@ -51,7 +54,7 @@ public abstract partial class QelLauncher
                 QelLogImpl.ErrorDialogLog => new ErrorDialogLog(),
                 _ => (ILog?)null,
             });
-            QelLog.Init(settings.Log_Level, [.. sinks.OfType<ILog>()]);
+            QelLog.Init(Verbose ? QelLogType.Log : settings.Log_Level, [.. sinks.OfType<ILog>()]);
         }
         catch (Exception e)
         {

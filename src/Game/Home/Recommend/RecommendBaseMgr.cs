@@ -25,8 +25,9 @@ public abstract class RecommendBaseMgr<T, TMeta> : DataBaseMgr<T, TMeta> where T
 
     public void TryRequest()
     {
+        if (!RequestSwitchOpen() || _retryTimes > 0) return;
         string address = QelXMaster.GameConfigStringValue("today_recommend_tag_url");
-        if (address.Length == 0 || !RequestSwitchOpen() || _retryTimes > 0) return;
+        if (address.Length == 0) return;
         long age = Now() - Stores.Engine.GetInt(SuccessKey, 0);
         if (age >= 0 && age <= QelXMaster.GameConfigIntValue("recommend_json_expired", 120) * 60L) return;
         if ((Clock.Now - _reqDateTime).TotalSeconds <= QelXMaster.GameConfigIntValue("recommend_get_cooling_time")) return;

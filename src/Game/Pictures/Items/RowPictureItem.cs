@@ -33,10 +33,10 @@ public class RowPictureItem : ViewHolder
     }
 
     [Asset("Prefab/uGUI_Pad/RowItem/RowPictureItem03")]
-    private static SceneObject PadRow() => Build<RowPictureItem>(3, PadHeight, static (row, cells, shadows) => (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Get<PictureItem>()!)], shadows));
+    internal static SceneObject PadRow() => Build<RowPictureItem>(3, PadHeight, static (row, cells, shadows) => (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Get<PictureItem>()!)], shadows));
 
     [Asset("Prefab/uGUI/RowItem/RowPictureItem03")]
-    private static SceneObject PhoneRow() => Build<RowPictureItem>(2, PhoneHeight, static (row, cells, shadows) => (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Get<PictureItem>()!)], shadows));
+    internal static SceneObject PhoneRow() => Build<RowPictureItem>(2, PhoneHeight, static (row, cells, shadows) => (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Get<PictureItem>()!)], shadows));
 
     /// <summary>As many cells as the screen is wide for, with their shadows below all of them.</summary>
     internal static SceneObject Build<T>(int count, float height, Action<T, List<SceneObject>, List<RectTransform>> set) where T : Component, new()

@@ -6,11 +6,13 @@ public sealed class PictureValueTest
     private const string Current = "picture_value_test_id_cur", Next = "picture_value_test_id_next";
     private static PictureValueTest? _instance;
     private readonly Random _rnd = Dice.Random;
-    private readonly int[] _insertPosition = QelXMaster.GameConfigIntArrayValue("today_pic_value_test_pos") ?? [0];
 
     static PictureValueTest() => Statics.OnReset(static () => _instance = null);
 
     public static PictureValueTest Instances => _instance ??= new();
+
+    /// <summary>From 1. Asked only while the comparison is on.</summary>
+    private int[] _insertPosition => field ??= QelXMaster.GameConfigIntArrayValue("today_pic_value_test_pos") ?? [0];
 
     public bool ConditionValid() =>
         QelXMaster.GameConfigBoolValue("picture_value_test_switch")

@@ -4,6 +4,7 @@ namespace QuietPieces.Game.Home;
 internal static class TodayRowTemplates
 {
     private const string Common = "Prefab/uGUI/today/common/TodayItem";
+    private const float TagIcon = 152;
 
     [Asset(Common + "130")]
     private static SceneObject Settings()
@@ -21,6 +22,22 @@ internal static class TodayRowTemplates
         return row.With<TodayItem110>(t => t.text = text.Get<Label>()!);
     }
 
+    [Asset(Common + "45")]
+    private static SceneObject Tags() => Row(268).With<TodayItem45>();
+
+    [Asset("Prefab/uGUI/Today/Common/42/Today42Item")]
+    private static SceneObject Tag()
+    {
+        var cell = new SceneObject("Today42Item").Size(184, 224).At(Anchor.TopLeft);
+        cell.Child("LoadingImage").Size(TagIcon, TagIcon).Top(0).With<Image>(i => i.RaycastTarget = false).With<Today42CacheLoading>().Active = false;
+        var icon = cell.Child("CacheImage").Size(TagIcon, TagIcon).Top(0).With<Empty4Raycast>();
+        var picture = icon.Child("display").Stretch().With<RawImage>(i => i.RaycastTarget = false);
+        picture.With<CacheImageDefaultDisplay>(d => d._displayImage = picture.Get<RawImage>()!);
+        icon.With<CacheImage>(c => c.display = picture.Get<CacheImageDefaultDisplay>());
+        cell.Child("Text").Size(210, 48).Top(162).Text("", Tokens.CaptionText, weight: 800);
+        return cell;
+    }
+
     [Asset(Common + "111")]
     private static SceneObject Title()
     {
@@ -28,6 +45,12 @@ internal static class TodayRowTemplates
         row.Child("Text").Size(1200, 90).At(Anchor.TopLeft, Tokens.PageMargin, 0).Text("", Tokens.SectionText, weight: 900, align: Anchor.Left);
         return row.With<TodayItem111>();
     }
+
+    [Asset("Prefab/uGUI_Pad/today/common/TodayItem72")]
+    private static SceneObject PadPictures() => RowPictureItem.PadRow().With<TodayItem72>();
+
+    [Asset(Common + "72")]
+    private static SceneObject PhonePictures() => RowPictureItem.PhoneRow().With<TodayItem72>();
 
     [Asset(Common + "83")]
     private static SceneObject End()

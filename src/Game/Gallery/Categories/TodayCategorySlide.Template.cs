@@ -1,0 +1,17 @@
+namespace QuietPieces.Game.Gallery;
+
+internal static class TodayCategoryTemplate
+{
+    private const float BarHeight = 220;
+
+    [Asset("Prefab/uGUI/Category/TodayCategorySlide")]
+    private static SceneObject Page()
+    {
+        var page = new SceneObject("TodayCategorySlide").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        page.Child("Scroll View").Stretch(new Edges(0, 0, 0, BarHeight)).ScrollContent<ScrollRectFaster>(vertical: true);
+        page.Child("Title").Size(1100, 120).At(Anchor.TopLeft, 210, -60).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left);
+        page.Child("BtnBack").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft, Tokens.PageMargin, -64);
+        page.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp").At(Anchor.BottomRight, -Tokens.PageMargin).With<RecycleBtnToTop>();
+        return page;
+    }
+}
