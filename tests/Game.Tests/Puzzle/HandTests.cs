@@ -102,6 +102,18 @@ public class HandTests
         Assert.Equal(before, game.Describe());
     }
 
+    [Theory]
+    [InlineData(JigsawDifficulty.Count36, true)]
+    [InlineData(JigsawDifficulty.Count100, false)]
+    public void APuzzleIsPlayedToItsEndByHand(JigsawDifficulty difficulty, bool rotate)
+    {
+        using var game = new PuzzleGame(difficulty, rotate);
+        game.Host.Run(0.2f);
+        new PuzzleHand(new Hands(game.Host.Step), game.Host.Run).Place(game.Mgr.PieceCount, 0.1f);
+        game.Host.Run(3);
+        Assert.True(game.Record.PictureMeta.IsPictureFinished);
+    }
+
     private sealed class Close(float by) : IEqualityComparer<Vector2>
     {
         public bool Equals(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < by;
