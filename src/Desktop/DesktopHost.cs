@@ -23,7 +23,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     public int Run()
     {
         if (!Open()) return 1;
-        while (!Window.Closing) Frame();
+        if (options.Tour is { } folder) new Tour(this, folder).Walk();
+        else while (!Window.Closing) Frame();
         GameLoop.Quit();
         return 0;
     }

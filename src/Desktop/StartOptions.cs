@@ -17,6 +17,7 @@ internal sealed record StartOptions
         ("--measure", "<seconds>", "prints frame times, draws, allocations and memory, then ends"),
         ("--redraw", "", "draws every frame, even where nothing changed"),
         ("--memory", "", "draws without OpenGL"),
+        ("--tour", "<folder>", "walks from the splash to the settings by itself and saves a picture at every station"),
         ("--list-tables", "[table]", "prints the tables with their numbers of rows, or the rows of one, then ends"),
         ("--verbose", "", "log lines on the terminal"),
         ("--help", "", "this list"),
@@ -43,6 +44,8 @@ internal sealed record StartOptions
     public bool Redraw { get; private set; }
 
     public bool Memory { get; private set; }
+
+    public string? Tour { get; private set; }
 
     public bool ListTables { get; private set; }
 
@@ -81,6 +84,7 @@ internal sealed record StartOptions
                     case "--measure": options.Measure = Seconds(Next()!); break;
                     case "--redraw": options.Redraw = true; break;
                     case "--memory": options.Memory = true; break;
+                    case "--tour": options.Tour = Next(); break;
                     case "--list-tables": (options.ListTables, options.Table) = (true, Next(needed: false)); break;
                     case "--verbose": options.Verbose = true; break;
                     case "--help": options.Help = true; break;

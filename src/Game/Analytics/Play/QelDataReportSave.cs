@@ -34,6 +34,7 @@ public static class QelDataReportSave
     {
         QelPreferences.IncreaseInt(kTotalComplete);
         QelPreferences.IncreaseInt(kTodayComplete);
+        UserGroupManager2.Instance.AddCountToLevel(UserGroupType.CompletePics, 1);
     }
 
     public static void IncreaseTotalThumbsUpCount() => QelPreferences.IncreaseInt(kTotalThumbsUp);

@@ -19,14 +19,14 @@ public static class Look
     public static SceneObject Icon(this SceneObject o, string path, float size, Color? color = null) => o.Size(size, size).With<Image>(i =>
         (i.Sprite, i.Color, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>(path), color ?? Tokens.Ink, false));
 
-    /// <summary>The soft shadow of cards and buttons.</summary>
-    public static SceneObject Shadow(this SceneObject o) => o.With<SoftShadow>(s =>
+    /// <summary>The soft shadow of pictures and dialogs. White cards and discs lie nearer to the page.</summary>
+    public static SceneObject Shadow(this SceneObject o, bool near = false) => o.With<SoftShadow>(s =>
     {
-        s.Layer(new Vector2(0, -20), 52, ShadowColor.WithAlpha(0.13f));
-        s.Layer(new Vector2(0, -4), 12, ShadowColor.WithAlpha(0.08f));
+        s.Layer(new Vector2(0, near ? -6 : -20), near ? 24 : 52, ShadowColor.WithAlpha(near ? 0.11f : 0.13f));
+        s.Layer(new Vector2(0, -4), 12, ShadowColor.WithAlpha(near ? 0.03f : 0.08f));
     });
 
-    public static SceneObject CardLook(this SceneObject o, float radius = Tokens.CardCorner) => o.Fill(Tokens.Card, radius).Shadow();
+    public static SceneObject CardLook(this SceneObject o, float radius = Tokens.CardCorner) => o.Fill(Tokens.Card, radius).Shadow(near: radius != Tokens.PopupCorner);
 
     /// <summary>As wide as its parent, but for a margin on both sides; hangs at its top.</summary>
     public static SceneObject Wide(this SceneObject o, float margin, float height)

@@ -1,0 +1,52 @@
+namespace QuietPieces.Desktop;
+
+/// <summary>Walks the whole road by itself and saves a picture at every station.</summary>
+internal sealed class Tour
+{
+    private readonly DesktopHost _host;
+    private readonly string _folder;
+    private readonly Hands _hands;
+    private int _stations;
+
+    public Tour(DesktopHost host, string folder)
+    {
+        (_host, _folder) = (host, folder);
+        _hands = new Hands(host.Frame);
+        Directory.CreateDirectory(folder);
+    }
+
+    public void Walk()
+    {
+        Until(static () => Hands.Find("**/Splash(Clone)") is not null);
+        Rest(0.6f);
+        Station("splash");
+        Until(static () => Hands.CanTouch("**/BtnImage"));
+        Rest(1.5f);
+        Station("home");
+        Click("**/BtnImage");
+        Until(static () => Hands.CanTouch("**/Top/BtnClose"));
+        Rest(1);
+        Station("settings");
+    }
+
+    private void Click(string path)
+    {
+        Until(() => Hands.CanTouch(path));
+        _hands.Click(path);
+    }
+
+    private void Rest(float seconds)
+    {
+        for (double end = Clock.Real + seconds; Clock.Real < end;) _host.Frame();
+    }
+
+    private void Until(Func<bool> test, float atMost = 30)
+    {
+        for (double end = Clock.Real + atMost; !test(); _host.Frame())
+        {
+            if (Clock.Real > end) throw new TimeoutException($"The tour waits in vain behind station {_stations}");
+        }
+    }
+
+    private void Station(string name) => File.WriteAllBytes(Path.Combine(_folder, $"{++_stations:00}-{name}.png"), _host.Window.Picture());
+}
