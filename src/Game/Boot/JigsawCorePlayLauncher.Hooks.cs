@@ -18,6 +18,7 @@ public sealed partial class JigsawCorePlayLauncher
         JigsawDifficultyExtension.GetPieceCountInjection = static difficulty =>
             JigsawPictureMeta.IsDifficultyLegal((int)difficulty) ? ((JigsawDifficultyInfo)difficulty).PieceCount : 0;
         PictureItemActions.JigsawTrySetPaintInfo += TrySetPaintInfo;
+        PictureItemActions.PushJigsawSelectDiff = JigsawSelectDifficultyControl.Push;
         MyArtManager.CheckIsResGameMetaID += DataManager.Instance.IsRescuePictures;
         MyArtManager.JigsawDeleteData += static picture =>
         {

@@ -36,7 +36,7 @@ public abstract partial class ScrollSelectorControl : Component
     private float _position;
     private bool _isViewDirty;
 
-    public int TargetIndex { get; private set; } = -1;
+    public int TargetIndex { get; protected set; } = -1;
 
     /// <summary>Tell of a target again, even if it is the same.</summary>
     public bool SkipTargetCheck { get; set; }

@@ -7,7 +7,7 @@ public sealed class ToggleController : Component
 
     [Setting] public bool isOn = true;
     [Setting] public bool isEnable = true;
-    [Setting] public Color onColorBg = Tokens.Teal;
+    [Setting] public Color onColorBg = ThemeUtil.GetControlColor();
     [Setting] public Color offColorBg = Color.Parse("#DDD5C6");
     [Setting] public Color NoEnableBg = Tokens.Line;
     [Setting] public Image toggleBgImage = null!;
@@ -56,7 +56,7 @@ public sealed class ToggleController : Component
 
     public void ThemeChange()
     {
-        onColorBg = Tokens.Teal;
+        onColorBg = ThemeUtil.GetControlColor();
         if (onHandle?.Find("Image")?.Get<Image>() is { } mark) mark.Color = onColorBg;
     }
 

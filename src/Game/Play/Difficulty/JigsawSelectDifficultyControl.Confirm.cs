@@ -1,0 +1,66 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Play;
+
+// From the choice to the puzzle.
+public partial class JigsawSelectDifficultyControl
+{
+    private const float PauseAfterConfirm = 1;
+
+    private void OnClickEnterGame()
+    {
+        if (!_ableClick) return;
+        _ableClick = false;
+        PlayClick();
+        QelCoroutineUtil.DispatchAfter(PauseAfterConfirm, Owner, () => _ableClick = !_clickClose);
+        if (_meta.IsUserOwnPic)
+        {
+            MgrToast.Clear();
+            if (_source is not null) QelDataReportSave.pictureSourceFromPage = QelDataReportSave.PictureSource(_source.CurPageType);
+        }
+
+        if (!_jigsawMeta.IsPreviousEmpty) (_previousDifficulty, _previousProgress) = (_jigsawMeta.PieceCount, _meta.GetProgress());
+        _jigsawMeta.SetPictureDifficulty((int)SelectedDifficulty);
+        _jigsawMeta.RotateMode = _isRotateOpen;
+        if (PictureItemActions.BeforePictureClick(_meta)) return;
+        PictureItemActions.EBeforePushToPaint.Subscribe(OnPushToPaint);
+        PictureItemActions.ShowNextPanel(_meta, _source, IsSmallIcon, null, _jigsawMeta);
+        // Where the way ended early, the next puzzle that opens must not lose its pieces.
+        PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
+        PictureItemActions.OnPictureClickEnd(_meta, _source);
+    }
+
+    private void OnPushToPaint(PictureMeta picture)
+    {
+        if (picture.GetID() != _meta.GetID()) return;
+        PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
+        if (!ReselectMode() || _jigsawMeta.PieceCount != _previousDifficulty)
+        {
+            _view.pictureItem.RemoveListener();
+            // Takes the old game along, so the new one begins afresh; the choice is written again behind it.
+            MyArtManager.instance.DeleteMyArtModel(_meta, true);
+            _jigsawMeta.SaveMeta();
+        }
+
+        EventTracking();
+        if (StoryModelControl.Instance.CheckIsStoryModelPicture(_meta.GetID())) StoryModelControl.Instance.OnStoryDateChanged();
+    }
+
+    private void EventTracking()
+    {
+        var fields = _jigsawMeta.GetPictureClickESEvents();
+        if (ReselectMode())
+        {
+            fields["difficulty_variation"] = Math.Sign(_jigsawMeta.PieceCount - _previousDifficulty) switch { 0 => "same", < 0 => "easier", _ => "harder" };
+            QelAppLogUtil.LogAppAction("jigsaw_reselect_difficulty_page_enter", QelAppLogUtil.PLATFORM_ES, fields);
+            return;
+        }
+
+        PaintLog.SetPicNewStatusWhenClick(_meta, _source);
+        QelAppLogUtil.LogAppAction("jigsaw_difficulty_start", QelAppLogUtil.PLATFORM_FLURRY, _jigsawMeta.GetFlurryEvents());
+        fields["previous_pen_count"] = _previousDifficulty;
+        fields["previous_painting_progress"] = _previousProgress.ToString(CultureInfo.InvariantCulture);
+        QelAppLogUtil.LogAppAction("jigsaw_difficulty_start", QelAppLogUtil.PLATFORM_ES, fields);
+        QelAppLogUtil.ABLogAppAction("jigsaw_difficulty_start", 1);
+    }
+}

@@ -1,0 +1,42 @@
+namespace QuietPieces.Game.Play;
+
+// What is chosen when the page opens, and what is remembered for the next picture.
+public partial class JigsawSelectDifficultyControl
+{
+    private static bool IsRotateSaveOpen => QelXMaster.GameConfigBoolValue("jigsaw_rotate_status_saved");
+
+    private static bool IsDifficultySaveOpen => QelXMaster.GameConfigBoolValue("jigsaw_difficulty_status_saved", true);
+
+    private static bool JigsawRotateSwitch => QelXMaster.GameConfigBoolValue("jigsaw_rotate_switch", true);
+
+    private static bool TryGetPreferred(string key, out JigsawDifficulty preferred)
+    {
+        preferred = (JigsawDifficulty)QelPreferences.GetInt(key, -1);
+        return IsDifficultySaveOpen && JigsawDifficultyInfo.IsLegal(preferred) && JigsawDifficultyConfig.Instance.IsDifficultyOpen(preferred);
+    }
+
+    private void InitConfigurationForFreshPicture()
+    {
+        int rotate = QelPreferences.GetInt(RotatePrefer, -1);
+        _isRotateOpen = JigsawRotateSwitch && (rotate >= 0 && IsRotateSaveOpen ? rotate != 0 : QelXMaster.GameConfigBoolValue("jigsaw_rotate_status_default"));
+        var rounds = JigsawDifficultyConfig.Instance.GetRoundDifficulties();
+        _isRoundShape = rounds.Count > 0 && QelXMaster.GameConfigBoolValue("jigsaw_piece_shape_status_saved", true) && QelPreferences.GetInt(RoundTogglePrefer) != 0;
+        if (!TryGetPreferred(DifficultyPrefer, out _difficulty))
+        {
+            int usual = DynamicUserGroupMgr.Instance.GetConfigInt("jigsaw_optional_default_difficulty", ConfigPM.ParamInt.jigsaw_optional_default_difficulty);
+            // A slip in the table must not become a difficulty that nobody can load.
+            _difficulty = JigsawDifficultyConfig.Instance.Nearest((JigsawDifficulty)usual);
+        }
+
+        if (TryGetPreferred(RoundPrefer, out _roundDifficulty)) return;
+        int pieces = QelXMaster.GameConfigIntValue("circle_jigsaw_optional_default_difficulty", 36);
+        _roundDifficulty = rounds.FirstOrDefault(d => ((JigsawDifficultyInfo)d).PieceCount == pieces, JigsawDifficulty.Round36);
+    }
+
+    private void SaveUserPrefs()
+    {
+        if (_isToggleClicked) QelPreferences.SetInt(RotatePrefer, _isRotateOpen ? 1 : 0);
+        if (_isDifficultySetted) QelPreferences.SetInt(DifficultyPrefer, (int)_difficulty);
+        if (_isRoundDifficultySet) QelPreferences.SetInt(RoundPrefer, (int)_roundDifficulty);
+    }
+}

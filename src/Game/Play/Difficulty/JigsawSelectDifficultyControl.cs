@@ -1,0 +1,172 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>The choice of pieces before a puzzle is opened for the first time.</summary>
+public partial class JigsawSelectDifficultyControl : BaseUI
+{
+    private const string RotatePrefer = "JigsawRotatePrefer";
+    private const string DifficultyPrefer = "JigsawDifficultPrefer";
+    private const string RoundPrefer = "JigsawDifficultyPreferRound";
+    private const string RoundTogglePrefer = "JigsawRoundTogglePrefer";
+    private const int Classic = 840001;
+    private PictureMeta _meta = null!;
+    private ItemSource? _source;
+    private bool _isRoundShape;
+    private JigsawDifficulty _difficulty = JigsawDifficulty.Count64;
+    private JigsawDifficulty _roundDifficulty = JigsawDifficulty.Round36;
+    private JigsawSelectDifficultyViewBase _view = null!;
+    private bool _isRotateOpen;
+    private bool _ableClick = true;
+    private bool _isToggleClicked;
+    private bool _isDifficultySetted;
+    private bool _isRoundDifficultySet;
+    private bool _ablePlaySound;
+    private AudioClip? _switchSound;
+    private GroupFileDownloader? _groupFileDownloader;
+    private JigsawPictureMeta _jigsawMeta = null!;
+    private int _previousDifficulty = -1;
+    private int _previousProgress = -1;
+    private bool _clickClose;
+
+    protected JigsawDifficulty SelectedDifficulty => _isRoundShape ? _roundDifficulty : _difficulty;
+
+    protected JigsawPictureMeta Record => _jigsawMeta;
+
+    protected static bool IsSmallIcon => DeviceUtils.CheckDeviceSwitch("jigsaw_difficulty_small_icon", false);
+
+    /// <summary>For a fresh picture; a started one is asked whether it shall go on.</summary>
+    public static void Push(Action? pushed, PaintInfoBase paintInfo)
+    {
+        if (paintInfo.PictureMeta.PaintStatus <= PaintStatus.CLICKED) MgrUI.instance.Push<JigsawSelectDifficultyControl>(pushed, paintInfo);
+        else MgrUI.instance.Push<JigsawReSelectDifficultyControl>(pushed, paintInfo);
+    }
+
+    public override PageSourceType GetPageName() => PageSourceType.JigsawSlideSelDiff;
+
+    protected override string GetPrefabPath() => JigsawDifficultyInfo.CustomShapeEnable() ? SelectDifficultyTemplates.Round : SelectDifficultyTemplates.Rotate;
+
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        _jigsawMeta = (JigsawPictureMeta)_param![0];
+        (_meta, _source) = (_jigsawMeta.PictureMeta, _jigsawMeta.ItemSource);
+        if (ReselectMode())
+        {
+            _difficulty = _roundDifficulty = (JigsawDifficulty)_jigsawMeta.Difficult;
+            (_isRotateOpen, _isRoundShape) = (_jigsawMeta.RotateMode, ((JigsawDifficultyInfo)_difficulty).ShapeType == JigsawShapeType.Round);
+        }
+        else
+        {
+            InitConfigurationForFreshPicture();
+        }
+
+        _switchSound = StaticResourceLoader.Load<AudioClip>("ResArt/Audio/sound_switch_open_02");
+        // The page below stays in sight, as it was.
+        panel.Get<SelectDifficultyBackdrop>()?.TakePicture();
+        _view = panel.Get<JigsawSelectDifficultyViewBase>()!;
+        _view.Init(OnViewStart, SelectedDifficulty, _isRotateOpen, _isRoundShape, _jigsawMeta, ReselectMode());
+    }
+
+    public override void OnDidAppear()
+    {
+        base.OnDidAppear();
+        PreDownLoaderData();
+        _view.RefreshMasks();
+    }
+
+    public override void OnDidDisappear()
+    {
+        base.OnDidDisappear();
+        // Another page was opened over it: its work is done.
+        if (!_clickClose) MgrUI.instance.Pop(this, null);
+    }
+
+    public override void OnFinished()
+    {
+        base.OnFinished();
+        PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
+        if (!ReselectMode()) SaveUserPrefs();
+    }
+
+    protected virtual bool ReselectMode() => false;
+
+    protected virtual void Refresh()
+    {
+        _view.SetIsRotate(_isRotateOpen);
+        _view.SetIsRoundShape(_isRoundShape, SelectedDifficulty, false);
+        _view.SetDifficulty(SelectedDifficulty, false);
+    }
+
+    protected virtual void Close()
+    {
+        PlayClick();
+        _clickClose = true;
+        MgrUI.instance.Pop(this, null);
+        _ableClick = false;
+    }
+
+    protected override void OnDisable() => _groupFileDownloader?.StopDownload();
+
+    private void OnViewStart(JigsawSelectDifficultyViewBase view)
+    {
+        view.AddToggleListener(OnClickToggle);
+        MgrInput.Get(view.close).onClick = _ => Close();
+        view.selectorControl.ETargetModelChange.Subscribe(OnTargetChange);
+        view.OnEnableCustomShape.Subscribe(OnClickCustomShape);
+        Refresh();
+        MgrInput.Get(view.enterGame).onClick = _ => OnClickEnterGame();
+        bool secret = DailyPuzzleModelControl.Instance.HideModelSwitch && DailyPuzzleModelControl.Instance.CheckIsDailyPic(_meta.GetID());
+        view.pictureItem.SetPictureMeta(new BasePictureBuilder(_meta, _source)
+            .SetDisplayEnum(UserInfoManager.IsPicColorSwitchOn() || secret ? PictureDisplayEnum.Complete : PictureDisplayEnum.NotStart)
+            .SetSmallIcon(IsSmallIcon)
+            .SetDisPlayArgs(CacheImageDisplayArgs.ClearNoRadius));
+    }
+
+    /// <summary>The selector tells once by itself what it shows first: silently, and no choice of the player's.</summary>
+    private void OnTargetChange(JigsawSelectorItem item)
+    {
+        if (!_ableClick) return;
+        if (_ablePlaySound) AudioManager.Instance.PlayWithKey(AudioManager.jigsaw_diffcult_select_audio);
+        _ablePlaySound = true;
+        if (_isRoundShape) (_roundDifficulty, _isRoundDifficultySet) = (item.Difficulty.Difficulty, true);
+        else (_difficulty, _isDifficultySetted) = (item.Difficulty.Difficulty, true);
+        Refresh();
+    }
+
+    private void OnClickToggle()
+    {
+        if (!_ableClick) return;
+        (_isToggleClicked, _isRotateOpen) = (true, !_isRotateOpen);
+        AnswerToggle();
+        Refresh();
+    }
+
+    private void OnClickCustomShape()
+    {
+        if (!_ableClick) return;
+        _isRoundShape = !_isRoundShape;
+        MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(_isRoundShape ? Classic + 1 : Classic, _isRoundShape ? "Circle" : "Classic"));
+        QelPreferences.SetInt(RoundTogglePrefer, _isRoundShape ? 1 : 0);
+        AnswerToggle();
+        Refresh();
+    }
+
+    private void AnswerToggle()
+    {
+        if (UserInfoManager.IsVibrateOn()) VibrationPlayer.Single().PlayVibration();
+        AudioManager.Instance.PlaySound(_switchSound);
+    }
+
+    private void PlayClick()
+    {
+        if (_ablePlaySound) AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+    }
+
+    /// <summary>The files come while the player chooses.</summary>
+    private void PreDownLoaderData()
+    {
+        if (_meta.IsUserOwnPic) return;
+        _groupFileDownloader = new GroupFileDownloader(null, null, null);
+        foreach (var item in CorePlayHelper.GetDownloadItemBuilder(_meta).CreateDownloadItems(_jigsawMeta)) _groupFileDownloader.AddItem(item);
+        _groupFileDownloader.StartDownload();
+    }
+}

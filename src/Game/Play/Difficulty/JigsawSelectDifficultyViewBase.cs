@@ -1,0 +1,85 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>What the choice of pieces looks like. The page behind it decides.</summary>
+public abstract class JigsawSelectDifficultyViewBase : Component
+{
+    [Setting] public SceneObject close = null!;
+    [Setting] public SceneObject enterGame = null!;
+    [Setting] public BasePictureItem pictureItem = null!;
+    [Setting] public JigsawSelectorControl selectorControl = null!;
+    private readonly List<JigsawPictureMaskBase> _masks = new(2);
+    private JigsawDifficulty _difficulty;
+    private Action<JigsawSelectDifficultyViewBase>? _onStart;
+    private JigsawPictureMeta _jigsawPictureMeta = null!;
+
+    /// <summary>Square and round pieces change places.</summary>
+    public ShareEvent OnEnableCustomShape { get; private set; } = null!;
+
+    protected bool IsRoundShape { get; set; }
+
+    protected bool IsReselect { get; private set; }
+
+    protected bool IsToggleOpen { get; private set; }
+
+    public void Init(Action<JigsawSelectDifficultyViewBase> onStart, JigsawDifficulty difficulty, bool rotate, bool round, JigsawPictureMeta record, bool reselect)
+    {
+        (_onStart, _difficulty, IsToggleOpen, IsRoundShape, _jigsawPictureMeta, IsReselect) = (onStart, difficulty, rotate, round, record, reselect);
+        OnEnableCustomShape = ShareEvent.BuildEvent("JigsawSelectDifficultyViewBase");
+        SetJigsawColorMask(record.PictureMeta);
+        var thumbnail = pictureItem.CacheImage.Owner;
+        if (AddExtraPictureMaskPiece(thumbnail, record) is { } extra) _masks.Add(extra);
+        if (CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(SelectDifficultyTemplates.PieceMask), thumbnail)?.Get<JigsawPictureMaskPieceLine>() is { } lines) _masks.Add(lines);
+    }
+
+    public void SetDifficulty(JigsawDifficulty difficulty, bool force)
+    {
+        if (!force && difficulty == _difficulty) return;
+        _difficulty = difficulty;
+        RefreshMasks();
+    }
+
+    /// <summary>Draws the cut anew.</summary>
+    public void RefreshMasks()
+    {
+        foreach (var mask in _masks) mask.SetMaskInfo((JigsawDifficultyInfo)_difficulty);
+    }
+
+    public virtual void SetIsRoundShape(bool round, JigsawDifficulty difficulty, bool force)
+    {
+        if (!force && round == IsRoundShape) return;
+        Offer(JigsawDifficultyConfig.Instance.GetNormalDifficulties(), difficulty);
+        SetDifficulty(difficulty, false);
+    }
+
+    public abstract void SetIsRotate(bool on);
+
+    public abstract void AddToggleListener(Action action);
+
+    protected virtual JigsawPictureMaskBase? AddExtraPictureMaskPiece(SceneObject parent, JigsawPictureMeta record) => null;
+
+    protected virtual void OnStart()
+    {
+        selectorControl.SetDifficulty(_difficulty);
+        selectorControl.Refresh();
+        SetDifficulty(_difficulty, true);
+        SetIsRoundShape(IsRoundShape, _difficulty, true);
+    }
+
+    protected override void OnFirstFrame()
+    {
+        _onStart?.Invoke(this);
+        OnStart();
+    }
+
+    protected void Offer(IReadOnlyList<JigsawDifficulty> difficulties, JigsawDifficulty chosen)
+    {
+        selectorControl.SetContent(_jigsawPictureMeta, difficulties);
+        selectorControl.SetDifficulty(chosen);
+        selectorControl.Refresh();
+    }
+
+    private void SetJigsawColorMask(PictureMeta picture)
+    {
+        if (PictureItem.JigsawColorMaskEnable && PictureItem.CreateJigsawMask(pictureItem.CacheImage.Owner) is { } mask) mask.Color = UIColorHelper.JigsawColorMask(true, picture.IsUserOwnPic);
+    }
+}

@@ -1,0 +1,104 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>Offers square and round pieces.</summary>
+public sealed class JigsawSelectDifficultyRound : JigsawSelectDifficultyViewBase
+{
+    private const float Seconds = 0.24f;
+    [Setting] public Label titleText = null!;
+    [Setting] public Label startText = null!;
+    [Setting] public Label tipText = null!;
+    [Setting] public SceneObject roundPieceButton = null!;
+    [Setting] public Image iconNormalPiece = null!;
+    [Setting] public Image iconRoundPiece = null!;
+    [Setting] public RectTransform toggleSlide = null!;
+    [Setting] public SceneObject rotateButton = null!;
+    [Setting] public SceneObject roundPieceIcon = null!;
+    [Setting] public JigsawBoxRotateToggle? toggle;
+
+    public override void SetIsRoundShape(bool round, JigsawDifficulty difficulty, bool force)
+    {
+        if (!force && round == IsRoundShape) return;
+        IsRoundShape = round;
+        var (chosen, other) = round ? (iconRoundPiece, iconNormalPiece) : (iconNormalPiece, iconRoundPiece);
+        Tween.Kill(toggleSlide);
+        Tween.Kill(chosen);
+        Tween.Kill(other);
+        toggleSlide.MoveTo(chosen.Transform.AnchoredPosition, Seconds).Ease(Ease.OutQuart);
+        chosen.ColorTo(ThemeUtil.GetControlColor(), Seconds).Ease(Ease.OutQuart);
+        other.ColorTo(UIColorHelper.BlackVnt2Alpha30, Seconds).Ease(Ease.OutQuart);
+        Offer(round ? JigsawDifficultyConfig.Instance.GetRoundDifficulties() : JigsawDifficultyConfig.Instance.GetNormalDifficulties(), difficulty);
+        SetDifficulty(difficulty, true);
+    }
+
+    public override void SetIsRotate(bool on)
+    {
+        roundPieceIcon.Active = on;
+        toggle?.ToggleStatus(on);
+    }
+
+    public override void AddToggleListener(Action action) => MgrInput.Get(rotateButton).onClick += _ => action();
+
+    protected override JigsawPictureMaskBase? AddExtraPictureMaskPiece(SceneObject parent, JigsawPictureMeta record)
+    {
+        if (!IsReselect) return null;
+        var mask = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(SelectDifficultyTemplates.PieceMaskProgress), parent)?.Get<JigsawPictureMaskPieceProgress>();
+        mask?.PrepareRawPicture(record);
+        return mask;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        titleText.Text = QelLanguage.GetTextWithId(700016, "Select Difficulty");
+        // The page of a picture that is begun has set its own word by now.
+        if (!IsReselect) startText.Text = QelLanguage.GetTextWithId(700014, "Start Now");
+        tipText.Text = QelLanguage.GetTextWithId(700017, "Rotate Pieces");
+        // Without round pieces there is nothing to choose.
+        roundPieceButton.Active = JigsawDifficultyConfig.Instance.GetRoundDifficulties().Count > 0;
+        MgrInput.Get(roundPieceButton).onClick = _ => OnEnableCustomShape.Raise();
+    }
+}
+
+/// <summary>Offers square pieces only.</summary>
+public sealed class JigsawSelectDifficultyViewRotate : JigsawSelectDifficultyViewBase
+{
+    [Setting] public Label titleText = null!;
+    [Setting] public Label startText = null!;
+    [Setting] public Label tipText = null!;
+    [Setting] public SceneObject rotateButton = null!;
+    [Setting] public JigsawBoxRotateToggle toggle = null!;
+
+    public override void SetIsRotate(bool on) => toggle.ToggleStatus(on);
+
+    public override void AddToggleListener(Action action) => MgrInput.Get(rotateButton).onClick += _ => action();
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        titleText.Text = QelLanguage.GetTextWithId(700016, "Select Difficulty");
+        startText.Text = QelLanguage.GetTextWithId(700014, "Start Now");
+        tipText.Text = QelLanguage.GetTextWithId(700017, "Rotate Pieces");
+    }
+}
+
+/// <summary>A switch that only shows what it is told.</summary>
+public sealed class JigsawBoxRotateToggle : Component
+{
+    private const float Seconds = 0.2f;
+    [Setting] public RectTransform handleTransform = null!;
+    [Setting] public Image toggleBgImage = null!;
+    [Setting] public Color onColorBg = Tokens.Teal;
+    [Setting] public Color offColorBg = Color.Parse("#DDD5C6");
+    [Setting] public float onPosX = 23;
+    [Setting] public float offPosX = -23;
+
+    public void ToggleStatus(bool on) => DoTweenAnime(on);
+
+    public void DoTweenAnime(bool on)
+    {
+        Tween.Kill(toggleBgImage);
+        Tween.Kill(handleTransform);
+        toggleBgImage.ColorTo(on ? onColorBg : offColorBg, Seconds);
+        handleTransform.MoveXTo(on ? onPosX : offPosX, Seconds);
+    }
+}

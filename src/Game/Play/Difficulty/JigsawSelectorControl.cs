@@ -1,0 +1,117 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>A number of pieces on the wheel.</summary>
+public sealed class JigsawSelectorItem(JigsawDifficultyInfo difficulty, JigsawPictureMeta record) : ScrollSelectorModel
+{
+    public JigsawDifficultyInfo Difficulty { get; } = difficulty;
+
+    public JigsawPictureMeta PictureMeta { get; } = record;
+}
+
+/// <summary>The wheel on which the number of pieces is chosen.</summary>
+public sealed class JigsawSelectorControl : ScrollSelectorControl<JigsawSelectorItem>
+{
+    private JigsawDifficulty _difficulty;
+    private bool _inited;
+
+    public void SetContent(JigsawPictureMeta record, IReadOnlyList<JigsawDifficulty> difficulties)
+    {
+        Models.Clear();
+        TargetIndex = -1;
+        foreach (var difficulty in difficulties) Models.Add(new JigsawSelectorItem((JigsawDifficultyInfo)difficulty, record));
+        base.RefreshView();
+    }
+
+    public void SetDifficulty(JigsawDifficulty difficulty) => _difficulty = difficulty;
+
+    /// <summary>Stands at the difficulty at once. One that isn't offered leaves it without a choice.</summary>
+    public void Refresh()
+    {
+        int index = _inited ? Models.FindIndex(m => m.Difficulty.Difficulty == _difficulty) : -1;
+        if (index < 0 || index >= Views.Count) return;
+        SkipTargetCheck = true;
+        SetLocation(Views[index].Location);
+        SkipTargetCheck = false;
+        TweenTarget(index);
+    }
+
+    /// <summary>Only new content makes new items.</summary>
+    public override void RefreshView() { }
+
+    protected override void OnFirstFrame()
+    {
+        _inited = true;
+        Refresh();
+    }
+}
+
+/// <summary>"×64", larger while it is chosen.</summary>
+public class JigsawSelectorView : ScrollSelectorView<JigsawSelectorItem>
+{
+    private const float Selected = 68;
+    private const float Idle = 48;
+    private const float Seconds = 0.24f;
+    [Setting] public Label pieceCount = null!;
+    private Tween? _sizeTween;
+    private float _size = Idle;
+
+    protected bool isSameDifficultyAsBefore { get; private set; }
+
+    public override void BindModel(JigsawSelectorItem mode)
+    {
+        pieceCount.Text = $"×{mode.Difficulty.PieceCount}";
+        isSameDifficultyAsBefore = mode.Difficulty.PieceCount == mode.PictureMeta.PieceCount;
+    }
+
+    public override void OnSelectChange(bool isSelect)
+    {
+        base.OnSelectChange(isSelect);
+        _sizeTween?.Kill();
+        float target = isSelect ? Selected : Idle;
+        if (Control.SkipTargetCheck) SetFontSize(target);
+        else _sizeTween = Tween.To(() => _size, SetFontSize, target, 0.33f).BindTo(this);
+        SetStyle(isSelect);
+    }
+
+    public override void Refresh(float focus) => pieceCount.SetAlpha(Math.Clamp(focus, 0, 1));
+
+    /// <summary>Fades out over the items that take its place.</summary>
+    public override void Clear()
+    {
+        if (Owner.Parent?.Parent is { } above)
+        {
+            Owner.SetParent(above, keepPlace: true);
+            Owner.SiblingIndex = 0;
+        }
+
+        _sizeTween?.Kill();
+        pieceCount.FadeTo(0, Seconds).Ease(Ease.OutCubic).OnComplete(Owner.Destroy);
+    }
+
+    protected virtual void SetStyle(bool selected)
+    {
+        if (MgrFont.Load(selected ? 900 : 700) is { } font) pieceCount.Font = font;
+    }
+
+    protected override void OnFirstFrame()
+    {
+        base.OnFirstFrame();
+        SetFontSize(IsSelected ? Selected : Idle);
+    }
+
+    private void SetFontSize(float size)
+    {
+        _size = size;
+        pieceCount.FontSize = MathF.Floor(size);
+    }
+}
+
+/// <summary>White on the colour of the game that is begun.</summary>
+public sealed class JigsawReSelectorView : JigsawSelectorView
+{
+    protected override void SetStyle(bool selected)
+    {
+        base.SetStyle(selected);
+        pieceCount.Color = selected && isSameDifficultyAsBefore ? Color.White : Tokens.Ink;
+    }
+}

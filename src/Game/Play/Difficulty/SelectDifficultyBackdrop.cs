@@ -1,0 +1,25 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>The page below, as it was when this one was opened. It stays in its place while the page rises over it, and darkens on the way.</summary>
+public sealed class SelectDifficultyBackdrop : Component
+{
+    [Setting] public RectTransform holder = null!;
+    [Setting] public RawImage picture = null!;
+    [Setting] public Image dim = null!;
+
+    public void TakePicture() => picture.Texture = Offscreen.Window();
+
+    protected override void OnLateFrame()
+    {
+        float y = Transform.LocalPosition.Y;
+        holder.AnchoredPosition = new Vector2(0, -y);
+        dim.SetAlpha(Tokens.Dim.A * (1 - Math.Clamp(MathF.Abs(y) / _Global.CanvasHeight, 0, 1)));
+    }
+
+    protected override void OnDestroy()
+    {
+        var texture = picture.Texture;
+        picture.Texture = null;
+        texture?.Dispose();
+    }
+}
