@@ -17,6 +17,8 @@ public class PictureFinishedBuilder(PicturePopupType popupType, PaintInfoBase pa
 {
     public PicturePopupType PopupType { get; } = popupType;
 
+    public PageStyle PageStyle { get; } = PageStyle.BuildPageStyle(popupType);
+
     public Texture? ViewTexture { get; set; }
 
     /// <summary>The kind of game: 2 is a puzzle.</summary>

@@ -27,14 +27,15 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
     protected async Task Build(Texture? texture, JigsawImageData data)
     {
         _resource.SetTexture(texture).JigsawImageData = data;
-        if (!_jigsawPictureMeta.PictureMeta.IsPictureFinished) await _resource.BakeAsync();
+        bool plays = !_jigsawPictureMeta.PictureMeta.IsPictureFinished;
+        if (plays) await _resource.BakeAsync();
         if (_isCanceled)
         {
             _resource.Release();
             return;
         }
 
-        _resource.SetJigsawMgr(new JigsawMetaMgr(_jigsawPictureMeta, _resource));
+        if (plays) _resource.SetJigsawMgr(new JigsawMetaMgr(_jigsawPictureMeta, _resource));
         FinishCallback?.Invoke(0, _resource);
     }
 

@@ -65,6 +65,14 @@ public sealed class JigsawResource : IResource, IColorRender
     /// <summary>The picture stays a little longer: the page that shows it may still be leaving.</summary>
     public void Release()
     {
+        if (JigsawMgr is { PuzzlePage: null } neverPlayed)
+        {
+            // It holds the saved game, and comes back here when it lets go.
+            JigsawMgr = null;
+            neverPlayed.Release();
+            return;
+        }
+
         JigsawImageData = null;
         var (texture, sheet) = (DisplayTexture, Sheet);
         Sheet = null;

@@ -1,0 +1,147 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>What the buttons of those pages do.</summary>
+public static class PictureFinishViewHelper
+{
+    private const int Domain = 1701;
+    private const string ThumbsUp = "Prefab/CorePlay/PicturePopup/ThumbsUp/";
+
+    /// <summary>The page's picture for a button.</summary>
+    public delegate Texture? OnClick(PicturePopupActionButtonType button);
+
+    public static bool PictureThumbUpSwitch => QelXMaster.GameConfigBoolValue("picture_thumbup_switch", true);
+
+    public static void CreatPicturePopupButtons(
+        PicturePopupButtonsView view, PaintInfoBase paintInfo, PicturePopupType popupType, IPictureFinishedAction? finishedAction, RectTransform effectParent, OnClick onClick)
+    {
+        var picture = paintInfo.PictureMeta;
+        var models = new List<PicturePopupActionButtonModel>();
+        if (popupType == PicturePopupType.Finished)
+        {
+            models.Add(new(picture, PicturePopupActionButtonType.Restart, _ =>
+            {
+                onClick(PicturePopupActionButtonType.Restart);
+                PicturePopupUtils.ToastRestart<BasePicturePage>(paintInfo);
+            }, PicturePopupActionButtonCallbackTime.BeforeAnimation));
+        }
+
+        models.Add(new(
+            picture, PicturePopupActionButtonType.Save, _ => OnClickSave(paintInfo, popupType, finishedAction?.LogClickSaveExtendDic(), onClick), PicturePopupActionButtonCallbackTime.AfterAnimation));
+        if (IsShowShareButton(popupType, picture))
+        {
+            models.Add(new(
+                picture, PicturePopupActionButtonType.Share, _ => OnClickShare(paintInfo, popupType, finishedAction?.LogClickShareExtendDic(), onClick), PicturePopupActionButtonCallbackTime.AfterAnimation));
+        }
+
+        if (PictureThumbUpSwitch && !picture.IsUserOwnPic)
+        {
+            models.Add(new(picture, PicturePopupActionButtonType.ThumbsUp, result =>
+            {
+                onClick(PicturePopupActionButtonType.ThumbsUp);
+                OnClickThumbsUp(result, paintInfo, popupType, finishedAction?.LogThumbsUpExtendDic(), effectParent);
+            }, PicturePopupActionButtonCallbackTime.BeforeAnimation, 2.5f));
+        }
+
+        view.InitData(models, picture);
+    }
+
+    public static bool IsShowShareButton(PicturePopupType popupType, PictureMeta picture) =>
+        popupType == PicturePopupType.Finishing || !StoryModelControl.Instance.EnableShowStoryNoWaterMarkFinishPage || !StoryModelControl.Instance.CheckIsStoryModelPicture(picture.GetID());
+
+    public static bool NeedAddWatermark(PaintInfoBase paintInfo) => !paintInfo.PictureMeta.IsWatermarkRemoved() && !paintInfo.PictureMeta.IsWallPaper;
+
+    public static void OnClickSave(PaintInfoBase paintInfo, PicturePopupType popupType, Dictionary<string, object?>? extra, OnClick onClick)
+    {
+        QelLog.LogTrace("PicturePopupView _OnClickSave");
+        PicturePopupLog.LogClickSave(popupType, extra);
+        if (onClick(PicturePopupActionButtonType.Save) is not { } texture) return;
+        bool offers = QelXMaster.GameConfigBoolValue("remove_watermark_switch") && !paintInfo.PictureMeta.IsWallPaper;
+        if (offers) RemoveWatermarkAlert.ShowAlert(paintInfo.PictureMeta, RemoveWatermarkAlert.AlertSource.savePicture, () => SavePng(texture, NeedAddWatermark(paintInfo)));
+        else SavePng(texture, false);
+    }
+
+    public static void OnClickShare(PaintInfoBase paintInfo, PicturePopupType popupType, Dictionary<string, object?>? extra, OnClick onClick)
+    {
+        QelLog.LogTrace("PicturePopupView _OnClickShare");
+        PicturePopupLog.LogClickShare(popupType, extra);
+        SharePng(onClick(PicturePopupActionButtonType.Share), NeedAddWatermark(paintInfo));
+    }
+
+    /// <summary>Counts when the file is there, and not before.</summary>
+    public static void SavePng(Texture? texture, bool addWatermark) =>
+        Do(texture, "save", static (t, mark) => PicturePopupUtils.SavePngToStorage(t, mark), addWatermark, ConditionIdEnum.SavePicture);
+
+    public static void SharePng(Texture? texture, bool addWatermark) =>
+        Do(texture, "share", static (t, mark) => PicturePopupUtils.SharePngToStorage(t, mark), addWatermark, ConditionIdEnum.SharePicture);
+
+    public static void OnClickThumbsUp(
+        PicturePopupActionButtonCallbackType result, PaintInfoBase paintInfo, PicturePopupType popupType, Dictionary<string, object?>? extra, RectTransform effectParent)
+    {
+        QelLog.LogTrace("PicturePopupView _OnClickThumbsUp");
+        if (result != PicturePopupActionButtonCallbackType.Fired)
+        {
+            ShowAlreadyLikedPrompt(paintInfo.PictureMeta);
+            return;
+        }
+
+        var hearts = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(ThumbsUp + "PicturePopupViewHeartFullScreen"), effectParent.Owner);
+        hearts?.Get<Particles>()?.Play();
+        PlayFlashLightAnimation(effectParent, () => hearts?.Destroy());
+        QelThumbsUpMgr.Instance.ThumbsUpObject(paintInfo.PictureMeta, null);
+        PicturePopupLog.LogThumbsUp(popupType, extra);
+    }
+
+    public static void ShowAlreadyLikedPrompt(PictureMeta picture) => MgrToast.ShowToast<ToastUIDoneTips02>(new BaseDataToast(110003, "Already liked", 3, UIColorHelper.Blue59));
+
+    public static void OnClickContinue(PaintInfoBase paintInfo, PicturePopupType popupType)
+    {
+        QelLog.LogTrace("PicturePopupViewFinish OnClickContinue");
+        PaintLog.Instance.OnCompleteButtonClick();
+        MgrToast.Clear();
+        PicturePopupLog.FinishingViewClickLog(popupType, PicturePopupButtonType.Continue);
+        PictureFinishSeriesAction.OnClickContinue(paintInfo);
+    }
+
+    /// <summary>The callback runs whether or not there was an advert.</summary>
+    public static void ShowCompleteAd(PaintInfoBase? paintInfo, Action? callback = null) => VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.Complete, callback);
+
+    public static void OnDidDisappear(PaintInfoBase paintInfo) => PictureFinishSeriesAction.OnDidDisappear(paintInfo);
+
+    /// <summary>A breath of colour over the page.</summary>
+    public static void PlayFlashLightAnimation(RectTransform parent, Action? callback)
+    {
+        var light = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(ThumbsUp + "FullScreenImage"), parent.Owner);
+        if (light?.Get<Image>() is not { } image) return;
+        new Sequence().Append(image.FadeTo(0.35f, 0.44f)).Append(image.FadeTo(0, 1.64f)).BindTo(image).OnComplete(() =>
+        {
+            light.Destroy();
+            callback?.Invoke();
+        });
+    }
+
+    private static void Do(Texture? texture, string what, Func<Texture, bool, Task<bool>> work, bool addWatermark, ConditionIdEnum condition)
+    {
+        if (texture is null)
+        {
+            QelLog.LogFatal(Domain, $"picture {what} failure because the texture is empty", FatalLevel.Normal);
+            return;
+        }
+
+        async Task Run()
+        {
+            if (await work(texture, addWatermark)) ConditionMgr.Instance.ConditionEvent(condition, 1);
+        }
+
+        PermissionChecker.Instance.CheckStoragePermission(() => Run().Forget());
+    }
+
+    [Asset(ThumbsUp + "PicturePopupViewHeartFullScreen")]
+    private static SceneObject Hearts() => new SceneObject("Hearts").Stretch().With<Particles>(p => p.Style = new ParticleStyle
+    {
+        Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Effect/heart"), Duration = 0.4f, Bursts = [(0, 22)], Life = (1, 2), Speed = (260, 760), Size = (36, 110), Direction = 90, Spread = 130,
+        Gravity = 260, ColorOverLife = [Tokens.Coral, Tokens.Coral.WithAlpha(0)],
+    });
+
+    [Asset(ThumbsUp + "FullScreenImage")]
+    private static SceneObject Light() => new SceneObject("FullScreenImage").Stretch().With<Image>(i => (i.Color, i.RaycastTarget, i.Bleeds) = (Tokens.Coral.WithAlpha(0), false, true));
+}

@@ -1,0 +1,78 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>Acts when its little motion, or its sound, allows it. The like stays.</summary>
+public sealed partial class PicturePopupActionButton : Component, IPageDismissed
+{
+    private const string Icons = "ResArt/Image/PicturePopup/";
+    private const float Down = 0.16f, Up = 0.32f;
+    [Setting] public RectTransform IconImage = null!, IconImageFill = null!, IconText = null!;
+    private PicturePopupActionButtonModel _model = null!;
+    private Color _blackColor = UIColorHelper.BlackVnt1;
+
+    public PicturePopupActionButtonType GetButtonType() => _model.ButtonType;
+
+    public Vector2 Position() => Transform.Position;
+
+    public void SetLikeIcoSourceColor(Color color) => _blackColor = color;
+
+    public void Init(PicturePopupActionButtonModel model)
+    {
+        _model = model;
+        MgrInput.Get(Owner.Find("Button")!).onClick = _ => buttonAction();
+        var text = IconText.Owner.Get<Label>()!;
+        (text.FontSize, text.Color) = (PageStyle.GetActionButtonTextSize, _blackColor);
+        text.Text = model.ButtonType switch
+        {
+            PicturePopupActionButtonType.Restart => QelLanguage.GetTextWithId(model.PictureMeta.IsPuzzle ? 700003 : 104001, "Restart"),
+            PicturePopupActionButtonType.Save => QelLanguage.GetTextWithId(104004, "Save"),
+            PicturePopupActionButtonType.Share => QelLanguage.GetTextWithId(104003, "Share"),
+            _ => "",
+        };
+        SetIcon(IconImage, "icon" + (model.ButtonType == PicturePopupActionButtonType.ThumbsUp ? "Like" : model.ButtonType.ToString()), _blackColor);
+        IconImageFill.Owner.Active = model.ButtonType == PicturePopupActionButtonType.ThumbsUp;
+        if (model.ButtonType == PicturePopupActionButtonType.ThumbsUp) InitLike();
+    }
+
+    /// <summary>On the pages of puzzles the icons are bold and the disc is plain.</summary>
+    public void Restyle(bool wellDone)
+    {
+        if (wellDone && IsLiked) Disc.Color = LikedGround;
+    }
+
+    public void OnPreDismiss(PageSourceType page) => Tween.Kill(this);
+
+    private Image Disc => Owner.Children[0].Get<Image>()!;
+
+    private static void SetIcon(RectTransform place, string name, Color color)
+    {
+        var image = place.Owner.Get<Image>()!;
+        if (StaticResourceLoader.Load<Sprite>(Icons + name) is { } sprite) image.Sprite = sprite;
+        image.Color = color;
+    }
+
+    private void buttonAction()
+    {
+        Tween.Kill(this);
+        if (_model.ButtonType == PicturePopupActionButtonType.ThumbsUp)
+        {
+            LikeAction();
+            return;
+        }
+
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio, finished: () =>
+        {
+            if (!this.Alive()) return;
+            Fire(PicturePopupActionButtonCallbackTime.BeforeAnimation, PicturePopupActionButtonCallbackType.Fired);
+            Nudge(IconImage, PicturePopupActionButtonCallbackType.Fired);
+        });
+    }
+
+    private void Nudge(RectTransform icon, PicturePopupActionButtonCallbackType result) => new Sequence()
+        .Append(icon.ScaleTo(0.9f, Down).Ease(Ease.OutCubic)).Append(icon.ScaleTo(1, Up).Ease(Ease.OutCubic)).BindTo(this)
+        .OnComplete(() => Fire(PicturePopupActionButtonCallbackTime.AfterAnimation, result));
+
+    private void Fire(PicturePopupActionButtonCallbackTime time, PicturePopupActionButtonCallbackType result)
+    {
+        if (_model.CallbackTime == time) _model.OnClick(result);
+    }
+}

@@ -1,0 +1,165 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>Offers to take the mark off a picture for an advert. Whatever happens, the player gets on.</summary>
+public sealed class RemoveWatermarkAlert : BaseAlertUI
+{
+    private const string Path = "Prefab/uGUI/Alert/RemoveWatermarkAlert";
+    private const string ShowEvent = "remove_watermark_page_show";
+    private const int Domain = 2101;
+    private RemoveWatermarkAlertParam _theParam = null!;
+    private SceneObject _watchAdBtn = null!, _loading = null!, _tryAgainBtn = null!, _closeBtn = null!;
+    private Action? _stopLoading;
+
+    public enum AlertSource
+    {
+        waterMark,
+        savePicture,
+    }
+
+    public static bool WatermarkSwitch(PictureMeta picture) =>
+        VantorAdUtil.Instance.CanShowRewardAndReady && QelXMaster.GameConfigBoolValue("remove_watermark_save_picture_switch", true) && !picture.IsWatermarkRemoved();
+
+    public static void ShowAlert(PictureMeta picture, AlertSource source, Action closeAction)
+    {
+        if (WatermarkSwitch(picture)) Push(picture, source, closeAction);
+        else closeAction();
+    }
+
+    public static void Push(PictureMeta picture, AlertSource source, Action? closeAction) =>
+        MgrUI.instance.Push<RemoveWatermarkAlert>(null, new RemoveWatermarkAlertParam(picture, source, closeAction));
+
+    public override PageSourceType GetDefaultPageName() => PageSourceType.RemoveWatermarkAlert;
+
+    public override void OnWillDisappear()
+    {
+        VantorAdUtil.Instance.RemoveAdStateChangeListener(OnAdState);
+        QelCoroutineUtil.CancelDispatch(_stopLoading);
+        if (_theParam.PictureMeta.IsWatermarkRemoved()) Report("remove_watermark_success");
+        else Report(ShowEvent, _watchAdBtn.Active ? "remove_page" : _loading.Active ? "Loading_page" : "fail_page", "close");
+        base.OnWillDisappear();
+    }
+
+    public void Close()
+    {
+        try
+        {
+            _theParam.CloseAction?.Invoke();
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(Domain, "Remove water mark alert close", e, null, FatalLevel.Normal);
+        }
+
+        MgrUI.instance.Pop(this, null);
+    }
+
+    protected override string GetPrefabPath() => Path;
+
+    protected override bool initData()
+    {
+        bool done = base.initData();
+        _theParam = (RemoveWatermarkAlertParam)_param![0];
+        return done;
+    }
+
+    protected override bool initUI()
+    {
+        popupPanel = panel.Find("PopupPanel")!.Transform;
+        (_watchAdBtn, _loading, _tryAgainBtn, _closeBtn) = (Child("watchAdBtn"), Child("loading"), Child("tryAgain"), Child("close"));
+        Show(_watchAdBtn);
+        Report("remove_watermark_click", "source", _theParam.Source == AlertSource.waterMark ? "watermark_enter" : "save_picture");
+        return base.initUI();
+    }
+
+    protected override void AddButtonAction()
+    {
+        OnClick(panel, Close);
+        OnClick(_closeBtn, () =>
+        {
+            AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+            Close();
+        });
+        OnClick(_watchAdBtn, () =>
+        {
+            Report(ShowEvent, "remove_page", "click_button");
+            PlayAd();
+        });
+        OnClick(_tryAgainBtn, () =>
+        {
+            Report(ShowEvent, "fail_page", "try_again");
+            PlayAd();
+        });
+    }
+
+    protected override void RemoveButtonAction()
+    {
+        foreach (var button in new[] { panel, _closeBtn, _watchAdBtn, _tryAgainBtn }) OnClick(button, null);
+    }
+
+    private static void Report(string name, params string[] fields) => QelAppLogUtil.LogAppAction(name, QelAppLogUtil.PLATFORM_FLURRY, fields);
+
+    private SceneObject Child(string name) => popupPanel.Owner.Find(name)!;
+
+    private void Show(SceneObject state)
+    {
+        foreach (var each in new[] { _watchAdBtn, _loading, _tryAgainBtn }) each.Active = ReferenceEquals(each, state);
+    }
+
+    private void PlayAd()
+    {
+        if (VantorAdUtil.Instance.CanShowRewardAndReady)
+        {
+            VantorAdUtil.Instance.ShowReward(RewardAdType.RemoveWatermark, OnReward);
+            return;
+        }
+
+        Show(_loading);
+        VantorAdUtil.Instance.AddAdStateChangeListener(OnAdState);
+        _stopLoading = QelCoroutineUtil.DispatchAfter(QelXMaster.GameConfigIntValue("remove_watermark_ad_load_time", 10), Owner, Fail);
+    }
+
+    private void OnAdState(bool available)
+    {
+        if (!available) return;
+        Stop();
+        Show(_watchAdBtn);
+        Report(ShowEvent, "Loading_page", "load_success");
+        PlayAd();
+    }
+
+    private void Fail()
+    {
+        Stop();
+        Show(_tryAgainBtn);
+        MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(114006, "No video is ready. Please try again later."));
+        Report(ShowEvent, "Loading_page", "load_fail");
+    }
+
+    private void Stop()
+    {
+        VantorAdUtil.Instance.RemoveAdStateChangeListener(OnAdState);
+        QelCoroutineUtil.CancelDispatch(_stopLoading);
+    }
+
+    private void OnReward(bool rewarded)
+    {
+        if (!rewarded) return;
+        _theParam.PictureMeta.SetPicturePopupWatermarkRemoved(true);
+        Close();
+    }
+
+    [Asset(Path)]
+    private static SceneObject Template()
+    {
+        var root = new SceneObject("RemoveWatermarkAlert").Stretch().Fill(Tokens.Dim);
+        var box = root.Child("PopupPanel").Size(1060, 560).At(Anchor.Center).CardLook(Tokens.PopupCorner);
+        box.Child("title").Size(900, 160).At(Anchor.Top, 0, -90).Text("Remove the mark from this picture?", 56, weight: 900).Get<Label>()!.Wrap = true;
+        box.Child("watchAdBtn").MainButton("Watch a video", 620).Bottom(80);
+        box.Child("loading").Size(620, 120).Bottom(80).Text("Loading the video", 44, Tokens.Soft, 800);
+        box.Child("tryAgain").MainButton("Try again", 620).Bottom(80);
+        box.Child("close").RoundButton("ResArt/Image/Icons/x", 88, 40).At(Anchor.TopRight, -28, -28);
+        return root;
+    }
+
+    private sealed record RemoveWatermarkAlertParam(PictureMeta PictureMeta, AlertSource Source, Action? CloseAction);
+}

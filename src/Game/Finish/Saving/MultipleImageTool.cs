@@ -1,0 +1,41 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>Works on copies of pictures, away from the frame.</summary>
+public static class MultipleImageTool
+{
+    public const string WatermarkPath = "ResArt/Image/MultipleImageShare/imgWatermarkSave";
+    public const int MarkSize = 240;
+    private const int Quality = 75;
+
+    /// <summary>The small mark in the lower right corner. The picture is the caller's own copy.</summary>
+    public static void AddWatermark(PixelBuffer picture, PixelBuffer mark) =>
+        DrawOneImageOnAnother(picture, mark, picture.Width - mark.Width, picture.Height - mark.Height);
+
+    /// <summary>From the top left corner. What lies outside is cut.</summary>
+    public static void DrawOneImageOnAnother(PixelBuffer bottom, PixelBuffer top, int offsetX, int offsetY)
+    {
+        for (int y = Math.Max(0, -offsetY); y < top.Height && offsetY + y < bottom.Height; y++)
+        {
+            var over = top.Row(y);
+            var under = bottom.Row(offsetY + y);
+            for (int x = Math.Max(0, -offsetX); x < top.Width && offsetX + x < bottom.Width; x++)
+            {
+                var o = over[x];
+                ref var u = ref under[offsetX + x];
+                int rest = 255 - o.A;
+                u = new Color32((byte)(o.R + u.R * rest / 255), (byte)(o.G + u.G * rest / 255), (byte)(o.B + u.B * rest / 255), 255);
+            }
+        }
+    }
+
+    /// <summary>Replaces the file that was there. Its name ends as it always did; what is in it is a JPEG.</summary>
+    public static string SaveImage(PixelBuffer picture, string saveFolder, string fileName)
+    {
+        string folder = Path.Combine(QelFileUtil.RootPersistentDataPath(), saveFolder);
+        Directory.CreateDirectory(folder);
+        string path = Path.Combine(folder, fileName + ".png");
+        using var texture = picture.ToTexture();
+        File.WriteAllBytes(path, texture.ToJpeg(Quality));
+        return path;
+    }
+}

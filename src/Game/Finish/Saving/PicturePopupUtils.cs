@@ -1,0 +1,102 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Finish;
+
+/// <summary>What can be done with a finished picture: keep it, show it to others, begin it again.</summary>
+public static class PicturePopupUtils
+{
+    private const string Folder = "watermark";
+    private static bool? _picGridCountDisplayType;
+
+    static PicturePopupUtils() => Statics.OnReset(static () => (_picGridCountDisplayType, JigsawPushSelDiff) = (null, null));
+
+    /// <summary>A puzzle begins again; its pieces have to be chosen.</summary>
+    public static event Action<PaintInfoBase>? JigsawPushSelDiff;
+
+    /// <summary>Tells whether the file is where the player's pictures are.</summary>
+    public static async Task<bool> SavePngToStorage(Texture image, bool addWatermark)
+    {
+        string name = QelFTimeUtils.GetCurrentTimestamp().ToString(CultureInfo.InvariantCulture);
+        string? path = await Write(image, addWatermark, "PicturePopupSaveImage");
+        if (path is null)
+        {
+            AlbumSaver.ShowSaveImageResultToast(false);
+            return false;
+        }
+
+        var saved = new TaskCompletionSource<bool>();
+        AlbumSaver.SaveImage(name, path, saved.SetResult);
+        return await saved.Task;
+    }
+
+    public static async Task<bool> SharePngToStorage(Texture image, bool addWatermark)
+    {
+        if (await Write(image, addWatermark, "PicturePopupShareImage") is not { } path) return false;
+        NativeShare.share(NativeShareType.Image, path, "");
+        return true;
+    }
+
+    public static bool IsCompletePagePicGridDisplay() => _picGridCountDisplayType ??= QelXMaster.GameConfigBoolValue("complete_page_pic_grid_display");
+
+    public static bool IsCompletePagePicBottomAnimation() => IsCompletePagePicGridDisplay() && QelXMaster.GameConfigIntValue("complete_page_pic_grid_type", 1) == 2;
+
+    /// <summary>Asks first: progress will be lost.</summary>
+    public static void ToastRestart<T>(PaintInfoBase paintInfo) where T : BaseUI
+    {
+        PageSourceType.ExitAlert.Parent = PageSourceType.CompletePopup;
+        bool puzzle = paintInfo.PictureMeta.IsPuzzle;
+        new StandardAlertBuilder(PageSourceType.ExitAlert, PopupOccasion.Other, isNowShow: true)
+            .SetTitleMeta(QelLanguage.GetTextWithId(puzzle ? 700004 : 104008, "Restart?"))
+            .SetContentMeta(QelLanguage.GetTextWithId(puzzle ? 700005 : 104009, "Picture progress will be lost."), fontSize: 40)
+            .SetHorizontalButtonBuilders(
+                new ButtonBuilder().SetText(QelLanguage.GetTextWithId(104010, "Restart")).SetButtonStyle(ButtonStyle.Normal).SetOnCLick(() =>
+                {
+                    StandardAlert.Close();
+                    RestartPaint<T>(paintInfo);
+                    if (StoryModelControl.Instance.CheckIsStoryModelPicture(paintInfo.PictureMeta.GetID())) StoryModelControl.Instance.OnStoryDateChanged();
+                }),
+                new ButtonBuilder().SetText(QelLanguage.GetTextWithId(104011, "Cancel")).SetButtonStyle(ButtonStyle.Highlight).SetOnCLick(StandardAlert.Close))
+            .Build();
+    }
+
+    public static void RestartPaint<T>(PaintInfoBase paintInfo) where T : BaseUI
+    {
+        MyArtManager.instance.DeleteMyArtModel(paintInfo.PictureMeta, isRestart: true);
+        MgrUI.instance.Pop<T>(() =>
+        {
+            paintInfo.Reset();
+            if (paintInfo.PictureMeta.IsPuzzle) JigsawPushSelDiff?.Invoke(paintInfo);
+            else PictureItemActions.PushToPaint(paintInfo);
+        });
+    }
+
+    /// <summary>Drawn and written by a worker, from a copy: the player may leave meanwhile.</summary>
+    private static async Task<string?> Write(Texture image, bool addWatermark, string fileName)
+    {
+        try
+        {
+            var picture = PixelBuffer.Of(image);
+            PixelBuffer? mark = null;
+            if (addWatermark && StaticResourceLoader.Load<Sprite>(MultipleImageTool.WatermarkPath) is { } sprite)
+            {
+                using var sized = sprite.Texture.Resized(MultipleImageTool.MarkSize, MultipleImageTool.MarkSize);
+                mark = PixelBuffer.Of(sized);
+            }
+
+            return await Background.Run(() =>
+            {
+                using (picture)
+                using (mark)
+                {
+                    if (mark is not null) MultipleImageTool.AddWatermark(picture, mark);
+                    return MultipleImageTool.SaveImage(picture, Folder, fileName);
+                }
+            });
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ObjectDisposedException)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, "The picture can't be written", e, null, FatalLevel.Normal);
+            return null;
+        }
+    }
+}

@@ -1,0 +1,87 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>A finished puzzle, with what it took.</summary>
+public abstract class JigsawWellDonePage : BasePicturePage
+{
+    protected JigsawWellDonePageView View { get; private set; } = null!;
+
+    public override PageSourceType GetPageName() => PageSourceType.Complete;
+
+    public abstract PicturePopupType GetPopupType();
+
+    public override void OnWillAppear()
+    {
+        base.OnWillAppear();
+        SetupBottomActionButtons(GetPopupType());
+        PlayHistoryBackPanel.Init(PictureFinishedBuilder, PictureFinishViewBuilder, GetPopupType());
+        // Only now: the play page has just written down how long it took.
+        View.InitUI(GetPopupType() == PicturePopupType.Finishing);
+    }
+
+    protected override bool initData()
+    {
+        View = panel.Get<JigsawWellDonePageView>()!;
+        View.InitData(PictureFinishedBuilder, this);
+        return base.initData();
+    }
+
+    protected override void GetPageStyle() { }
+
+    protected override Texture? GetTexture2D(PicturePopupActionButtonType button) =>
+        button is PicturePopupActionButtonType.Save or PicturePopupActionButtonType.Share ? PictureFinishedBuilder.GetTexture() : null;
+
+    protected void SetupBottomActionButtons(PicturePopupType popupType)
+    {
+        PictureFinishViewHelper.CreatPicturePopupButtons(_picturePopupButtonsView, _paintInfo, popupType, _finishedAction, ShowAnimationPanel, GetTexture2D);
+        _picturePopupButtonsView.SeBtnStyle(true);
+    }
+
+    protected void Bind(SceneObject root, string buttons)
+    {
+        ShowAnimationPanel = root.Transform;
+        PlayHistoryBackPanel = root.Find("FrameBg/PlayHistoryBackPanelTag1")!.Get<PlayHistoryBackPanel>()!;
+        _picturePopupButtonsView = root.Find(buttons)!.Get<PicturePopupButtonsView>()!;
+    }
+}
+
+/// <summary>Right after the last piece.</summary>
+public sealed class JigsawWellDoneFinishPage : JigsawWellDonePage
+{
+    public override PicturePopupType GetPopupType() => PicturePopupType.Finishing;
+
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(0.8f, 0), AnimationParams.DefaultSlideAni()];
+
+    public override void OnWillAppear()
+    {
+        base.OnWillAppear();
+        View.ShowUI(PlayHistoryBackPanel);
+    }
+
+    protected override string GetPrefabPath() => JigsawWellDonePageView.FinishPath;
+
+    protected override void BindRectTransform() => Bind(panel, "ButtonDiv/PicturePopupButtonsView");
+}
+
+/// <summary>Opened again from a list.</summary>
+public sealed class JigsawWellDoneFinishedPage : JigsawWellDonePage
+{
+    private RectTransform _popupPanel = null!;
+
+    public override UIType getUiType() => UIType.UITypePop;
+
+    public override PageSourceType GetPageName() => PageSourceType.CompletePopup;
+
+    public override PicturePopupType GetPopupType() => PicturePopupType.Finished;
+
+    public override RectTransform GetPopupPanel() => _popupPanel;
+
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultPopAni(), AnimationParams.DefaultPopAni()];
+
+    protected override string GetPrefabPath() => JigsawWellDonePageView.FinishedPath;
+
+    protected override void BindRectTransform()
+    {
+        _popupPanel = panel.Find("PopupPanel")!.Transform;
+        Bind(_popupPanel.Owner.Find("ShowAnimationPanel")!, "PicturePopupButtonsView");
+    }
+}

@@ -1,0 +1,127 @@
+namespace QuietPieces.Game.Finish;
+
+public sealed partial class JigsawWellDonePageView
+{
+    private const float CardWidth = 1000, CardHeight = 1080, PictureInset = 40;
+    private const string CardPath = "FrameBg/PlayHistoryBackPanelTag1";
+
+    /// <summary>Sizes are those of the tablet.</summary>
+    private static float Scale => _Global.IsPad ? 1 : 0.82f;
+
+    [Asset(FinishPath)]
+    private static SceneObject FinishPage()
+    {
+        var root = new SceneObject("JigsawWellDoneFinishPage").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#F5E8CF"), true));
+        root.Child("Glow").Stretch().With<RawImage>(i => (i.Texture, i.RaycastTarget) = (Glow(), false));
+        root.Child("Confetti").Stretch().With<Particles>().With<Confetti>();
+        var title = root.Child("Title").Stretch().With<CanvasGroup>();
+        title.Child("Text").Size(1200, 110).Top(90).Text(QelLanguage.GetTextWithId(104040, "Well done!"), 92, weight: 900);
+        var sub = title.Child("SubTitle").Size(1300, 70).Top(218).Text("", 42, Color.Parse("#5F574D"), 700);
+        var (piece, time) = BuildPrint(root, 336, tilt: 1.2f);
+        var foot = root.Child("ButtonDiv").Stretch().With<CanvasGroup>();
+        Row(foot.Child("PicturePopupButtonsView")).Bottom(238);
+        var go = foot.Child("ContinueBtn").MainButton(QelLanguage.GetTextWithId(104000, "Continue"), 720, Tokens.Coral, Tokens.CoralDeep).Bottom(44);
+        return root.With<JigsawWellDonePageView>(v => (v.continueBtn, v.subTitleText, v.pieceText, v.timeText) = (go, sub.Get<Label>(), piece, time));
+    }
+
+    [Asset(FinishedPath)]
+    private static SceneObject FinishedPage()
+    {
+        var root = new SceneObject("JigsawWellDoneFinishedPage").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
+        var box = root.Child("PopupPanel").Size(1240 * Scale, 1660 * Scale).At(Anchor.Center).CardLook(Tokens.PopupCorner);
+        var content = box.Child("ShowAnimationPanel").Stretch();
+        var (piece, time) = BuildPrint(content, 116, tilt: 0);
+        Row(content.Child("PicturePopupButtonsView")).Bottom(60);
+        var close = content.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x", 100, 46).At(Anchor.TopRight, 26, 26);
+        return root.With<JigsawWellDonePageView>(v => (v.closeBtn, v.pieceText, v.timeText) = (close, piece, time));
+    }
+
+    /// <summary>The print, and below it two pills.</summary>
+    private static (Label Piece, Label Time) BuildPrint(SceneObject page, float top, float tilt)
+    {
+        var frame = page.Child("FrameBg").Size(CardWidth, CardHeight).Top(top);
+        frame.Transform.LocalScale = new(Scale);
+        var card = frame.Child("PlayHistoryBackPanelTag1").Size(CardWidth, CardHeight).At(Anchor.Center).Fill(Color.White, 40).Shadow().With<CanvasGroup>();
+        card.Transform.LocalRotation = tilt;
+        float side = CardWidth - 2 * PictureInset;
+        var picture = card.Child("Picture").Size(side, side).Top(PictureInset).With<Image>(i => i.Radius = 20);
+        var date = card.Child("Date").Size(400, 50).At(Anchor.BottomLeft, 56, 36).Text("", 36, Tokens.Soft, 800, Anchor.Left);
+        card.Child("Name").Size(400, 50).At(Anchor.BottomRight, -56, 36).Text("Quiet Pieces", 36, Color.Parse("#CFC5B2"), 800, Anchor.Right);
+        card.With<PlayHistoryBackPanel>(p => (p.playHistoryStaticImage, p.finishTimeText) = (picture.Get<Image>()!, date.Get<Label>()!));
+        var info = page.Child("Info").Size(600, 100).Top(top + CardHeight * Scale + 42).With<CanvasGroup>();
+        return (Pill(info, "Pieces", "ResArt/Image/Icons/pieceFill", -135, 236), Pill(info, "Time", "ResArt/Image/Icons/clockFill", 135, 276));
+    }
+
+    private static Label Pill(SceneObject parent, string name, string icon, float x, float width)
+    {
+        var pill = parent.Child(name).Size(width, 100).At(Anchor.Center, x).Fill(Tokens.Card, 50);
+        pill.Child("Icon").Icon(icon, 46, Tokens.Teal).At(Anchor.Left, 42);
+        return pill.Child("Text").Size(width - 110, 60).At(Anchor.Right, -22).Text("", 42, weight: 900).Get<Label>()!;
+    }
+
+    private static SceneObject Row(SceneObject row) =>
+        row.Size(Screen.Width, 214).With<HorizontalLayout>(l => (l.Align, l.Spacing) = (Anchor.Center, 94)).With<PicturePopupButtonsView>();
+
+    /// <summary>The page is a little lighter around the picture.</summary>
+    private static Texture Glow()
+    {
+        const int width = 48, height = 64;
+        var pixels = new Color32[width * height];
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            float x = (i % width - width / 2f) / width, y = (i / width - height * 0.56f) / height;
+            float light = Math.Clamp(1 - 1.7f * MathF.Sqrt(x * x + y * y), 0, 1);
+            pixels[i] = new Color32(255, 250, 238, (byte)(light * 190));
+        }
+
+        var glow = new Texture(width, height);
+        glow.SetPixels(new RectInt(0, 0, width, height), pixels);
+        return glow;
+    }
+
+    /// <summary>The print rises and settles; words and buttons follow.</summary>
+    private static DoTweenClip EntryClip()
+    {
+        static DoTweenClipCurve Line(string path, string type, string property, params CurveKey[] keys) =>
+            new() { m_Name = path + property, m_Path = path, m_TypeAssemblyQualifiedName = type, m_PropertyName = property, m_Curve = keys };
+
+        static DoTweenClipCurve Appear(string path, float from, float to) => Line(path, nameof(CanvasGroup), "m_Alpha", new(from, 0), new(to, 1));
+
+        return new DoTweenClip
+        {
+            m_Duration = 1,
+            m_Curves =
+            [
+                Line(CardPath, nameof(RectTransform), "m_AnchoredPosition.y", new(0, -170, 0, 0), new(0.42f, 14), new(0.6f, 0)),
+                Line(CardPath, nameof(RectTransform), "localEulerAnglesRaw.z", new(0, -3), new(0.5f, 1.2f)),
+                Appear(CardPath, 0, 0.25f), Appear("Title", 0.2f, 0.55f), Appear("Info", 0.35f, 0.65f), Appear("ButtonDiv", 0.45f, 0.8f),
+                Line("ButtonDiv", nameof(RectTransform), "m_AnchoredPosition.y", new(0.45f, -60), new(0.85f, 0)),
+            ],
+        };
+    }
+}
+
+/// <summary>A handful of paper, once.</summary>
+public sealed class Confetti : Component
+{
+    private const int Count = 70;
+    private static readonly Color[] Colors = [Tokens.Coral, Tokens.Gold, Tokens.Teal, Color.Parse("#8DBBD6"), Color.Parse("#DE9CB8")];
+
+    public void Throw()
+    {
+        var paper = new Texture(24, 14);
+        paper.SetPixels(new RectInt(0, 0, 24, 14), [.. Enumerable.Repeat(new Color32(255, 255, 255, 255), 24 * 14)]);
+        var particles = Owner.Get<Particles>()!;
+        particles.Style = new ParticleStyle
+        {
+            Sprite = new Sprite(paper), Life = (3.5f, 7), Speed = (20, 160), Size = (18, 40), Spin = (-160, 160), Gravity = 130, ColorOverLife = [Color.White, Color.White, Color.White.WithAlpha(0)],
+        };
+        var random = Dice.Random;
+        var area = Transform.Rect;
+        for (int i = 0; i < Count; i++)
+        {
+            var at = new Vector2(area.X + random.NextSingle() * area.Width, area.Y + area.Height * (0.45f + random.NextSingle() * 0.75f));
+            particles.Emit(1, at, Colors[i % Colors.Length]);
+        }
+    }
+}

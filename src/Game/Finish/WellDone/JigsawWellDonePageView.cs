@@ -1,0 +1,82 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Finish;
+
+/// <summary>Texts and ways out of both pages.</summary>
+public sealed partial class JigsawWellDonePageView : Component
+{
+    public const string FinishPath = "Prefab/CorePlay/PicturePopup/JigsawWellDoneFinishPage";
+    public const string FinishedPath = "Prefab/CorePlay/PicturePopup/JigsawWellDoneFinishedPage";
+    [Setting] public SceneObject? continueBtn, closeBtn;
+    [Setting] public Label? subTitleText;
+    [Setting] public Label pieceText = null!, timeText = null!;
+    private PictureFinishedBuilder _pictureFinishedBuilder = null!;
+    private PaintInfoBase _paintInfo = null!;
+    private JigsawWellDonePage _page = null!;
+    private Texture? _texture;
+    private bool _closeLock;
+
+    public void InitData(PictureFinishedBuilder builder, JigsawWellDonePage page) =>
+        (_pictureFinishedBuilder, _paintInfo, _page, _texture) = (builder, builder.GetPaintInfo(), page, builder.GetTexture());
+
+    public void InitUI(bool isFinishPage)
+    {
+        if (isFinishPage) MgrInput.Get(continueBtn!).onClick = _ => ContinueClick();
+        else MgrInput.Get(closeBtn!).onClick = _ => Close(false);
+        var picture = _paintInfo.PictureMeta;
+        if (subTitleText is not null) subTitleText.Text = QelLanguage.Format(104030, "You have completed <size=52>{0}</size> puzzles", QelPictureMetaMgr.instance.GetFinishedPictureCount());
+        int pieces = ((JigsawDifficulty)((JigsawPictureMeta)_paintInfo).Difficult).GetPieceCount();
+        pieceText.Text = "x" + pieces.ToString(CultureInfo.InvariantCulture);
+        timeText.Text = QelFTimeUtils.SecToTime(picture.GetPictureUserMeta().PictureTotalDuration);
+    }
+
+    public void ShowUI(PlayHistoryBackPanel card)
+    {
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_pic_complete_audio);
+        var clip = EntryClip();
+        var bridges = clip.GetPropertyBridges(Transform);
+        DoTweenModuleAnimationClip.Internal_DoAnimationClip(bridges, clip.Duration, reset: true).BindTo(this).OnComplete(() => card.ShowRemoveWaterFadeAnim(0.3f));
+        Owner.Find("Confetti")?.Get<Confetti>()?.Throw();
+    }
+
+    /// <summary>Once, however often it is pressed.</summary>
+    public void ContinueClick()
+    {
+        if (_closeLock) return;
+        _closeLock = true;
+        void Leave()
+        {
+            Close(true);
+            PictureFinishViewHelper.OnClickContinue(_paintInfo, PicturePopupType.Finishing);
+        }
+
+        if (JigsawRepository.ShowAdInFinishPage)
+        {
+            PictureFinishViewHelper.ShowCompleteAd(_paintInfo, Leave);
+            return;
+        }
+
+        JigsawCorePlayLauncher.IsReturnShowInterstitial = true;
+        Leave();
+    }
+
+    /// <summary>The puzzle below goes first, and then this page uncovers the list.</summary>
+    public void Close(bool isFinishPage)
+    {
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+        if (isFinishPage)
+        {
+            MgrUI.instance.Pop<JigsawSlide>(() => MgrUI.instance.Pop(_page, () =>
+                LoadingExit.PushLoadingExitIfNeeded(() => PictureFinishViewHelper.ShowCompleteAd(_paintInfo), false)));
+        }
+        else
+        {
+            MgrUI.instance.Pop(_page, null);
+        }
+
+        MgrToast.Clear();
+    }
+
+    /// <summary>The last one who shows the picture frees it.</summary>
+    protected override void OnDestroy() => _texture?.Dispose();
+}

@@ -1,0 +1,61 @@
+using System.Globalization;
+using System.Text.Json;
+
+namespace QuietPieces.Game.Pictures;
+
+public enum QelThumbsUpMgrCallbackType
+{
+    Success,
+    Fail,
+}
+
+public enum QelThumbsUpMgrRequestType
+{
+    ThumbsUpPostInfo,
+    ThumbsUpGetCount,
+    ThumbsDownPostInfo,
+    ThumbsDownGetCount,
+}
+
+/// <summary>Tells a service of likes, and asks it how many there are.</summary>
+public sealed class QelThumbsUpMgr : Singleton<QelThumbsUpMgr>
+{
+    private readonly QelThumbsUpRequestSender _Sender = new();
+    private readonly Dictionary<(QelThumbsUpMgrRequestType Type, string Id), Action<QelThumbsUpMgrCallbackType, string?>> CallbackDict = [];
+
+    public void ThumbsUpObject(PictureMeta picture, Action<QelThumbsUpMgrCallbackType, string?>? requestCallback)
+    {
+        QelLog.LogTrace("QelThumbsUpMgr ThumbsUpObject");
+        var key = (QelThumbsUpMgrRequestType.ThumbsUpPostInfo, picture.GetID());
+        if (requestCallback is not null) CallbackDict[key] = requestCallback;
+        _Sender.SendPostRequest("/thumbsup", $"{{\"p_id\":{Number(picture)}}}", (result, reply) =>
+        {
+            if (CallbackDict.Remove(key, out var callback)) callback(result, reply);
+        });
+    }
+
+    public void GetThumbsUpInfo(PictureMeta picture)
+    {
+        QelLog.LogTrace("QelThumbsUpMgr GetThumbsUpInfo");
+        _Sender.SendGetRequest($"/thumbsup?p_id_list=[{Number(picture)}]", (result, reply) =>
+        {
+            if (result == QelThumbsUpMgrCallbackType.Success && CountIn(reply!, picture.GetID()) is { } count) picture.SetThumbsUpCount(count);
+        });
+    }
+
+    /// <summary>Null for an answer that holds no whole number for this picture.</summary>
+    internal static int? CountIn(string reply, string id)
+    {
+        try
+        {
+            using var json = JsonDocument.Parse(reply);
+            return json.RootElement.TryGetProperty("picture_rating", out var ratings) && ratings.TryGetProperty(id, out var rating) && rating.TryGetInt32(out int count) && count >= 0 ? count : null;
+        }
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
+        {
+            return null;
+        }
+    }
+
+    private static int Number(PictureMeta picture) => int.Parse(picture.GetID(), CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,95 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>From the last piece back to the home, by every way out.</summary>
+public sealed class FinishTests : IDisposable
+{
+    private readonly HeadlessHost _game = new(new() { Start = AppEntrance.Start });
+
+    public FinishTests()
+    {
+        _game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
+        _game.Run(1);
+    }
+
+    private static PictureMeta Picture => PicturesGame.Picture(5);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void AFinishedPuzzleBecomesAPrintAndContinueLeadsHome()
+    {
+        Finish();
+        Assert.Equal("x16", Text("Info/Pieces/Text"));
+        Assert.Equal(100, Picture.GetProgress());
+        _game.Click("**/ContinueBtn");
+        _game.Step();
+        _game.Click("**/ContinueBtn");
+        _game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 }, 5);
+        _game.Run(0.5f);
+        Assert.Equal(PaintStatus.FINISHED, Picture.PaintStatus);
+        Assert.Equal(["1005"], MyArtManager.instance.GetCompletePictureMetas().Select(static entry => entry.GetPictureMeta().GetID()));
+    }
+
+    [Fact]
+    public void SavedLikedAndSharedFromThePrint()
+    {
+        Finish();
+        _game.Click("**/PicturePopupActionButton(Clone)/Button");
+        _game.RunUntil(() => _game.Shell.Calls.Exists(static call => call.StartsWith("SaveToAlbum", StringComparison.Ordinal)), 5);
+        _game.Run(1);
+        foreach (var button in _game.Find("**/PicturePopupButtonsView")!.Children)
+        {
+            if (button.Get<PicturePopupActionButton>()!.GetButtonType() == PicturePopupActionButtonType.ThumbsUp) _game.Click(button.Find("Button")!);
+        }
+
+        Assert.Equal((1, 1), (Picture.GetThumbsUpStatus(), Picture.GetThumbsUpCount()));
+    }
+
+    [Fact]
+    public void AFinishedPictureOpensAgainFromAListAndCloses()
+    {
+        Finish();
+        _game.Click("**/ContinueBtn");
+        _game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 }, 5);
+        _game.Run(1);
+        PictureItemActions.OnPictureClick(Picture, new ItemSource(PageSourceType.Today), true, null);
+        _game.RunUntil(static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage, 10);
+        _game.Run(1);
+        _game.Click("**/CloseBtn");
+        _game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 }, 5);
+    }
+
+    [Fact]
+    public void TheMarkIsCutWhereThePictureEndsAndLeavesTheRestAlone()
+    {
+        var picture = new PixelBuffer(100, 100);
+        var mark = new PixelBuffer(240, 240);
+        mark.Row(239)[239] = new Color32(255, 0, 0, 255);
+        MultipleImageTool.AddWatermark(picture, mark);
+        Assert.Equal(new Color32(255, 0, 0, 255), picture.Row(99)[99]);
+    }
+
+    private string Text(string path) => _game.Find("**/" + path)!.Get<Label>()!.Text;
+
+    /// <summary>Opens the smallest puzzle and puts every piece home.</summary>
+    private void Finish()
+    {
+        new JigsawPictureMeta(Picture).SetPictureDifficulty((int)JigsawDifficulty.Count16);
+        PictureItemActions.PushJigsawSelectDiff = null;
+        PictureItemActions.OnPictureClick(Picture, new ItemSource(PageSourceType.Today), true, null);
+        _game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide && MgrUI.instance.PopCount == 0, 20);
+        _game.Run(1);
+        var mgr = ((JigsawSlide)MgrUI.instance.CurTopSlide!).MetaMgr!;
+        for (int id = 0; id < mgr.PieceCount; id++)
+        {
+            var piece = mgr.FindItemMeta(id)!;
+            piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            piece.SetPanelPos(piece.AimLocalPos);
+            mgr.Refresh(piece);
+            _game.Run(0.1f);
+        }
+
+        _game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawWellDoneFinishPage, 15);
+        _game.Run(1.5f);
+    }
+}
