@@ -22,8 +22,6 @@ public sealed class FinishTests : IDisposable
         Assert.Equal("x16", Text("Info/Pieces/Text"));
         Assert.Equal(100, Picture.GetProgress());
         _game.Click("**/ContinueBtn");
-        _game.Step();
-        _game.Click("**/ContinueBtn");
         _game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 }, 5);
         _game.Run(0.5f);
         Assert.Equal(PaintStatus.FINISHED, Picture.PaintStatus);
@@ -34,14 +32,11 @@ public sealed class FinishTests : IDisposable
     public void SavedLikedAndSharedFromThePrint()
     {
         Finish();
-        _game.Click("**/PicturePopupActionButton(Clone)/Button");
-        _game.RunUntil(() => _game.Shell.Calls.Exists(static call => call.StartsWith("SaveToAlbum", StringComparison.Ordinal)), 5);
-        _game.Run(1);
-        foreach (var button in _game.Find("**/PicturePopupButtonsView")!.Children)
-        {
-            if (button.Get<PicturePopupActionButton>()!.GetButtonType() == PicturePopupActionButtonType.ThumbsUp) _game.Click(button.Find("Button")!);
-        }
-
+        Press(PicturePopupActionButtonType.Save);
+        Press(PicturePopupActionButtonType.Share);
+        Assert.Equal(["SaveToAlbum", "Share"], _game.Shell.Calls.Select(static call => call.Split(' ')[0]).Where(static call => call is "SaveToAlbum" or "Share"));
+        Press(PicturePopupActionButtonType.ThumbsUp);
+        Press(PicturePopupActionButtonType.ThumbsUp);
         Assert.Equal((1, 1), (Picture.GetThumbsUpStatus(), Picture.GetThumbsUpCount()));
     }
 
@@ -67,6 +62,12 @@ public sealed class FinishTests : IDisposable
         mark.Row(239)[239] = new Color32(255, 0, 0, 255);
         MultipleImageTool.AddWatermark(picture, mark);
         Assert.Equal(new Color32(255, 0, 0, 255), picture.Row(99)[99]);
+    }
+
+    private void Press(PicturePopupActionButtonType type)
+    {
+        _game.Click(_game.Find("**/PicturePopupButtonsView")!.Children.First(button => button.Get<PicturePopupActionButton>()!.GetButtonType() == type).Find("Button")!);
+        _game.Run(2);
     }
 
     private string Text(string path) => _game.Find("**/" + path)!.Get<Label>()!.Text;
