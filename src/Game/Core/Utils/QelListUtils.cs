@@ -17,11 +17,11 @@ public static class QelListUtils
     }
 
     /// <summary>As long as a row; the end of the last one stays empty.</summary>
-    public static T?[] GetMetasInRow<T>(int index, IReadOnlyList<T> list) where T : class => Row(index, list, OneLineCount);
+    public static T?[] GetMetasInRow<T>(int index, IReadOnlyList<T> list) where T : class? => Row(index, list, OneLineCount);
 
-    public static T?[] GetMetasInRowForFourGrid<T>(int index, IReadOnlyList<T> list) where T : class => Row(index, list, FourGrid);
+    public static T?[] GetMetasInRowForFourGrid<T>(int index, IReadOnlyList<T> list) where T : class? => Row(index, list, FourGrid);
 
-    private static T?[] Row<T>(int index, IReadOnlyList<T> list, int length) where T : class
+    private static T?[] Row<T>(int index, IReadOnlyList<T> list, int length) where T : class?
     {
         var row = new T?[length];
         for (int i = 0; i < length && index * length + i < list.Count; i++) row[i] = list[index * length + i];

@@ -27,10 +27,11 @@ public sealed class MyArtTagVm(string tagName, int textId, MyArtTagVm.TagEnum ta
 
     public TagEnum Tag { get; } = tag;
 
-    /// <summary>Where its pictures say that they are shown.</summary>
-    public ItemSource Source { get; } = new(PageSourceType.MyArt);
+    /// <summary>How its pictures are shown.</summary>
+    public PictureItemBuilder Builder { get; } = new(null, PictureDisplayEnum.RealTime, new ItemSource(PageSourceType.MyArt));
 
-    public float LastScrollPos { get; set; }
+    /// <summary>Where its list was left.</summary>
+    public Vector2 LastScrollPos { get; set; }
 
     public void AddListener(SelectedListener listener)
     {

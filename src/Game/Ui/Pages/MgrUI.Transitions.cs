@@ -36,8 +36,9 @@ public sealed partial class MgrUI
         void Finish()
         {
             OnFinishedUIAni(enterUI, exitUI, record);
-            // A dialog that a slide has covered is still there when the slide goes.
-            if (!IsGone(exit) && (exit.getUiType() != UIType.UITypePop || exit == record.BaseUi)) exit.GetPanel().Hide();
+            // The page below a new dialog shows through. A dialog that a slide has covered is still there when the slide goes.
+            bool dialogCame = pop && record.PendingVisible;
+            if (!dialogCame && !IsGone(exit) && (exit.getUiType() != UIType.UITypePop || exit == record.BaseUi)) exit.GetPanel().Hide();
         }
 
         // For a dialog only the dialog itself moves.

@@ -1,0 +1,58 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>A tag of My Puzzles. That of the favourites has a dot while there are new ones.</summary>
+public sealed class MyArtTagItem : Component
+{
+    private const float Seconds = 0.3f;
+    [Setting] public Image _pill = null!;
+    [Setting] public Label _text = null!;
+    [Setting] public Label _count = null!;
+    [Setting] public Image _prompt = null!;
+    private MyArtTagVm _vm = null!;
+
+    public void OnBind(MyArtTagVm tag)
+    {
+        _vm = tag;
+        _text.Text = tag.TagDisplayName;
+        tag.AddListener(Selected);
+        Selected(tag, tag.Selected);
+        MgrInput.Get(Owner.Find("ClickScope")!).onClick = _ => Click();
+        ShowPrompt(false);
+        if (tag.Tag != MyArtTagVm.TagEnum.Favorite) return;
+        ShowPrompt(MyArtRedDotMgr.GetRedDotMgr().FavoriteRedDotEnable());
+        MyArtRedDotMgr.GetRedDotMgr().AddMyArtRedDotListener(ShowPrompt);
+    }
+
+    /// <summary>Stands behind the name; none for 0.</summary>
+    public void ShowCount(int count)
+    {
+        _count.Text = count > 0 ? $"{count}" : "";
+        float room = count > 0 ? _count.PreferredWidth + 12 : 0;
+        _text.Transform.AnchoredPosition = new Vector2(-room / 2, 0);
+        _count.Transform.AnchoredPosition = new Vector2(_text.PreferredWidth / 2 + 12 - room / 2, 0);
+    }
+
+    protected override void OnDestroy()
+    {
+        _vm.RemoveListener(Selected);
+        MyArtRedDotMgr.GetRedDotMgr().RemoveMyArtRedDotListener(ShowPrompt);
+    }
+
+    private void Click()
+    {
+        if (_vm.Selected) return;
+        AudioManager.Instance.PlayWithKey("zun_button_click_audio");
+        QelAppLogUtil.LogAppAction("my_art_tab_name", QelAppLogUtil.PLATFORM_ES, "my_art_tab_click", _vm.TagName);
+        _vm.OnTagSelected(true);
+    }
+
+    /// <summary>The dark pill shows through the chosen one.</summary>
+    private void Selected(MyArtTagVm tag, bool selected)
+    {
+        _pill.FadeTo(selected ? 0 : 1, Seconds);
+        _text.ColorTo(selected ? Color.White : Tokens.Soft, Seconds);
+        if (!selected) ShowCount(0);
+    }
+
+    private void ShowPrompt(bool show) => _prompt.Owner.Active = show;
+}

@@ -1,0 +1,75 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>Choosing pictures, and deleting them.</summary>
+public sealed partial class PageMyArt
+{
+    private const float Rise = 124;
+    private Image _objBottomImage = null!;
+    private Image _deleteImage = null!;
+    private Label _deleteText = null!;
+    private float _objBottomOriginalLocalPosY;
+
+    /// <summary>The bar takes the place of the tabs.</summary>
+    public void OnEditorModeChanged(bool isEditMode)
+    {
+        var bar = _objBottomImage.Transform;
+        Tween.Kill(bar);
+        if (isEditMode)
+        {
+            _objBottomImage.Owner.Active = true;
+            float height = MathF.Max(bar.Rect.Height, TabBarBase.GetTabBarBlockHeight());
+            bar.LocalMoveYTo(_objBottomOriginalLocalPosY + Rise + height, 0.167f).Ease(Ease.InQuad);
+        }
+        else
+        {
+            bar.LocalMoveYTo(_objBottomOriginalLocalPosY, 0.25f).Delay(0.117f).Ease(Ease.OutQuart).OnComplete(() => _objBottomImage.Owner.Active = false);
+            _adapter.DeleteCount = 0;
+            QelAppLogUtil.LogAppAction("pic_manage", QelAppLogUtil.PLATFORM_ES);
+        }
+
+        ShowDeleteCount();
+        CanvasMainActions.HideTabBar(isEditMode, true);
+    }
+
+    private void InitDelete()
+    {
+        var bar = Owner.Find("Bottom")!;
+        _objBottomImage = bar.Get<Image>()!;
+        _deleteImage = bar.Find("Image")!.Get<Image>()!;
+        _deleteText = bar.Find("Text")!.Get<Label>()!;
+        _objBottomOriginalLocalPosY = bar.Transform.LocalPosition.Y;
+        bar.Active = false;
+        MgrInput.Get(bar).onClick = _ => AskToDelete();
+    }
+
+    private void ShowDeleteCount()
+    {
+        if (!Pictures.IsEditMode) return;
+        int count = _adapter.DeleteCount;
+        _deleteText.Text = count > 0 ? string.Format(QelLanguage.GetTextWithId(118009, "Delete({0})"), count) : QelLanguage.GetTextWithId(118008, "Delete");
+        _objBottomImage.Color = count > 0 ? Tokens.Coral : Tokens.Card;
+        _deleteImage.Color = _deleteText.Color = count > 0 ? Color.White : Tokens.Soft;
+    }
+
+    private void AskToDelete()
+    {
+        int count = _adapter.DeleteCount;
+        if (count < 1) return;
+        bool one = count == 1, liked = Pictures.SelectedTag.Tag == MyArtTagVm.TagEnum.Favorite;
+        string title = one ? QelLanguage.GetTextWithId(102007, "Delete {0} Picture?") : QelLanguage.GetTextWithId(102008, "Delete {0} Pictures?");
+        string text = one
+            ? QelLanguage.GetTextWithId(liked ? 102013 : 102009, "Picture progress will be lost.")
+            : QelLanguage.GetTextWithId(liked ? 102014 : 102010, "Pictures progress will be lost.");
+        QelAppLogUtil.LogAppAction("pic_delete_alert", QelAppLogUtil.PLATFORM_ES);
+        MgrUI.instance.Push<PopupAlert>(null, new PopupAlertModel(
+            PageSourceType.MyArtDeleteAlert, string.Format(title, count), text, QelLanguage.GetTextWithId(102005, "Cancel"), QelLanguage.GetTextWithId(102006, "Delete"),
+            dissolveByTouchBackground: true, pressedAction_2: Delete));
+    }
+
+    private void Delete()
+    {
+        _adapter.RemoveMyArtPicture();
+        Pictures.SetEditMode(false);
+        ShowPictures();
+    }
+}

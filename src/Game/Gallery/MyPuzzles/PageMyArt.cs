@@ -1,0 +1,99 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>The player's own puzzles, begun and finished.</summary>
+public sealed partial class PageMyArt : TabPageBase, IBackPressed, MyArtManager.IEditorMode
+{
+    private static readonly PageSourceType Page = PageSourceType.MyArt;
+    private MyArtTop _top = null!;
+    private SceneObject _objMiddle = null!;
+    private MyArtAdapter _adapter = null!;
+    private ScrollRectFaster? _scrollRect;
+
+    private static MyArtManager Pictures => MyArtManager.instance;
+
+    public override ScrollRectFaster? GetScrollRectFaster() => _scrollRect;
+
+    public override PageSourceType GetPageSourceType() => Page;
+
+    public override IconSlidData? GetIconSlidData() => _scrollRect is { } scroll ? new IconSlidData(scroll, scroll.Content) : null;
+
+    public override float GetTopBlockingHeight() => Owner.Find("Top0")?.Transform.Rect.Height ?? 0;
+
+    public override void SetVisible(bool visible)
+    {
+        if (visible) DataStorager.CheckProgressDataIfValidSafely();
+        base.SetVisible(visible);
+    }
+
+    public PageSourceType CurrentPage() => Page;
+
+    /// <summary>While pictures are chosen, the key only ends that.</summary>
+    public bool OnBackPressed()
+    {
+        if (!Pictures.IsEditMode) return false;
+        Pictures.SetEditMode(false);
+        return true;
+    }
+
+    protected override void OnEnable()
+    {
+        if (_scrollRect is null) Init();
+        _adapter.DataChanged += OnDataChanged;
+        if (Pictures.IsDirty) ShowPictures();
+        MgrUI.instance.InterceptBackPress(this);
+        var dot = MyArtRedDotMgr.GetRedDotMgr();
+        if (!MyArtManager.FavoriteIconEnable || Pictures.SelectedTag.Tag == MyArtTagVm.TagEnum.Favorite) dot.FavoriteRedDotEnable(false);
+        if (!BonusImageManager.IsEnable()) return;
+        dot.IsPageMyArtShow = true;
+        QelEvent.Subscribe("ClaimBonusImage", ShowPictures);
+    }
+
+    protected override void OnDisable()
+    {
+        _adapter.DataChanged -= OnDataChanged;
+        MgrUI.instance.RemoveBackPress(this);
+        if (!BonusImageManager.IsEnable()) return;
+        MyArtRedDotMgr.GetRedDotMgr().IsPageMyArtShow = false;
+        QelEvent.UnSubscribe("ClaimBonusImage", ShowPictures);
+    }
+
+    /// <summary>Each tag opens again where the player left it.</summary>
+    protected override void OnFrame() => Pictures.SelectedTag.LastScrollPos = _scrollRect!.Content.AnchoredPosition;
+
+    protected override void OnDestroy()
+    {
+        if (_scrollRect is not null) Pictures.RemoveEditorModeListener(this);
+    }
+
+    private void Init()
+    {
+        var view = Owner.Find("ScrollV")!;
+        _scrollRect = view.Get<ScrollRectFaster>()!;
+        _top = Owner.Find("Top0")!.Get<MyArtTop>()!;
+        _objMiddle = Owner.Find("Middle")!;
+        Pictures.SetEditMode(false);
+        InitDelete();
+        RecycleView = view.Transform.GetOrAddComponent<RecycleView>();
+        _adapter = view.Transform.GetOrAddComponent<MyArtAdapter>();
+        _adapter.Init();
+        var style = MainPageStyle.Instance;
+        RecycleView.Init(_scrollRect, _adapter, style.PageMyArtOffsetStartHeight, style.PageMyArtOffsetEndtHeight);
+        Owner.Find("RecycleBtnToTop")!.Get<RecycleBtnToTop>()!.Init(_scrollRect, RecycleView, _scrollRect.Content, 35, 0);
+        _top.Init();
+        ShowPictures();
+        Pictures.AddEditorModeListener(this);
+    }
+
+    private void OnDataChanged(MyArtPicturesCallBackStatus status)
+    {
+        if (status == MyArtPicturesCallBackStatus.Update) ShowPictures();
+        else ShowDeleteCount();
+    }
+
+    private void ShowPictures()
+    {
+        _adapter.UpdateItemMetas(Pictures.SelectedTag.LastScrollPos);
+        _objMiddle.Active = _adapter.ItemMetas.Count == 0;
+        _top.ShowPictures(_adapter.ItemMetas.Count);
+    }
+}

@@ -1,0 +1,92 @@
+using TagEnum = QuietPieces.Game.Pictures.MyArtTagVm.TagEnum;
+
+namespace QuietPieces.Game.Tests;
+
+public sealed class MyPuzzlesTests
+{
+    [Fact]
+    public void ChosenPicturesAreDeletedAndTheOthersStay()
+    {
+        using var game = Open(1, 2, 3, 4);
+        game.Click("**/BtnManage");
+        game.Run(1);
+        Choose(game, 0, 2);
+        Assert.Equal("Delete(2)", game.Find("**/PageMyArt(Clone)/Bottom/Text")!.Get<Label>()!.Text);
+
+        // The key ends the choice and nothing else.
+        game.Key(Key.Escape);
+        game.Run(1);
+        Assert.Equal((false, 0, 1), (MyArtManager.instance.IsEditMode, MyArtManager.instance.SelectedCount, MgrUI.instance.SlideCount));
+
+        game.Click("**/BtnManage");
+        game.Run(1);
+        Choose(game, 0, 1, 3);
+        game.Click("**/PageMyArt(Clone)/Bottom");
+        game.Run(1);
+        Assert.True(game.Find("**/PageMyArt(Clone)")!.ActiveInScene);
+        Assert.Equal("Delete 3 Pictures?", game.Find("**/TitleText")!.Get<Label>()!.Text);
+        game.Click("**/Button_2");
+        game.Run(1);
+        Assert.Equal("1003", PicturesGame.List(TagEnum.InProgress));
+        Assert.False(MyArtManager.instance.IsEditMode);
+        Assert.Equal((1, 3), (Events("pic_delete_alert"), Events("pic_delete")));
+    }
+
+    [Fact]
+    public void TagsStandSideBySideAndTheDarkPillRunsToTheChosenOne()
+    {
+        using var game = Open(1);
+        var tags = MyArtManager.instance.GetTags();
+        (tags[0].TagSmallTextWidth, tags[0].TagBigTextWidth, tags[1].TagSmallTextWidth, tags[1].TagBigTextWidth) = (190, 240, 185, 235);
+        game.Click(game.Find("**/Top0/Tags/Viewport/Content")!.Children.Last().Find("ClickScope")!);
+        game.Run(1);
+        Assert.Equal(TagEnum.Complete, MyArtManager.instance.SelectedTag.Tag);
+        var strip = game.Find("**/Top0/Tags/Viewport/Content")!;
+        Assert.Equal([322, 60, 322], strip.Children.Select(static item => item.Transform.AnchoredPosition.X));
+        Assert.Equal(617, strip.Transform.SizeDelta.X);
+        Assert.True(game.Find("**/PageMyArt(Clone)/Middle")!.Active);
+    }
+
+    [Fact]
+    public void EachTagOpensWhereItWasLeft()
+    {
+        using var game = Open([.. Enumerable.Range(1, 40)]);
+        var (tags, content) = (MyArtManager.instance.GetTags(), game.Find("**/PageMyArt(Clone)/ScrollV/Viewport/Content")!.Transform);
+        game.Wheel("**/PageMyArt(Clone)/ScrollV", -5);
+        game.Run(2);
+        float left = content.AnchoredPosition.Y;
+        Assert.True(left > 100);
+        tags[1].OnTagSelected(true);
+        game.Run(0.5f);
+        Assert.Equal(0, content.AnchoredPosition.Y);
+        tags[0].OnTagSelected(true);
+        game.Run(0.5f);
+        Assert.Equal(left, content.AnchoredPosition.Y, 1f);
+    }
+
+    private static int Events(string action) => QelAppLogUtil.Events.Count(e => e.Action == action);
+
+    /// <summary>The page with these pictures begun; the first of them is its first.</summary>
+    private static HeadlessHost Open(params int[] pictures)
+    {
+        var game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        game.RunUntil(static () => MgrUI.instance.SlideCount == 1, 20);
+        game.Run(1);
+        foreach (int number in pictures.Reverse()) MyArtManager.instance.InsertToMyArt(PicturesGame.Picture(number));
+        CanvasMainActions.JumpToPage(CanvasMain.TabType.MyArt, isPlayAudio: false);
+        game.Run(1);
+        return game;
+    }
+
+    private static void Choose(HeadlessHost game, params int[] numbers)
+    {
+        var cells = game.Find("**/PageMyArt(Clone)/ScrollV/Viewport/Content")!.Children.Where(static row => row.Active).SelectMany(static row => row.Children)
+            .Where(static cell => cell.Name == "PictureEditItem" && cell.Active)
+            .OrderBy(static cell => -MathF.Round(cell.Transform.Position.Y, 2)).ThenBy(static cell => cell.Transform.Position.X).ToArray();
+        foreach (int number in numbers)
+        {
+            game.Click(cells[number]);
+            game.Run(0.2f);
+        }
+    }
+}
