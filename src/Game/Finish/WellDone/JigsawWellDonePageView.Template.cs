@@ -105,6 +105,7 @@ public sealed partial class JigsawWellDonePageView
 public sealed class Confetti : Component
 {
     private const int Count = 70;
+    private const float BesidePicture = 230;
     private static readonly Color[] Colors = [Tokens.Coral, Tokens.Gold, Tokens.Teal, Color.Parse("#8DBBD6"), Color.Parse("#DE9CB8")];
 
     public void Throw()
@@ -114,14 +115,16 @@ public sealed class Confetti : Component
         var particles = Owner.Get<Particles>()!;
         particles.Style = new ParticleStyle
         {
-            Sprite = new Sprite(paper), Life = (3.5f, 7), Speed = (20, 160), Size = (18, 40), Spin = (-160, 160), Gravity = 130, ColorOverLife = [Color.White, Color.White, Color.White.WithAlpha(0)],
+            Sprite = new Sprite(paper), Life = (3.5f, 7), Speed = (20, 70), Size = (18, 40), Spin = (-160, 160), Gravity = 130, ColorOverLife = [Color.White, Color.White, Color.White.WithAlpha(0)],
         };
         var random = Dice.Random;
         var area = Transform.Rect;
         for (int i = 0; i < Count; i++)
         {
-            var at = new Vector2(area.X + random.NextSingle() * area.Width, area.Y + area.Height * (0.45f + random.NextSingle() * 0.75f));
-            particles.Emit(1, at, Colors[i % Colors.Length]);
+            // Beside the picture, never over it.
+            float aside = MathF.Pow(random.NextSingle(), 0.6f) * BesidePicture;
+            float x = i % 2 == 0 ? area.X + aside : area.Right - aside;
+            particles.Emit(1, new Vector2(x, area.Y + area.Height * (0.3f + random.NextSingle() * 0.9f)), Colors[i % Colors.Length]);
         }
     }
 }
