@@ -15,6 +15,7 @@ internal static class JigsawModules
     private static void Start()
     {
         LaunchGuard.Run("JigsawDifficultyConfig", JigsawDifficultyConfig.Instance.Init);
+        LaunchGuard.Run("PropCountUpdaterManager", PropCountUpdaterManager.Instance.InitUpdaters);
         LaunchGuard.Run("JigsawDataReport", JigsawDataReport.InitCommonEsFetchers);
         LaunchGuard.Run("JigsawRepository", JigsawRepository.SetUpgradeUserFinishPieces);
         LaunchGuard.Run("DailyPuzzleModelControl", DailyPuzzleModelControl.Instance.Init);

@@ -81,7 +81,7 @@ public sealed partial class JigsawSlide : BasePaintView
         tray.LocalMoveYTo(-Screen.Height / 2f - tray.Rect.Height, seconds).Ease(Ease.InQuad);
     }
 
-    public void ShowFeedBack(int type, Vector2 screen) { }
+    public void ShowFeedBack(int type, Vector2 screen) => JigsawPositiveFeedBackUI.PlayGreatAni(panel, type, screen);
 
     protected override string GetPrefabPath() => PagePath;
 

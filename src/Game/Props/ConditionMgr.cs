@@ -1,13 +1,55 @@
 namespace QuietPieces.Game.Props;
 
-/// <summary>Counts what a player does. Nothing is counted yet.</summary>
+/// <summary>Counts for life what a player does. Changes are saved together, at most once in a while.</summary>
 public sealed class ConditionMgr : Singleton<ConditionMgr>
 {
-    public void Init() { }
+    private readonly HashSet<ConditionUserMeta> _waitSyneConditionUserMetas = [];
+    private List<ConditionUserMeta>? _conditionMetas;
+    private long _lastSyncDBTime;
 
-    public void ConditionEvent(ConditionIdEnum conditionId, int amount) { }
+    private List<ConditionUserMeta> Rows => _conditionMetas ??= [.. QelDBUtil.GetSqLiteConnection().Table<ConditionUserMeta>()];
 
-    public int ProgressWithConditionId(ConditionIdEnum conditionId) => 0;
+    public void Init() => SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(hasFocus =>
+    {
+        if (!hasFocus) SyncDB();
+    });
 
-    public void SyncDB() { }
+    public void ConditionEvent(ConditionIdEnum conditionId, int amount)
+    {
+        if (Find(conditionId) is not { } row)
+        {
+            // The first count includes what was done before anybody counted.
+            row = new ConditionUserMeta((int)conditionId)
+            {
+                Progress = conditionId switch
+                {
+                    ConditionIdEnum.FinishPicture => QelDataReportSave.GetTotalCompleteCount(),
+                    ConditionIdEnum.Login => QelFAppInfo.GetLoginDaysRelative(),
+                    _ => amount,
+                },
+            };
+            Rows.Add(row);
+            _waitSyneConditionUserMetas.Add(row);
+            SyncDB();
+            return;
+        }
+
+        row.Progress += amount;
+        _waitSyneConditionUserMetas.Add(row);
+        long now = QelFTimeUtils.GetCurrentTimestamp();
+        if (now - _lastSyncDBTime < QelXMaster.GameConfigIntValue("dailyquest_process_save_interval", 60) * 1000L) return;
+        SyncDB();
+        _lastSyncDBTime = now;
+    }
+
+    public int ProgressWithConditionId(ConditionIdEnum conditionId) => Find(conditionId)?.Progress ?? 0;
+
+    /// <summary>What can't be written now is written with the next change.</summary>
+    public void SyncDB()
+    {
+        if (_waitSyneConditionUserMetas.Count == 0) return;
+        if (QelDBUtil.InsertOrReplaceList(_waitSyneConditionUserMetas, QelDBUtil.GetSqLiteConnection()) >= 0) _waitSyneConditionUserMetas.Clear();
+    }
+
+    private ConditionUserMeta? Find(ConditionIdEnum id) => Rows.Find(row => row.ConditionId == (int)id);
 }

@@ -1,7 +1,23 @@
 namespace QuietPieces.Game.Props;
 
-/// <summary>Dims the play page around a hint. For now it only knows where the hint button hangs.</summary>
+/// <summary>Holds the props of a play page, and so knows which picture they belong to.</summary>
 public sealed class PropPanel : Component
 {
-    public static PropPositionType GetPropPositionType() => PropPositionType.TopRight;
+    private static PaintInfoBase? _paintInfo;
+
+    static PropPanel() => Statics.OnReset(static () => _paintInfo = null);
+
+    /// <summary>The corner of the hint button.</summary>
+    public static PropPositionType GetPropPositionType()
+    {
+        if (_paintInfo is not { PictureMeta.IsPuzzle: true }) return (PropPositionType)QelXMaster.GameConfigIntValue("zun_fixed_tool_position");
+        return QelXMaster.GameConfigIntValue("jigsaw_zun_tool_layout") is 1 or 2 ? PropPositionType.BottomRight : PropPositionType.TopRight;
+    }
+
+    public void Init(PaintInfoBase paintInfo) => _paintInfo = paintInfo;
+
+    protected override void OnDestroy() => _paintInfo = null;
+
+    [Asset("Prefab/Prop/PropPanel")]
+    private static SceneObject Template() => new SceneObject("PropPanel").Stretch().With<PropPanel>();
 }

@@ -105,7 +105,11 @@ public sealed class PuzzleRoom : Room
             if (Page.MetaMgr is not { } mgr) return;
             if (Input.Down(Key.B)) mgr.Holder.SetFiltrate(_isBorder = !_isBorder);
             if (Input.Down(Key.R) && mgr.GetClearablePens().Count > 0) mgr.Holder.SafeChangeState(JigsawPenHolder.State.ResetCleanPieceAni);
-            if (Input.Down(Key.H) && mgr.CanUseProp(PropType.Fixed)) mgr.Holder.SafeChangeState(JigsawPenHolder.State.UseToolAni);
+            if (Input.Down(Key.H) && mgr.CanUseProp(PropType.Fixed))
+            {
+                FixedPropToolUse.FlashFinishPiece(false);
+                mgr.Holder.SafeChangeState(JigsawPenHolder.State.UseToolAni);
+            }
         }
     }
 }

@@ -101,6 +101,7 @@ public class RuleTests
         foreach (int id in new[] { 0, 1, 2, 6, 7 }) game.Put(id, game.Piece(id).AimLocalPos + new Vector2(300, -500));
         var moves = game.Mgr.ChooseMoves(2);
         Assert.Equal([5, 1], moves.Select(m => m.Count));
+        Props.FixedPropToolUse.FlashFinishPiece(false);
         game.Mgr.Holder.SafeChangeState(JigsawPenHolder.State.UseToolAni);
         Assert.False(game.Mgr.CanUseProp(Props.PropType.Fixed));
         game.Host.Run(1.5f);

@@ -7,7 +7,7 @@ public sealed partial class JigsawLauncher : QelLauncher
 {
     private static readonly Type[] UserDbMetaTypeList =
     [
-        typeof(QelMyArtModel), typeof(TodayItemMeta), typeof(PictureUserMeta), typeof(JigsawUserMeta), typeof(DailyPicUserMeta), typeof(LocalGalleryPicUserMeta),
+        typeof(ConditionUserMeta), typeof(QelMyArtModel), typeof(TodayItemMeta), typeof(PictureUserMeta), typeof(JigsawUserMeta), typeof(DailyPicUserMeta), typeof(LocalGalleryPicUserMeta),
     ];
 
     protected override Dictionary<string, Type> GetCmsTables() => new(RowTypes.Cms);

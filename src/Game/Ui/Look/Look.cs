@@ -3,6 +3,9 @@ namespace QuietPieces.Game.Ui;
 /// <summary>What templates are built of. Each member gives the object a look and returns it.</summary>
 public static class Look
 {
+    /// <summary>What particles of light look like.</summary>
+    public const string Spark = "ResArt/Image/Effect/spark";
+
     private static readonly Color ShadowColor = Color.Parse("#4A381C");
 
     /// <summary>Weights are 700, 800 and 900.</summary>

@@ -1,0 +1,41 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>The hint button of a puzzle.</summary>
+public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActionModel useActionModel) : SingleStateProp(builder, useActionModel)
+{
+    private readonly AsyncAbortController _abortController = new("JigsawFixedProp");
+    private readonly bool _isRescueGame = DataManager.Instance.IsRescuePictures(builder.PaintInfo!.PictureMeta.GetID());
+
+    public override void DestroyProp()
+    {
+        _abortController.Abort();
+        base.DestroyProp();
+    }
+
+    protected override void _LoadSingleStatePropView(Action<SingleStatePropObject> loaded)
+    {
+        string motion = JigsawRepository.IsJigsawLightToolUI ? "zun_jigsaw_manual_tool_ui_3" : _isRescueGame ? "zun_jigsaw_manual_tool_ui_2" : "zun_jigsaw_manual_tool_ui";
+        MotionManager.Instance.MotionOccur(motion, _abortController, model =>
+        {
+            if (MotionManager.ResourceFormat<SingleStatePropObject>(model.Objects, 0) is { } look) loaded(look);
+        });
+    }
+
+    /// <summary>Sparks belong to the story.</summary>
+    protected override PropViewBuilder Dress(PropViewBuilder builder) =>
+        builder with { CanShowEffect = _isRescueGame, UseThemeColor = !_isRescueGame || JigsawRepository.IsJigsawLightToolUI };
+
+    protected override void AddGetToolsFromFixedViewActions() => JigsawConfig.GetInstance().AddViewActions(new ViewAction(ActionDefinition.ActionToolsGetFromFixed));
+
+    protected override void AddRewardDidShowViewActions()
+    {
+        JigsawConfig.GetInstance().AddViewActions(new ViewAction(ActionDefinition.ActionAdRewardDidShow));
+        QelAppLogUtil.ABLogAppAction("jigsaw_reward_didshow_source", 1);
+    }
+
+    protected override void _ClickedSingleStateProp()
+    {
+        base._ClickedSingleStateProp();
+        QelAppLogUtil.LogAppAction("jigsaw_tool_click", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["type"] = "puzzle_props", ["status"] = 1 });
+    }
+}

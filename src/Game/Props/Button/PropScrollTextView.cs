@@ -1,0 +1,81 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Props;
+
+/// <summary>A count that rolls to its next value. Free hints show their sign instead; without any, it may promise an advert.</summary>
+public sealed class PropScrollTextView : Component
+{
+    private const float Row = 36;
+    private const string Advert = "AD";
+    [Setting] public RectTransform content = null!;
+    [Setting] public Label textTop = null!;
+    [Setting] public Label textMiddle = null!;
+    [Setting] public Label textBottom = null!;
+    [Setting] public Label textFree = null!;
+    [Setting] public Image iconImage = null!;
+    [Setting] public RectMask mask = null!;
+    private Image? _backImage;
+    private Tween? _scroll;
+    private Color _textColor;
+    private int _propCount;
+    private bool _canShowAdIcon;
+
+    public bool CanShowAdIcon
+    {
+        get => _canShowAdIcon;
+        set
+        {
+            _canShowAdIcon = value;
+            if (_scroll is null) SetContent();
+            else textTop.Text = TextOf(_propCount - 1);
+        }
+    }
+
+    public void Init(PropViewBuilder builder, Image backImage)
+    {
+        (_backImage, _propCount, _textColor, _canShowAdIcon) = (backImage, builder.PropCount, builder.TextColor, builder.CanShowAdIcon);
+        foreach (var label in new[] { textTop, textMiddle, textBottom, textFree }) label.FontSize = builder.FontSize;
+        SetFree(builder.Free);
+        Rest();
+    }
+
+    public void SetFree(bool free)
+    {
+        textFree.Owner.Active = free;
+        textFree.Color = _textColor;
+        foreach (var label in new[] { textTop, textMiddle, textBottom }) label.Color = free ? Color.Clear : _textColor;
+    }
+
+    public void PlayScrollAnimation(int count, float seconds)
+    {
+        _scroll?.Kill();
+        if (count == _propCount)
+        {
+            Rest();
+            return;
+        }
+
+        float to = count > _propCount ? 2 * Row : 0;
+        _propCount = count;
+        _scroll = content.LocalMoveYTo(to, seconds).Ease(Ease.InOutCubic).OnComplete(Rest).BindTo(this);
+    }
+
+    private void Rest()
+    {
+        _scroll = null;
+        SetContent();
+        content.LocalPosition = new Vector2(0, Row);
+    }
+
+    private void SetContent()
+    {
+        string middle = TextOf(_propCount);
+        bool advert = middle == Advert;
+        iconImage.Owner.Active = advert;
+        mask.Enabled = !advert;
+        if (_backImage is { } back) back.Enabled = !advert;
+        (textTop.Text, textMiddle.Text, textBottom.Text) = advert ? ("", "", "") : (TextOf(_propCount - 1), middle, TextOf(_propCount + 1));
+    }
+
+    private string TextOf(int count) => count < 1 && _canShowAdIcon ? Advert : count.ToString(CultureInfo.InvariantCulture);
+}

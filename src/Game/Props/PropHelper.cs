@@ -1,0 +1,40 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Props;
+
+public static class PropHelper
+{
+    public const string LastUseFixedPropKey = "LastUseFixedPropKey";
+    private const string DayPrefix = "PropHelperLastEnterColorWndDateKey";
+
+    static PropHelper() => Statics.OnReset(static () => TodayUsedPropValue = false);
+
+    /// <summary>As of the last puzzle that was opened, and the hints since.</summary>
+    public static bool TodayUsedPropValue { get; private set; }
+
+    private static string Today => Clock.Now.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture);
+
+    public static void InitPropControlValues() => TodayUsedPropValue = TodayUsedProp(LastUseFixedPropKey);
+
+    public static bool TodayUsedProp(string key) => QelPreferences.GetString(DayPrefix + key) == Today;
+
+    public static void SaveLastUsePropDay(string key)
+    {
+        if (TodayUsedPropValue) return;
+        TodayUsedPropValue = true;
+        QelPreferences.SetString(DayPrefix + key, Today);
+    }
+
+    /// <summary>Lifts something above all else on its page. It still takes clicks.</summary>
+    public static void AddHighlight(SceneObject obj, int sortingOrder)
+    {
+        var (layer, order) = CanvasController.FindCanvasLayer(obj);
+        obj.With<Canvas>(c => (c.OverrideSorting, c.Layer, c.Order) = (true, layer, sortingOrder + order)).With<Raycaster>();
+    }
+
+    public static void RemoveHighlight(SceneObject obj)
+    {
+        obj.Get<Raycaster>()?.Destroy();
+        obj.Get<Canvas>()?.Destroy();
+    }
+}

@@ -1,0 +1,73 @@
+namespace QuietPieces.Game.Props;
+
+// What happens at a click when there is no hint left.
+public abstract partial class SingleStateProp
+{
+    private const int NoAdvert = 200001;
+    private const float singleStatePromptPeriod = 3;
+
+    /// <summary>After every rewarded advert, earned or not.</summary>
+    protected virtual void AddRewardDidShowViewActions() { }
+
+    /// <summary>Once for each hint that an advert brought.</summary>
+    protected virtual void AddGetToolsFromFixedViewActions() { }
+
+    private void FindMore()
+    {
+        Report("tools_click", "source");
+        bool ready = VantorAdUtil.Instance.CanShowRewardAndReady;
+        if (ready && _view is { CanShowAdIcon: false })
+        {
+            // The button said that there is none.
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_AD, "Play ADs when display 0", FatalLevel.Normal);
+            ready = false;
+        }
+
+        if (ready) ShowRewardAd();
+        else NotShowRewardAd();
+    }
+
+    private void ShowRewardAd()
+    {
+        MgrToast.HideToast<ToastUIDrawingGuide03>();
+        Report("tools_reward_prepare", "success");
+        VantorAdUtil.Instance.ShowReward(Builder.RewardAdType, OnRewardEnded);
+        _view?.PlayNoUsedAnimation();
+    }
+
+    private void OnRewardEnded(bool shouldReward)
+    {
+        AddRewardDidShowViewActions();
+        if (!shouldReward) return;
+        int count = Builder.PropConfig.AcquireToolsCount;
+        ConditionMgr.Instance.ConditionEvent(ConditionIdEnum.GetProp, count);
+        PropCountUpdaterManager.Instance.IncreasePropCount(Builder.PropAnimType, Type, PropSourceType.Fixed, count);
+        for (int i = 0; i < count; i++) AddGetToolsFromFixedViewActions();
+        VantorAdUtil.LogToolsGetAppAction(Builder.RewardAdType);
+    }
+
+    private void NotShowRewardAd()
+    {
+        Report("tools_reward_prepare", "fail");
+        if (Builder.AdInterstitialSwitch && VantorAdUtil.Instance.CanShowInterstitialAndReady(InterstitialOpportunity.FixedPropClick))
+        {
+            ClaimGift.PushClaimGiftPage(
+                Builder.PropConfig.AcquireToolsCount, ClaimGiftType.PropInterstitial, PageSourceType.ClaimGift, PopupOccasion.Other, true, null,
+                static () => VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.FixedPropClick));
+            return;
+        }
+
+        _view?.PlayNoInternetAnimation(Count);
+        var prompt = new BaseDataToast(QelLanguage.GetTextWithId(NoAdvert), singleStatePromptPeriod);
+        if (PropPanel.GetPropPositionType() == PropPositionType.TopRight) MgrToast.ShowToast<ToastUIDrawingGuide03>(prompt);
+        else MgrToast.ShowToast<ToastUIDrawingTips02>(prompt);
+        AdUserRewardRestrictHelper.RemoveRestrict("reward_button_click");
+    }
+
+    private void AdControllerStateEvent(bool state)
+    {
+        if (_view is { } view) view.CanShowAdIcon = state;
+    }
+
+    private void Report(string action, string field) => QelAppLogUtil.LogAppAction(action, QelAppLogUtil.PLATFORM_FLURRY, field, Builder.PropLogModel.PropLogType);
+}

@@ -1,0 +1,138 @@
+namespace QuietPieces.Game.Props;
+
+/// <summary>The hint button: says how many hints there are, spends one for a click, and finds new ones when they have run out.</summary>
+public abstract partial class SingleStateProp(PropBuilder builder, SingleStatePropUseActionModel useActionModel) : Prop(builder), ICorePlayButtonLayout
+{
+    private FixedPropView? _view;
+    private bool _free;
+    private RectTransform? _parent;
+
+    private PropType Type => Builder.PropType;
+
+    private int Count => PropCountUpdaterManager.Instance.GetLocalPropCount(Type);
+
+    public void Init()
+    {
+        _free = PropCountUpdaterManager.Instance.GetPropFreeStatus(Type);
+        PropCountUpdaterManager.Instance.PropCountUpdated += PropCountUpdated;
+        _LoadSingleStatePropView(Show);
+    }
+
+    public override void UseProp(bool free) => _UseProp(free);
+
+    public override void DestroyProp()
+    {
+        PropCountUpdaterManager.Instance.PropCountUpdated -= PropCountUpdated;
+        VantorAdUtil.Instance.RemoveAdStateChangeListener(AdControllerStateEvent);
+        if (_view.Alive()) _view.Owner.Destroy();
+        _view = null;
+        MgrToast.HideToast<ToastUIDrawingTips02>();
+        MgrToast.HideToast<ToastUIDrawingGuide03>();
+    }
+
+    /// <summary>Points at the button for a while.</summary>
+    public void ShowGuide()
+    {
+        if (_view is null || Count < 1 || JigsawFloatProp.IsFloatPropShowing()) return;
+        Report(Builder.PropLogModel.ToolsGuideShowKey);
+        _view.PlayGuideAnimation(Builder.PropConfig.ToolGuideShowTime);
+    }
+
+    public CorePlayButtonLayoutPosition GetLayoutPosition() => PropPanel.GetPropPositionType() switch
+    {
+        PropPositionType.BottomLeft => CorePlayButtonLayoutPosition.BottomLeft,
+        PropPositionType.BottomRight => CorePlayButtonLayoutPosition.BottomRight,
+        _ => CorePlayButtonLayoutPosition.TopRight,
+    };
+
+    public CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.Prop;
+
+    public Vector2 GetSize() => _view!.Transform.Rect.Size;
+
+    public void SetParent(RectTransform parent)
+    {
+        if (_parent is not null) return;
+        _parent = parent;
+        ExtensionTool.SetParent(_view!.Owner, parent.Owner);
+    }
+
+    /// <summary>The button hangs on the right edge, whatever its corner.</summary>
+    public void SetPosition(Vector2 position)
+    {
+        var strip = _parent!.Rect;
+        float x = GetLayoutPosition() == CorePlayButtonLayoutPosition.BottomLeft ? strip.Width - position.X : position.X;
+        _view!.UpdateLocation(new Vector2(-x, -strip.Height / 2));
+    }
+
+    protected abstract void _LoadSingleStatePropView(Action<SingleStatePropObject> loaded);
+
+    protected abstract PropViewBuilder Dress(PropViewBuilder builder);
+
+    protected virtual void _ClickedSingleStateProp()
+    {
+        if (_free || Count > 0) UsePropIfNeeded();
+        else FindMore();
+    }
+
+    private void Show(SingleStatePropObject look)
+    {
+        if (CanvasController.InstantiateGameObject(look.prefab, null)?.Get<FixedPropView>() is not { } view) return;
+        _view = view;
+        view.InitSingleStatePropView(Dress(new PropViewBuilder
+        {
+            Free = _free, PropCount = Count, CanShowAdIcon = VantorAdUtil.Instance.CanShowRewardAndReady, TextColor = look.textColor, FontSize = look.fontSize,
+        }), _ClickedSingleStateProp);
+        VantorAdUtil.Instance.AddAdStateChangeListener(AdControllerStateEvent);
+        CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay)?.Add(this);
+    }
+
+    private void UsePropIfNeeded()
+    {
+        if (useActionModel.CanUse(Type))
+        {
+            _UseProp(_free);
+            return;
+        }
+
+        useActionModel.FailedToUse(Type);
+        _view?.PlayNoUsedAnimation();
+    }
+
+    private void _UseProp(bool forceToUse)
+    {
+        UserGroupManager.Instance.AddPointTo(UserGroupManager.zun_lt_tool_use_points_basis, 1);
+        // A paid use comes back as news of the count.
+        if (forceToUse) RunUse();
+        else PropCountUpdaterManager.Instance.DecreasePropCount(PropSourceType.Fixed, Type, Builder.PropAnimType, 1);
+        PropHelper.SaveLastUsePropDay(PropHelper.LastUseFixedPropKey);
+        FloatPropTimer.UpdateFloatPropDynamicSwitch();
+        Report(Builder.PropLogModel.ToolsUseKey);
+    }
+
+    private void RunUse()
+    {
+        useActionModel.Use(Type);
+        _view?.PlayUsedAnimation(Count);
+    }
+
+    private void PropCountUpdated(PropCountUpdateModel change)
+    {
+        if (change.ReceiverType != Type) return;
+        if (_free)
+        {
+            _free = PropCountUpdaterManager.Instance.GetPropFreeStatus(Type);
+            _view?.UpdateStatus(_free);
+        }
+
+        if (change.CountChangeType == PropCountChangeType.Decrease) RunUse();
+        else if (change.CountChangeType != PropCountChangeType.Increase) return;
+        else if (change.AnimType == Builder.PropAnimType) _view?.PlayGetNewAnimation(change.ChangeCount, null);
+        else _view?.UpdateCountWithoutAnimation(change.ChangeCount);
+    }
+
+    private static void Report(string action)
+    {
+        QelAppLogUtil.ABLogAppAction(action, 1);
+        QelAppLogUtil.LogAppAction(action, QelAppLogUtil.PLATFORM_FLURRY);
+    }
+}

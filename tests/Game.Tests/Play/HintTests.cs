@@ -1,0 +1,153 @@
+namespace QuietPieces.Game.Tests;
+
+public class HintTests
+{
+    private static PropCountUpdaterManager Counts => PropCountUpdaterManager.Instance;
+
+    private static int Used => AccountSystemManager.Instance.GetUserProfileIntValue("used_props_count");
+
+    /// <summary>A button on an empty page.</summary>
+    private static (HeadlessHost Game, JigsawPropManager Hints, List<string> Heard) Open(bool free, int stock)
+    {
+        var heard = new List<string>();
+        var game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1, 20);
+        if (!free) QelPreferences.SetInt(QelDataReportSave.kTotalEnter, 1_000_000);
+        AccountSystemManager.Instance.SaveUserProfileIntValue("props_count", stock);
+        var page = MgrUI.instance.CurTopSlide!.GetPanel();
+        new CorePlayButtonLayoutManager().Init(page, 0, CorePlayButtonLayoutName.CorePlay, LayoutInfoHelper.MagnifierToolBuilder);
+        var use = new SingleStatePropUseActionModel(_ => heard.Add("used"), _ => heard.Add("refused"), _ => !heard.Contains("busy"));
+        var hints = new JigsawPropManager(page, use, new JigsawPictureMeta(PicturesGame.Picture(5)));
+        game.Run(1.5f);
+        return (game, hints, heard);
+    }
+
+    private static void Click(HeadlessHost game) => game.Click("**/HintButton(Clone)");
+
+    [Fact]
+    public void FreeHintsLeaveTheStockAlone()
+    {
+        var (game, _, heard) = Open(free: true, stock: 10);
+        using var end = game;
+        for (int i = 0; i < 30; i++)
+        {
+            Click(game);
+            game.Run(0.5f);
+        }
+
+        Assert.Equal((30, 10, 0), (heard.Count, Counts.GetLocalPropCount(PropType.Fixed), Used));
+    }
+
+    [Fact]
+    public void AHintIsSpentOnceAndNeverWhileTheGameIsBusy()
+    {
+        var (game, _, heard) = Open(free: false, stock: 2);
+        using var end = game;
+        Click(game);
+        Click(game);
+        game.Run(1);
+        Assert.Equal((1, 1, 1), (heard.Count, Counts.GetLocalPropCount(PropType.Fixed), Used));
+        heard.Add("busy");
+        Click(game);
+        game.Run(1);
+        Assert.Equal("used busy refused", string.Join(' ', heard));
+        Assert.Equal((1, 1), (Counts.GetLocalPropCount(PropType.Fixed), Used));
+        heard.Clear();
+        Click(game);
+        game.Run(1);
+        // Nothing is left, and no advert brings more. The button still answers every time.
+        foreach (int _ in Enumerable.Range(0, 2))
+        {
+            Click(game);
+            game.Run(1);
+        }
+
+        Assert.Equal(("used", 0, 2), (string.Join(' ', heard), Counts.GetLocalPropCount(PropType.Fixed), Used));
+        Assert.Equal(2, QelAppLogUtil.Events.Count(static e => e.Action == "tools_reward_prepare"));
+    }
+
+    [Fact]
+    public void NewHintsFlyInAndTheButtonOpensWhenTheLastHasLanded()
+    {
+        var (game, hints, heard) = Open(free: false, stock: 1);
+        using var end = game;
+        string Shown() => game.Find("**/Middle")!.Get<Label>()!.Text;
+        Counts.IncreasePropCount(PropAnimType.FixedProp, PropType.Fixed, PropSourceType.Exit, 3);
+        game.Run(1.2f);
+        Assert.Equal("1", Shown());
+        Click(game);
+        game.Run(1);
+        Assert.Equal(("4", 0), (Shown(), heard.Count));
+        game.Run(1);
+        Click(game);
+        game.Run(1);
+        Assert.Equal(("3", 1), (Shown(), heard.Count));
+        Counts.IncreasePropCount(PropAnimType.NoAnim, PropType.Fixed, PropSourceType.Bonus, 5);
+        game.Run(0.2f);
+        Assert.Equal("8", Shown());
+        hints.DestroyProp();
+        Counts.IncreasePropCount(PropAnimType.FixedProp, PropType.Fixed, PropSourceType.Exit, 1);
+        game.Run(1);
+        Assert.Null(game.Find("**/HintButton(Clone)"));
+    }
+}
+
+public class HintRuleTests
+{
+    private const string Settings = "key,value\n,\n,\n";
+
+    [Fact]
+    public void TheThirdHintOfALifeIsALuckyOneAndLaterOnesAreByChance()
+    {
+        using var game = new TablesGame().Ship(("config_game.csv", Settings + "jigsaw_tool_use_luck_switch,T\njigsaw_tool_use_luck_chance,-1\njigsaw_tool_use_number,0\n"), ("cms_category.csv", "ID\n\n\n")).Start();
+        var placed = new List<int>();
+        for (int i = 0; i < 5; i++)
+        {
+            // A story's hints count for themselves.
+            FixedPropToolUse.AddUserUseToolCount(true);
+            Assert.Equal((false, 1), FixedPropToolUse.FlashFinishPiece(true));
+            FixedPropToolUse.AddUserUseToolCount(false);
+            placed.Add(FixedPropToolUse.FlashFinishPiece(false).Count);
+        }
+
+        Assert.Equal([1, 1, 6, 1, 1], placed);
+    }
+
+    [Fact]
+    public void CountsBeginWithWhatWasDoneBeforeAndAreSavedTogether()
+    {
+        using var game = new PicturesGame();
+        int Saved() => QelDBUtil.GetSqLiteConnection().Table<ConditionUserMeta>().First(static row => row.ConditionId == 1004).Progress;
+        QelDBUtil.GetSqLiteConnection().CreateTable<ConditionUserMeta>();
+        QelPreferences.SetInt(QelDataReportSave.kTotalComplete, 12);
+        foreach (int saved in new[] { 12, 13, 13, 13 })
+        {
+            ConditionMgr.Instance.ConditionEvent(ConditionIdEnum.FinishPicture, 1);
+            Assert.Equal(saved, Saved());
+        }
+
+        Assert.Equal(15, ConditionMgr.Instance.ProgressWithConditionId(ConditionIdEnum.FinishPicture));
+        ConditionMgr.Instance.SyncDB();
+        Assert.Equal(15, Saved());
+    }
+}
+
+public class PraiseTests
+{
+    [Theory]
+    [InlineData(1, "21/36")]
+    [InlineData(2, null)]
+    public void ABorderThatIsDoneEarlyEarnsPraise(int insideBefore, string? praised)
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Step();
+        var inside = Enumerable.Range(0, 36).Where(id => !game.Piece(id).IsBorder).Take(insideBefore);
+        foreach (int id in inside.Concat(Enumerable.Range(0, 36).Where(id => game.Piece(id).IsBorder)))
+        {
+            Assert.DoesNotContain(QelAppLogUtil.Events, static e => e.Action == "jigsaw_encouragement_show");
+            game.Put(id, game.Piece(id).AimLocalPos);
+        }
+
+        Assert.Equal(praised, QelAppLogUtil.Events.FirstOrDefault(static e => e.Action == "jigsaw_encouragement_show").Fields?["trigger_num"]);
+    }
+}
