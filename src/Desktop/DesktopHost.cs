@@ -12,6 +12,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     private GameWindow? _window;
     private SoundDevice? _sound;
     private DesktopPlatform _platform = null!;
+    private DataFolder? _data;
     private Measuring? _measuring;
     private double _last;
     private double _given;
@@ -38,6 +39,15 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         else Log.Received += static e => { if (e.Kind == LogKind.Exception) Console.Error.WriteLine(e.Stack); };
         AssetFunctions.Prepare(typeof(AppEntrance).Assembly);
         _platform = new DesktopPlatform(options.DataDir, "");
+        _data = DataFolder.Take(_platform.DataFolder, out string folderFault);
+        if (_data is null)
+        {
+            // A box that nobody closes would keep a scripted run for ever.
+            if (options.IsScripted) Console.Error.WriteLine(folderFault);
+            else _platform.Message("Quiet Pieces", folderFault);
+            return false;
+        }
+
         Platform.Shell = _platform;
         Platform.BackgroundChanged = _platform.MoveToBackground;
         _window = GameWindow.Open(options, out string fault);
@@ -62,6 +72,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     {
         _sound?.Dispose();
         _window?.Dispose();
+        _data?.Dispose();
     }
 
     /// <summary>Sleeps until it is due.</summary>

@@ -56,6 +56,9 @@ internal sealed record StartOptions
 
     public bool Help { get; private set; }
 
+    /// <summary>It ends by itself.</summary>
+    public bool IsScripted => After is not null || Measure is not null || Tour is not null;
+
     /// <summary>Null, with one line that says why, for what can't be understood.</summary>
     public static StartOptions? Parse(string[] args, out string fault)
     {
