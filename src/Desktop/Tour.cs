@@ -1,3 +1,6 @@
+using QuietPieces.Game.Ui;
+using QuietPieces.Game.Workbench;
+
 namespace QuietPieces.Desktop;
 
 /// <summary>Walks the whole road by itself and saves a picture at every station.</summary>
@@ -18,15 +21,35 @@ internal sealed class Tour
     public void Walk()
     {
         Until(static () => Hands.Find("**/Splash(Clone)") is not null);
-        Rest(0.6f);
+        Rest(0.4f);
         Station("splash");
-        Until(static () => Hands.CanTouch("**/BtnImage"));
+        Until(static () => Hands.Seen("PictureItem").Count > 0);
         Rest(1.5f);
         Station("home");
         Click("**/BtnImage");
         Until(static () => Hands.CanTouch("**/Top/BtnClose"));
         Rest(1);
         Station("settings");
+        Click("**/Top/BtnClose");
+        Play(0);
+    }
+
+    private void Play(int picture)
+    {
+        Until(() => Hands.Seen("PictureItem").Count > picture);
+        Rest(0.5f);
+        _hands.Click(Hands.Seen("PictureItem")[picture]);
+        Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
+        Rest(1);
+        var hand = new PuzzleHand(_hands, Rest);
+        hand.Place(PuzzleHand.Puzzle!.PieceCount / 2, 0.15f);
+        Rest(0.5f);
+        Station("board");
+        hand.Place(PuzzleHand.Puzzle.PieceCount, 0.15f);
+        Rest(0.7f);
+        Station("complete");
+        Rest(4);
+        Station("finish");
     }
 
     private void Click(string path)

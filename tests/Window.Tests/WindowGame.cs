@@ -29,21 +29,21 @@ internal sealed class WindowGame : IDisposable
         }
     }
 
+    /// <summary>Waits until nothing lies above it.</summary>
     public void Click(string path)
     {
-        Point(path);
-        Pointer("mousedown", "1");
-        Run(0.1f);
-        Pointer("mouseup", "1");
-        Run(0.1f);
+        RunUntil(() => Hands.CanTouch(path));
+        Click(Hands.Find(path)!);
     }
 
-    /// <summary>Moves there as a hand does, in several steps.</summary>
-    public void Point(string path)
+    public void Click(SceneObject target)
     {
-        RunUntil(() => Hands.CanTouch(path));
-        var rect = Hands.Find(path)!.Transform;
+        var rect = target.Transform;
         Point(Screen.ToScreen(Vector2.Transform(rect.Rect.Center, rect.LocalToWorld)));
+        Press();
+        Run(0.1f);
+        Release();
+        Run(0.1f);
     }
 
     public void Point(Vector2 screen)

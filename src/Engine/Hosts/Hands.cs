@@ -122,6 +122,14 @@ public sealed class Hands(Action step)
     /// <summary>It is there, and nothing lies on top of its middle.</summary>
     public static bool CanTouch(string path) => Find(path) is { ActiveInScene: true } wanted && Covers(wanted, MiddleOf(wanted)) is null;
 
+    /// <summary>All of this name that can be touched now, as one reads a page.</summary>
+    public static List<SceneObject> Seen(string name)
+    {
+        var all = new List<SceneObject>();
+        foreach (var root in Scene.Roots) Collect(root, all);
+        return [.. all.Where(o => o.Name == name && o.ActiveInScene && Covers(o, MiddleOf(o)) is null).OrderByDescending(static o => MathF.Round(MiddleOf(o).Y)).ThenBy(static o => MiddleOf(o).X)];
+    }
+
     private static Vector2 MiddleOf(SceneObject o) => Screen.ToScreen(Vector2.Transform(o.Transform.Rect.Center, o.Transform.LocalToWorld));
 
     private void ExpectOnTop(SceneObject wanted)

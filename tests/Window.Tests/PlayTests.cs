@@ -1,0 +1,66 @@
+using QuietPieces.Game.Puzzle;
+using QuietPieces.Game.Ui;
+using QuietPieces.Game.Workbench;
+
+namespace QuietPieces.Window.Tests;
+
+public class PlayTests
+{
+    /// <summary>The window closes while a piece is in the hand. Nothing that lay on the board is lost.</summary>
+    [WindowFact]
+    public void TenPiecesAreThereAgainAfterTheWindowClosed()
+    {
+        string data = Directory.CreateTempSubdirectory("quiet-pieces-window").FullName;
+        try
+        {
+            string before;
+            using (var game = new WindowGame(data, "--window", "900x1200"))
+            {
+                Open(game);
+                var puzzle = PuzzleHand.Puzzle!;
+                for (int i = 0; i < 10; i++) Place(game, puzzle);
+                Assert.True(game.Colours() > 200);
+                before = Lying(puzzle);
+                game.Point(PlaceOf(puzzle.Holder.GetAll()[0].GetMeta()));
+                game.Press();
+                game.Run(0.1f);
+                game.Point(new Vector2(700, 700));
+            }
+
+            using var again = new WindowGame(data, "--window", "900x1200");
+            Open(again);
+            Assert.Equal(before, Lying(PuzzleHand.Puzzle!));
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
+
+    private static void Open(WindowGame game)
+    {
+        game.RunUntil(static () => Hands.Seen("PictureItem").Count > 0);
+        game.Run(0.5f);
+        game.Click(Hands.Seen("PictureItem")[0]);
+        game.RunUntil(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
+        game.Run(1);
+    }
+
+    private static void Place(WindowGame game, JigsawMetaMgr puzzle)
+    {
+        var piece = puzzle.Holder.GetAll()[0].GetMeta();
+        var from = PlaceOf(piece);
+        game.Point(from);
+        game.Press();
+        game.Run(0.05f);
+        for (int i = 1; i <= 5; i++) game.Point(from + new Vector2(0, 60 * i));
+        game.Point(puzzle.Panel.Panel2ScreenPos(piece.AimLocalPos));
+        game.Release();
+        game.Run(0.6f);
+    }
+
+    private static string Lying(JigsawMetaMgr puzzle) =>
+        string.Join(' ', Enumerable.Range(0, puzzle.PieceCount).Select(id => puzzle.FindItemMeta(id)!).Where(static p => p.Finished).Select(static p => p.ID));
+
+    private static Vector2 PlaceOf(JigsawItemMeta piece) => piece.Pen!.Container.Panel2ScreenPos(piece.Pen.LocalPos);
+}
