@@ -39,6 +39,12 @@ internal sealed class Tour
         Until(() => Hands.Seen("PictureItem").Count > picture);
         Rest(0.5f);
         _hands.Click(Hands.Seen("PictureItem")[picture]);
+        Until(static () => Hands.CanTouch("**/BtnStart"));
+        Rest(1);
+        Station("difficulty");
+        Click("**/BtnStart");
+        Rest(0.3f);
+        Station("loading");
         Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
         Rest(1);
         var hand = new PuzzleHand(_hands, Rest);
@@ -48,8 +54,10 @@ internal sealed class Tour
         hand.Place(PuzzleHand.Puzzle.PieceCount, 0.15f);
         Rest(0.7f);
         Station("complete");
-        Rest(4);
+        Until(static () => Hands.CanTouch("**/ContinueBtn"));
+        Rest(1);
         Station("finish");
+        Click("**/ContinueBtn");
     }
 
     private void Click(string path)

@@ -42,6 +42,7 @@ public class PlayTests
         game.RunUntil(static () => Hands.Seen("PictureItem").Count > 0);
         game.Run(0.5f);
         game.Click(Hands.Seen("PictureItem")[0]);
+        game.Click("**/BtnStart");
         game.RunUntil(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
         game.Run(1);
     }

@@ -4,6 +4,7 @@ namespace QuietPieces.Game.Workbench;
 public sealed class PuzzleHand(Hands hands, Action<float> rest)
 {
     private const float Glance = 0.1f;
+    private const float BoardMoves = 0.6f;
     private const float Turn = JigsawItemMeta.RotateTime + 0.05f;
 
     /// <summary>Of the page that is open; null behind the last piece.</summary>
@@ -11,16 +12,23 @@ public sealed class PuzzleHand(Hands hands, Action<float> rest)
 
     public void Place(int pieces, float seconds = 0.3f)
     {
-        for (int i = 0; i < pieces && Puzzle is { } puzzle && puzzle.GetUnFinishPiece().Count > 0; i++) PlaceOne(puzzle, seconds);
+        if (Puzzle is not { } puzzle) return;
+        int goal = Math.Min(puzzle.PieceCount, puzzle.FinishedCount + pieces);
+        // A hand may miss.
+        for (int tries = 2 * pieces; tries > 0 && puzzle.FinishedCount < goal; tries--) PlaceOne(puzzle, seconds);
     }
 
-    /// <summary>The foremost piece of the tray comes to its place, and is turned there until it fits.</summary>
+    /// <summary>The foremost piece of the tray comes to its place, and is turned there until it fits. Then those that lie about.</summary>
     private void PlaceOne(JigsawMetaMgr puzzle, float seconds)
     {
-        // A part that is complete lights up first, and the next one comes.
-        for (int i = 0; i < 100 && (puzzle.StageControlLock || puzzle.Holder.GetAll().Length == 0); i++) rest(Glance);
-        if (puzzle.Holder.GetAll() is not [var pen, ..]) return;
-        var piece = pen.GetMeta();
+        if (puzzle.StageControlLock)
+        {
+            // A part that is complete lights up first. Then the board moves on to the next one.
+            for (int i = 0; i < 100 && puzzle.StageControlLock; i++) rest(Glance);
+            rest(BoardMoves);
+        }
+
+        if ((puzzle.Holder.GetAll().FirstOrDefault()?.GetMeta() ?? puzzle.GetUnFinishPiece().FirstOrDefault()) is not { } piece) return;
         var from = PlaceOf(piece);
         hands.Press(from);
         // Sideways it would be the tray that moves.
