@@ -15,6 +15,7 @@ internal static class Program
         if (options.Help)
         {
             Console.WriteLine($"Quiet Pieces{Environment.NewLine}{StartOptions.List()}");
+            Console.WriteLine($"Who made the pictures, fonts, icons, sounds and libraries: {Path.Combine(Assets.Folder, "credits.txt")}");
             return 0;
         }
 

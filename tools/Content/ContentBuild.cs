@@ -4,8 +4,9 @@ namespace QuietPieces.Content;
 
 internal static class ContentBuild
 {
-    public static int Run(string folder)
+    public static int Run(string folder, string? sources)
     {
+        if (sources is not null) Sources.Root = Path.GetFullPath(sources);
         long began = Stopwatch.GetTimestamp();
         string work = Path.Combine(Path.GetDirectoryName(Path.GetFullPath(folder))!, "obj", "Content");
         Directory.CreateDirectory(work);
@@ -13,12 +14,14 @@ internal static class ContentBuild
         using var turn = WaitForTurn(Path.Combine(work, "lock"));
         var shop = new Workshop(folder, Path.Combine(work, "keys.txt"));
         var pictures = PictureList.Read(shop.Faults);
+        Released.Check(shop, pictures);
+        // What takes longest begins first.
+        var bundles = PuzzleShapes.Add(shop);
+        BoardThemes.Add(shop);
+        PictureFiles.Add(shop, pictures);
         PlainFiles.Add(shop);
         IconSprites.Add(shop);
         DrawnSprites.Add(shop);
-        BoardThemes.Add(shop);
-        PictureFiles.Add(shop, pictures);
-        var bundles = PuzzleShapes.Add(shop);
         TableFiles.Add(shop, pictures, bundles);
         Credits.Add(shop, pictures);
         shop.Run();

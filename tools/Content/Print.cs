@@ -1,4 +1,3 @@
-using QuietPieces.Game.Puzzle;
 
 namespace QuietPieces.Content;
 

@@ -1,18 +1,24 @@
 namespace QuietPieces.Content;
 
-/// <summary>The folder content/ of this repository.</summary>
+/// <summary>The folder content/ of this repository, or the one that the command names.</summary>
 internal static class Sources
 {
-    public static string Root { get; } = Find();
+    private static readonly string Repository = Find();
+
+    public static string Root { get; set; } = Path.Combine(Repository, "content");
 
     public static string At(params string[] parts) => Path.Combine([Root, .. parts]);
+
+    /// <summary>A file of the game's code, for what is wrong there.</summary>
+    public static string Code(string file) => Path.Combine(Repository, "src", "Game", file);
+
+    public static string Tool => Path.Combine(Repository, "tools", "Content");
 
     private static string Find()
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)
         {
-            string here = Path.Combine(at.FullName, "content");
-            if (File.Exists(Path.Combine(here, "pictures", "pictures.csv"))) return here;
+            if (File.Exists(Path.Combine(at.FullName, "content", "pictures", "pictures.csv"))) return at.FullName;
         }
 
         throw new DirectoryNotFoundException("content/pictures/pictures.csv");

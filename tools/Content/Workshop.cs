@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -9,7 +10,9 @@ namespace QuietPieces.Content;
 /// </summary>
 internal sealed class Workshop(string folder, string keysFile)
 {
-    private readonly SortedDictionary<string, (string Key, Func<byte[]> Make)> _jobs = new(StringComparer.Ordinal);
+    private readonly List<(string[] Paths, string Key, Func<byte[][]> Make)> _jobs = [];
+    /// <summary>Look-ups ignore upper and lower case, and so do Windows and macOS.</summary>
+    private readonly HashSet<string> _paths = new(StringComparer.OrdinalIgnoreCase), _names = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, string> _hashes = [];
 
     public Faults Faults { get; } = new();
@@ -22,19 +25,27 @@ internal sealed class Workshop(string folder, string keysFile)
     private static string Tool { get; } = typeof(Workshop).Module.ModuleVersionId.ToString("N");
 
     /// <summary>The key holds whatever the result depends on, beside the tool itself.</summary>
-    public void Add(string path, string key, Func<byte[]> make)
+    public void Add(string path, string key, Func<byte[]> make) => Add([path], key, () => [make()]);
+
+    /// <summary>Files that are made together.</summary>
+    public void Add(string[] paths, string key, Func<byte[][]> make)
     {
-        if (_jobs.Keys.Any(other => other.Equals(path, StringComparison.OrdinalIgnoreCase)))
+        foreach (string path in paths)
         {
-            Faults.Add(Sources.Root, 1, "QP01", $"two files would ship as {path}");
-            return;
+            if (!_paths.Add(path)) Faults.Add(Sources.Root, 1, "QP01", $"two files would ship as {path}");
+            _names.Add(Path.ChangeExtension(path, null));
         }
 
-        _jobs.Add(path, (key, make));
+        _jobs.Add((paths, key, make));
     }
+
+    /// <summary>Whether a file ships under this path, without its extension.</summary>
+    public bool Ships(string name) => _names.Contains(name);
 
     /// <summary>As it is.</summary>
     public void Copy(string path, string source) => Add(path, HashOf(source), () => File.ReadAllBytes(source));
+
+    public string HashOfAll(string folder) => string.Concat(Directory.GetFiles(folder).Order(StringComparer.Ordinal).Select(HashOf));
 
     public string HashOf(string file)
     {
@@ -51,19 +62,24 @@ internal sealed class Workshop(string folder, string keysFile)
     {
         var before = File.Exists(keysFile) ? File.ReadAllLines(keysFile).Select(l => l.Split('\t')).Where(l => l.Length == 2).ToDictionary(l => l[0], l => l[1]) : [];
         var after = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        Parallel.ForEach(_jobs, job =>
+        // One by one: some take a hundred times as long as others.
+        Parallel.ForEach(Partitioner.Create(_jobs, EnumerablePartitionerOptions.NoBuffering), job =>
         {
-            var (path, (key, make)) = job;
-            string full = Path.Combine(folder, path), hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Tool} {key}")));
-            bool same = before.GetValueOrDefault(path) == hash && File.Exists(full);
+            var (paths, key, make) = job;
+            string hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Tool} {key}")));
+            bool same = Array.TrueForAll(paths, p => before.GetValueOrDefault(p) == hash && File.Exists(Path.Combine(folder, p)));
             try
             {
-                if (!same) Write(full, make());
+                if (!same)
+                {
+                    foreach (var (path, bytes) in paths.Zip(make())) Write(Path.Combine(folder, path), bytes);
+                }
+
                 lock (after)
                 {
-                    after[path] = hash;
-                    if (same) Left++;
-                    else Made++;
+                    foreach (string path in paths) after[path] = hash;
+                    if (same) Left += paths.Length;
+                    else Made += paths.Length;
                 }
             }
             catch (FaultException e)
@@ -71,7 +87,8 @@ internal sealed class Workshop(string folder, string keysFile)
                 Faults.Add(e.File, e.Line, e.Code, e.Message);
             }
         });
-        RemoveStrangers();
+        // After a slip in a list, its files are only missing for now.
+        if (Faults.Count == 0) RemoveStrangers();
         Write(keysFile, Encoding.UTF8.GetBytes(string.Concat(after.Select(k => $"{k.Key}\t{k.Value}\n"))));
     }
 
@@ -90,7 +107,7 @@ internal sealed class Workshop(string folder, string keysFile)
         foreach (string file in Directory.EnumerateFiles(folder, "*", SearchOption.AllDirectories))
         {
             string path = Path.GetRelativePath(folder, file).Replace('\\', '/');
-            if (path != "built" && !_jobs.ContainsKey(path)) File.Delete(file);
+            if (path != "built" && !_paths.Contains(path)) File.Delete(file);
         }
     }
 }

@@ -20,6 +20,7 @@ internal sealed unsafe partial class GameWindow : IDisposable
             else SDL3.SDL_StopTextInput(_window);
         };
         MeasurePixels();
+        ShowIcon();
     }
 
     public bool Closing { get; set; }
@@ -59,6 +60,16 @@ internal sealed unsafe partial class GameWindow : IDisposable
         if (plain is not null) return new GameWindow(plain, new MemorySurface(plain));
         fault = SDL3.SDL_GetError() ?? "nobody knows why";
         return null;
+    }
+
+    private void ShowIcon()
+    {
+        using var file = Assets.Open("ResArt/Image/Other/imgAppIcon.png");
+        using var picture = file is null ? null : SKBitmap.Decode(file, new SKImageInfo(512, 512, SKColorType.Rgba8888, SKAlphaType.Unpremul));
+        if (picture is null) return;
+        var icon = SDL3.SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, picture.GetPixels(), picture.RowBytes);
+        SDL3.SDL_SetWindowIcon(_window, icon);
+        SDL3.SDL_DestroySurface(icon);
     }
 
     public void Minimise() => SDL3.SDL_MinimizeWindow(_window);

@@ -63,9 +63,11 @@ internal static partial class DrawnSprites
 
     public static void Add(Workshop shop)
     {
+        // All are made of icons, pieces and words.
+        string key = shop.HashOfAll(Sources.At("icons")) + shop.HashOf(Sources.At("fonts", "nunito-900.ttf")) + PuzzleShapes.Curves;
         foreach (var (path, (width, height, draw)) in All)
         {
-            shop.Add($"ResArt/Image/{path}.png", "drawing", () =>
+            shop.Add($"ResArt/Image/{path}.png", key, () =>
             {
                 using var easel = new Easel(width, height);
                 draw(easel);
@@ -76,7 +78,7 @@ internal static partial class DrawnSprites
         for (int i = 0; i < LoadingFrames; i++)
         {
             int frame = i;
-            shop.Add($"ResArt/Image/Loading/LoadingPage3/aniLogoLoading_{i}.png", "drawing", () => Loading(frame));
+            shop.Add($"ResArt/Image/Loading/LoadingPage3/aniLogoLoading_{i}.png", key, () => Loading(frame));
         }
     }
 }

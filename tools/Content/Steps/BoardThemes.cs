@@ -27,7 +27,13 @@ internal static class BoardThemes
 
     public static void Add(Workshop shop)
     {
-        foreach (var theme in Themes) shop.Add($"ResArt/Image/PanelThemeBg/{theme.Name}.png", theme.ToString(), () => Png(Draw(theme)));
+        foreach (var theme in Themes) shop.Add($"ResArt/Image/PanelThemeBg/{theme.Name}.png", theme.ToString(), () =>
+        {
+            using var pixels = Draw(theme);
+            Check(pixels, theme.Name);
+            using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
+            return data.ToArray();
+        });
         shop.Add("ResArt/Image/ThemeSelect/ThemeSelect.png", string.Join(' ', Themes), () =>
         {
             using var easel = new Easel(Themes.Length * Thumbnail, Thumbnail);
@@ -44,13 +50,17 @@ internal static class BoardThemes
         shop.Add("ResArt/Image/ThemeSelect/ThemeSelect.json", Convert.ToBase64String(list), () => list);
     }
 
-    private static byte[] Png(SKBitmap pixels)
+    /// <summary>Quiet, and without a line where two tiles meet.</summary>
+    private static void Check(SKBitmap pixels, string name)
     {
-        using (pixels)
-        {
-            using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
-            return data.ToArray();
-        }
+        const float loudest = 0.03f;
+        string file = Path.Combine(Sources.Tool, "Steps", "BoardThemes.cs");
+        float[] light = [.. pixels.Pixels.Select(p => (0.299f * p.Red + 0.587f * p.Green + 0.114f * p.Blue) / 255)];
+        float mean = light.Average(), spread = MathF.Sqrt(light.Average(l => (l - mean) * (l - mean)));
+        if (spread > loudest) throw new FaultException(file, 1, "QP50", $"{name} is louder than a picture may lie on: its brightness spreads by {spread:0.0%}");
+        float[] columns = [.. Enumerable.Range(0, Side).Select(x => Enumerable.Range(0, Side).Average(y => MathF.Abs(light[y * Side + x] - light[y * Side + (x + 1) % Side])))];
+        float[] rows = [.. Enumerable.Range(0, Side).Select(y => Enumerable.Range(0, Side).Average(x => MathF.Abs(light[y * Side + x] - light[(y + 1) % Side * Side + x])))];
+        if (columns[^1] > columns[..^1].Max() || rows[^1] > rows[..^1].Max()) throw new FaultException(file, 1, "QP51", $"{name} shows a line where two tiles meet");
     }
 
     private static SKBitmap Draw((string Name, string Colour, Stuff Stuff, float Strength) theme)

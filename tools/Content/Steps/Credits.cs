@@ -1,3 +1,4 @@
+using System.IO.Enumeration;
 using System.Text;
 
 namespace QuietPieces.Content;
@@ -5,10 +6,32 @@ namespace QuietPieces.Content;
 /// <summary>Who made what, as the licences ask for it.</summary>
 internal static class Credits
 {
+    private static readonly string[] Folders = ["fonts", "icons", "sounds"];
+
     public static void Add(Workshop shop, List<Picture> pictures)
     {
         string list = Sources.At("credits.csv");
-        shop.Add("credits.txt", shop.HashOf(list) + shop.HashOf(PictureList.File), () =>
+        string[][] rows = [.. File.ReadLines(list).Select(Cells)];
+        var files = Folders.SelectMany(f => Directory.GetFiles(Sources.At(f)).Select(file => $"{f}/{Path.GetFileName(file)}")).Where(f => !f.EndsWith(".csv", StringComparison.Ordinal)).Order(StringComparer.Ordinal).ToList();
+        var used = new SortedSet<int>();
+        for (int i = 1; i < rows.Length; i++)
+        {
+            if (rows[i].Length != rows[0].Length)
+            {
+                shop.Faults.Add(list, i + 1, "QP04", $"{rows[i].Length} cells, the header has {rows[0].Length}");
+                return;
+            }
+
+            if (!File.Exists(Sources.At("licences", rows[i][8]))) shop.Faults.Add(list, i + 1, "QP41", $"the licence's text \"{rows[i][8]}\" isn't in licences/");
+            if (rows[i][0] == "library" || files.Exists(f => FileSystemName.MatchesSimpleExpression(rows[i][1], f))) used.Add(i);
+        }
+
+        foreach (string file in files)
+        {
+            if (!rows.Skip(1).Any(r => FileSystemName.MatchesSimpleExpression(r[1], file))) shop.Faults.Add(list, 1, "QP40", $"{file} has no credit");
+        }
+
+        shop.Add("credits.txt", $"{shop.HashOf(list)} {shop.HashOf(PictureList.File)} {string.Join(' ', used)}", () =>
         {
             var text = new StringBuilder("""
                 Quiet Pieces: who made what
@@ -19,21 +42,17 @@ internal static class Credits
                 Pictures
 
                 """.Replace("\r", ""));
-            foreach (var p in pictures.OrderBy(p => p.Title, StringComparer.Ordinal))
-            {
-                text.Append($"{p.Title}, by {p.Author}. {p.Licence} ({p.LicenceUrl}). Source: {p.Source}. Changes: {(p.Changes.Length > 0 ? p.Changes : "none")}.\n");
-            }
-
+            foreach (var p in pictures.OrderBy(p => p.Title, StringComparer.Ordinal)) text.Append(Line(p.Title, p.Author, p.Licence, p.LicenceUrl, p.Source, p.Changes));
             text.Append("\nFonts, icons, sounds\n");
-            foreach (string line in File.ReadLines(list).Skip(1))
-            {
-                string[] c = Cells(line);
-                if (c.Length >= 8 && c[0] is not ("drawing" or "scene")) text.Append($"{c[2]}, by {c[3]}. {c[4]} ({c[5]}). Source: {c[6]}. Changes: {c[7]}.\n");
-            }
-
+            foreach (int i in used.Where(i => rows[i][0] != "library")) text.Append(Line(rows[i][2], rows[i][3], rows[i][4], rows[i][5], rows[i][6], rows[i][7]));
+            text.Append("\nLibraries\n");
+            foreach (int i in used.Where(i => rows[i][0] == "library")) text.Append(Line(rows[i][2], rows[i][3], rows[i][4], rows[i][5], rows[i][6], rows[i][7]));
             return Encoding.UTF8.GetBytes(text.ToString());
         });
     }
+
+    private static string Line(string title, string author, string licence, string url, string source, string changes) =>
+        $"{title}, by {author}. {licence} ({url}). Source: {source}. Changes: {(changes.Length > 0 ? changes : "none")}.\n";
 
     /// <summary>This delivered list alone quotes cells with commas.</summary>
     private static string[] Cells(string line)

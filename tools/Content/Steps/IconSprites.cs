@@ -4,8 +4,10 @@ namespace QuietPieces.Content;
 internal static class IconSprites
 {
     private const int Side = 128;
-    private static readonly Lazy<Dictionary<string, string>> Files = new(() => File.ReadAllLines(Sources.At("icons", "icons.csv")).Skip(1)
+    private static readonly Lazy<Dictionary<string, string>> Files = new(() => File.ReadAllLines(List).Skip(1)
         .Select(l => l.Split(',')).Where(l => l.Length >= 2).ToDictionary(l => l[0], l => Path.GetFileNameWithoutExtension(l[1])));
+
+    private static string List => Sources.At("icons", "icons.csv");
 
     public static string IconOf(string path) => Files.Value[path];
 
@@ -17,7 +19,7 @@ internal static class IconSprites
             string source = Sources.At("icons", icon + ".svg");
             if (!File.Exists(source))
             {
-                shop.Faults.Add(Sources.At("icons", "icons.csv"), 1, "QP20", $"{icon}.svg isn't there");
+                shop.Faults.Add(List, Array.FindIndex(File.ReadAllLines(List), l => l.StartsWith(path + ",", StringComparison.Ordinal)) + 1, "QP20", $"{icon}.svg isn't there");
                 continue;
             }
 

@@ -18,10 +18,7 @@ internal static class PictureFiles
         foreach (var picture in pictures)
         {
             string key = $"{shop.HashOf(picture.Path)} {picture.Id} {picture.Centre}";
-            shop.Add($"content/ab/{picture.Id}_a", key, () => Bundle(picture));
-            shop.Add($"content/data/{picture.Id}_pdata_36.json", key, () => Colours(picture));
-            shop.Add($"content/pic/{picture.Dir}it.png", key, () => Thumbnail(picture, plain: false));
-            shop.Add($"content/pic/{picture.Dir}i.png", key, () => Thumbnail(picture, plain: true));
+            shop.Add([$"content/ab/{picture.Id}_a", $"content/data/{picture.Id}_pdata_36.json", $"content/pic/{picture.Dir}it.png", $"content/pic/{picture.Dir}i.png"], key, () => Make(picture));
         }
 
         // The best picture of each category that no earlier tag shows.
@@ -42,20 +39,56 @@ internal static class PictureFiles
         shop.Add("LocalConfig/stream_files_json.json", json, () => Encoding.UTF8.GetBytes(json));
     }
 
-    /// <summary>Square, upright, at most 2048 pixels. As it is where it can be.</summary>
-    public static SKBitmap Square(Picture picture)
+    /// <summary>Square, upright, in sRGB, at most 2048 pixels.</summary>
+    public static SKBitmap Square(Picture picture) => Open(picture, File.ReadAllBytes(picture.Path)).Square;
+
+    private static byte[][] Make(Picture picture)
     {
-        using var codec = SKCodec.Create(picture.Path);
+        byte[] file = File.ReadAllBytes(picture.Path);
+        var (square, asItIs) = Open(picture, file);
+        using (square)
+        {
+            if (!asItIs)
+            {
+                using var data = square.Encode(SKEncodedImageFormat.Webp, 86);
+                file = data.ToArray();
+            }
+
+            using var small = Scaled(square, new SKRect(0, 0, square.Width, square.Height), ThumbnailSide);
+            using var plain = Plain(small);
+            return [Bundle(picture, asItIs ? "original.jpg" : "original.webp", file), Colours(small), Jpeg(small), Jpeg(plain)];
+        }
+    }
+
+    private static (SKBitmap Square, bool AsItIs) Open(Picture picture, byte[] file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
         if (codec is null) throw Fault(picture, "is no picture");
-        if (codec.Info.Width > 20_000 || codec.Info.Height > 20_000) throw Fault(picture, $"has {codec.Info.Width} × {codec.Info.Height} pixels");
-        if (Math.Min(codec.Info.Width, codec.Info.Height) < SmallestSide) throw Fault(picture, $"has {codec.Info.Width} × {codec.Info.Height} pixels; the short side needs {SmallestSide}");
-        using var whole = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Opaque, SKColorSpace.CreateSrgb()));
-        if (codec.GetPixels(whole.Info, whole.GetPixels()) != SKCodecResult.Success) throw Fault(picture, "is damaged");
-        using var upright = Upright(whole, codec.EncodedOrigin);
-        int side = Math.Min(upright.Width, upright.Height), to = Math.Min(side, LargestSide);
-        var centre = picture.Centre ?? new Vector2(0.5f);
-        float x = Math.Clamp(centre.X * upright.Width - side / 2f, 0, upright.Width - side), y = Math.Clamp(centre.Y * upright.Height - side / 2f, 0, upright.Height - side);
-        return Scaled(upright, new SKRect(x, y, x + side, y + side), to);
+        var (width, height) = (codec.Info.Width, codec.Info.Height);
+        if (width > 20_000 || height > 20_000) throw Fault(picture, $"has {width} × {height} pixels");
+        if (Math.Min(width, height) < SmallestSide) throw Fault(picture, $"has {width} × {height} pixels; the short side needs {SmallestSide}");
+        bool jpeg = codec.EncodedFormat == SKEncodedImageFormat.Jpeg;
+        // A progressive picture that was cut off still opens; only its last bytes tell.
+        if (jpeg && !file.AsSpan().EndsWith(new byte[] { 0xFF, 0xD9 })) throw Fault(picture, "is cut off");
+        var whole = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque, SKColorSpace.CreateSrgb()));
+        if (codec.GetPixels(whole.Info, whole.GetPixels()) != SKCodecResult.Success)
+        {
+            whole.Dispose();
+            throw Fault(picture, "is damaged");
+        }
+
+        bool upright = codec.EncodedOrigin is SKEncodedOrigin.TopLeft or 0;
+        if (upright && width == height && width <= LargestSide) return (whole, jpeg && file.Length <= LargestPlainFile && codec.Info.ColorSpace is null or { IsSrgb: true });
+        using (whole)
+        {
+            using var turned = upright ? null : Upright(whole, codec.EncodedOrigin);
+            var from = turned ?? whole;
+            int side = Math.Min(from.Width, from.Height);
+            var centre = picture.Centre ?? new Vector2(0.5f);
+            float x = Math.Clamp(MathF.Round(centre.X * from.Width - side / 2f), 0, from.Width - side), y = Math.Clamp(MathF.Round(centre.Y * from.Height - side / 2f), 0, from.Height - side);
+            return (Scaled(from, new SKRect(x, y, x + side, y + side), Math.Min(side, LargestSide)), false);
+        }
     }
 
     public static SKBitmap Scaled(SKBitmap from, SKRect part, int side)
@@ -63,7 +96,9 @@ internal static class PictureFiles
         var result = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using var canvas = new SKCanvas(result);
         using var image = SKImage.FromBitmap(from);
-        canvas.DrawImage(image, part, new SKRect(0, 0, side, side), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), null);
+        // The halved copies that a strong reduction needs would blur a slight one.
+        var sampling = part.Width < side * 2 ? new SKSamplingOptions(SKCubicResampler.Mitchell) : new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        canvas.DrawImage(image, part, new SKRect(0, 0, side, side), sampling, null);
         return result;
     }
 
@@ -91,25 +126,8 @@ internal static class PictureFiles
 
     private static FaultException Fault(Picture picture, string text) => new(PictureList.File, picture.Line, "QP12", $"{picture.File} {text}");
 
-    private static byte[] Bundle(Picture picture)
+    private static byte[] Bundle(Picture picture, string name, byte[] file)
     {
-        byte[] file = File.ReadAllBytes(picture.Path);
-        string name = "original.jpg";
-        using (var codec = SKCodec.Create(picture.Path))
-        {
-            bool plain = codec is not null && codec.EncodedFormat == SKEncodedImageFormat.Jpeg && codec.EncodedOrigin is SKEncodedOrigin.TopLeft or 0
-                && codec.Info.Width == codec.Info.Height && codec.Info.Width is >= SmallestSide and <= LargestSide && file.Length <= LargestPlainFile;
-            // A progressive picture that was cut off still opens; only its last bytes tell.
-            if (codec?.EncodedFormat == SKEncodedImageFormat.Jpeg && !file.AsSpan().EndsWith(new byte[] { 0xFF, 0xD9 })) throw Fault(picture, "is cut off");
-            using var square = Square(picture);
-            if (!plain)
-            {
-                name = "original.webp";
-                using var data = square.Encode(SKEncodedImageFormat.Webp, 86);
-                file = data.ToArray();
-            }
-        }
-
         byte[] zip = Zip((name, file));
         byte key = PaintUtils.GetHashByte(picture.Id);
         for (int i = 0; i < zip.Length; i++) zip[i] ^= key;
@@ -135,29 +153,23 @@ internal static class PictureFiles
         return stream.ToArray();
     }
 
-    private static byte[] Thumbnail(Picture picture, bool plain)
+    /// <summary>Nearly grey, and a little lighter.</summary>
+    private static SKBitmap Plain(SKBitmap small)
     {
-        using var square = Square(picture);
-        using var small = Scaled(square, new SKRect(0, 0, square.Width, square.Height), ThumbnailSide);
-        if (!plain) return Jpeg(small);
-        using var grey = new SKBitmap(small.Info);
-        using (var canvas = new SKCanvas(grey))
-        {
-            // Nearly grey, and a little lighter.
-            const float keep = 0.12f, light = 0.1f, scale = 1 - light;
-            float Of(float own, float weight) => scale * (keep * own + (1 - keep) * weight);
-            using var filter = SKColorFilter.CreateColorMatrix(
-            [
-                Of(1, .299f), Of(0, .587f), Of(0, .114f), 0, light,
-                Of(0, .299f), Of(1, .587f), Of(0, .114f), 0, light,
-                Of(0, .299f), Of(0, .587f), Of(1, .114f), 0, light,
-                0, 0, 0, 1, 0,
-            ]);
-            using var paint = new SKPaint { ColorFilter = filter };
-            canvas.DrawBitmap(small, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
-        }
-
-        return Jpeg(grey);
+        const float keep = 0.12f, light = 0.1f, scale = 1 - light;
+        static float Of(float own, float weight) => scale * (keep * own + (1 - keep) * weight);
+        var grey = new SKBitmap(small.Info);
+        using var canvas = new SKCanvas(grey);
+        using var filter = SKColorFilter.CreateColorMatrix(
+        [
+            Of(1, .299f), Of(0, .587f), Of(0, .114f), 0, light,
+            Of(0, .299f), Of(1, .587f), Of(0, .114f), 0, light,
+            Of(0, .299f), Of(0, .587f), Of(1, .114f), 0, light,
+            0, 0, 0, 1, 0,
+        ]);
+        using var paint = new SKPaint { ColorFilter = filter };
+        canvas.DrawBitmap(small, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), paint);
+        return grey;
     }
 
     private static byte[] Jpeg(SKBitmap pixels)
@@ -167,11 +179,10 @@ internal static class PictureFiles
     }
 
     /// <summary>The largest group of colours, and the one farthest from it that still covers a tenth.</summary>
-    private static byte[] Colours(Picture picture)
+    private static byte[] Colours(SKBitmap picture)
     {
-        using var square = Square(picture);
-        using var small = Scaled(square, new SKRect(0, 0, square.Width, square.Height), 48);
-        Vector3[] pixels = [.. small.Pixels.Select(p => new Vector3(p.Red, p.Green, p.Blue))];
+        using var tiny = Scaled(picture, new SKRect(0, 0, picture.Width, picture.Height), 48);
+        Vector3[] pixels = [.. tiny.Pixels.Select(p => new Vector3(p.Red, p.Green, p.Blue))];
         Vector3[] middles = [.. Enumerable.Range(0, 5).Select(i => pixels.OrderBy(p => p.X + p.Y + p.Z).ElementAt((2 * i + 1) * pixels.Length / 10))];
         int[] counts = new int[5];
         for (int round = 0; round < 12; round++)

@@ -14,7 +14,7 @@ internal static class PictureList
 {
     public static readonly string[] Categories = ["nature", "animals", "flowers", "food", "cities", "art", "sea", "fantasy", "seasons", "home"];
 
-    public static string File { get; } = Sources.At("pictures", "pictures.csv");
+    public static string File => Sources.At("pictures", "pictures.csv");
 
     public static List<Picture> Read(Faults faults)
     {
@@ -41,6 +41,12 @@ internal static class PictureList
             if (categories.Contains(0)) Fault($"\"{Cell("category")}\" names an unknown category");
             if (!DateTime.TryParseExact(Cell("sent"), "yyyy/MM/dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _)) Fault("sent is no date like 2026/12/24");
             if (Cell("author").Length == 0 || Cell("licence").Length == 0) Fault("a picture needs its author and licence");
+            if (pictures.Exists(p => p.File == Cell("file"))) Fault($"{Cell("file")} is used twice");
+            foreach (string axis in new[] { "x", "y" })
+            {
+                if (Cell(axis).Length > 0 && !(float.TryParse(Cell(axis), CultureInfo.InvariantCulture, out float at) && at is >= 0 and <= 1)) Fault($"{axis} is no number from 0 to 1");
+            }
+
             Vector2? centre = float.TryParse(Cell("x"), CultureInfo.InvariantCulture, out float x) && float.TryParse(Cell("y"), CultureInfo.InvariantCulture, out float y) ? new Vector2(x, y) : null;
             var picture = new Picture(i + 1, id, order, Cell("file"), Cell("title"), categories, Cell("sent"), centre, Cell("author"), Cell("licence"), Cell("licence_url"), Cell("source"), Cell("changes"));
             if (System.IO.File.Exists(picture.Path)) pictures.Add(picture);

@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
-using QuietPieces.Game.Puzzle;
 
 namespace QuietPieces.Content;
 
@@ -12,25 +11,45 @@ internal static class PuzzleShapes
     private const int CellSide = 512;
     private const float Design = 2048;
 
-    /// <summary>The names of the bundles with the round outlines: each ends with the hash of what it holds.</summary>
+    /// <summary>All 64 outlines as text: whatever shows them is made anew when a curve changes.</summary>
+    public static string Curves { get; } = Hash(Enumerable.Range(0, Cells * Cells).Select(c =>
+    {
+        using var path = PieceOutline.Piece(c);
+        return path.ToSvgPathData();
+    }));
+
+    public static string Fingerprint(RoundCut cut) => Hash([.. cut.Paths().Select(p =>
+    {
+        using (p) return p.ToSvgPathData();
+    }), .. cut.Pieces.Select(p => $"{p.Border} {p.Part}"), .. cut.Touching.Select(t => string.Join(' ', t))]);
+
+    /// <summary>The names of the bundles with the round outlines: each ends with the hash of its cut.</summary>
     public static List<string> Add(Workshop shop)
     {
         var bundles = new List<string>();
-        string letters = string.Concat(Enumerable.Range(0, Cells * Cells).Select(JigsawPictureInfo.LettersOf));
-        shop.Add("ResArt/Image/Jigsaw/jigsawShapeMask.png", letters, Outlines);
+        var square = Enum.GetValues<JigsawDifficulty>().Where(d => JigsawUtility.GetRowCount(d) > 0).Select(d => JigsawPictureInfo.GenRandomInfo(d, [])).ToList();
+        string cuts = Hash(square.SelectMany(c => Enumerable.Range(0, c.PieceCount).Select(id => $"{c.GetNodeShape(id)}")));
+        shop.Add("ResArt/Image/Jigsaw/jigsawShapeMask.png", Curves + cuts, () =>
+        {
+            foreach (var cut in square) CutCheck.Square(cut);
+            return Outlines();
+        });
         foreach (var cut in RoundCut.All)
         {
-            var (atlas, list) = Atlas(cut);
-            byte[] bundle = PictureFiles.Zip(("outlines.png", atlas), ("outlines.json", list));
-            string name = $"{cut.Name}_{Convert.ToHexStringLower(MD5.HashData(bundle))[..8]}";
-            shop.Add($"assetbundles/jigsaw/{name}", name, () => bundle);
+            string name = $"{cut.Name}_{Fingerprint(cut)[..8]}";
+            shop.Add([$"assetbundles/jigsaw/{name}", $"ScriptableObject/Jigsaw/{cut.Name}.json"], name, () =>
+            {
+                CutCheck.Round(cut);
+                var (atlas, list) = Atlas(cut);
+                return [PictureFiles.Zip(("outlines.png", atlas), ("outlines.json", list)), Info(cut, name)];
+            });
             bundles.Add(name);
-            byte[] info = Info(cut, name);
-            shop.Add($"ScriptableObject/Jigsaw/{cut.Name}.json", Encoding.UTF8.GetString(info), () => info);
         }
 
         return bundles;
     }
+
+    private static string Hash(IEnumerable<string> parts) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(string.Join('\n', parts))));
 
     /// <summary>White is piece. Cells count from the bottom.</summary>
     private static byte[] Outlines()

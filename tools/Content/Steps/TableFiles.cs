@@ -26,6 +26,8 @@ internal static class TableFiles
         cms["cms_picture_send"] = Table("picture_id,update_date", pictures.OrderBy(p => p.Sent, StringComparer.Ordinal).ThenByDescending(p => p.Order).Select(p => $"{p.Id},{p.Sent}"));
         cms["cms_picture_order"] = Table("id,order0", pictures.OrderBy(p => p.Id, StringComparer.Ordinal).Select(p => $"{p.Id},{10000 - p.Order}"));
         local["res_asset_bundle"] = Table("bundle_id,name,path,dependencies,location,hash", bundles.Select(static (b, i) => $"{i + 1},{b.Split('_')[0]},jigsaw,,0,{b.Split('_')[1]}"));
+        CheckFeed(shop, config["config_region"], pictures);
+        CheckFiles(shop, local["res_resource"]);
         Check(shop, "Config", config, RowTypes.Config);
         Check(shop, "CMS", cms, RowTypes.Cms);
         Check(shop, "LocalCSV", local, RowTypes.Local);
@@ -78,6 +80,34 @@ internal static class TableFiles
             };
             return $"{line},{last}\n";
         }));
+    }
+
+    /// <summary>A category in the home's list needs two rows of pictures.</summary>
+    private static void CheckFeed(Workshop shop, string table, List<Picture> pictures)
+    {
+        const int fewest = 6;
+        string[] lines = table.Split('\n');
+        int at = Array.FindIndex(lines, static l => l.StartsWith("today_tag_order,", StringComparison.Ordinal));
+        if (at < 0) return;
+        foreach (string category in lines[at].Split(',').Skip(1).SelectMany(static c => c.Split('|')).Distinct())
+        {
+            int count = pictures.Count(p => p.Categories.Any(c => c.ToString(CultureInfo.InvariantCulture) == category));
+            if (category.Length > 0 && count < fewest) shop.Faults.Add(Sources.At("tables", "Config", "config_region.csv"), at + 1, "QP13", $"category {category} of today_tag_order has {count} pictures and needs {fewest}");
+        }
+    }
+
+    private static void CheckFiles(Workshop shop, string table)
+    {
+        string[] lines = table.TrimEnd('\n').Split('\n'), names = lines[0].Split(',');
+        int name = Array.IndexOf(names, "name"), path = Array.IndexOf(names, "path");
+        for (int i = QelCSVUtil.DataStart; i < lines.Length; i++)
+        {
+            string[] cells = lines[i].Split(',');
+            if (cells.Length == names.Length && cells[path].StartsWith("ResArt/", StringComparison.Ordinal) && !shop.Ships($"{cells[path]}/{cells[name]}"))
+            {
+                shop.Faults.Add(Sources.At("tables", "LocalCSV", "res_resource.csv"), i + 1, "QP09", $"no file ships as {cells[path]}/{cells[name]}");
+            }
+        }
     }
 
     /// <summary>Whatever the game would skip or misread stops the build.</summary>
