@@ -81,6 +81,13 @@ public sealed partial class JigsawSlide : BasePaintView
         tray.LocalMoveYTo(-Screen.Height / 2f - tray.Rect.Height, seconds).Ease(Ease.InQuad);
     }
 
+    /// <summary>Done comes when the next part may begin.</summary>
+    public void ShowPartComplete(JigsawDifficultyFragment part, Action done, Action advert)
+    {
+        if (_isBare) Later.After(1, done, Owner);
+        else JigsawFragmentCompleteAlert.ShowAlert(part, _metaMgr!, done, advert);
+    }
+
     public void ShowFeedBack(int type, Vector2 screen) => JigsawPositiveFeedBackUI.PlayGreatAni(panel, type, screen);
 
     protected override string GetPrefabPath() => PagePath;

@@ -101,7 +101,7 @@ public sealed partial class JigsawMetaMgr
     private void ShowFragmentCompleteAnim(JigsawDifficultyFragment part, JigsawDifficultyFragment? next)
     {
         AudioManager.Instance.PlaySound(_fragmentCompleteSound);
-        JigsawFragmentCompleteAlert.ShowAlert(part, this, done: () =>
+        _slide.ShowPartComplete(part, done: () =>
         {
             LogPartCompleteEvent(part);
             SetStage(next);

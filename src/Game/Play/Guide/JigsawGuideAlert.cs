@@ -1,0 +1,38 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>Shows once, with the player's own first picture, what a puzzle is: a piece slides home, and the picture is whole.</summary>
+public sealed partial class JigsawGuideAlert : BaseAlertUI
+{
+    private const string Shown = "Jigsaw_NewPlayer_Open";
+    private const float Begin = 1;
+
+    private SceneObject _tryButton = null!;
+
+    /// <summary>A routine of the play page, so it ends with it.</summary>
+    public static IEnumerator<Wait?> CheckShowGuide(JigsawMetaMgr mgr)
+    {
+        if (!QelXMaster.GameConfigBoolValue("jigsaw_intro_switch", true)) yield break;
+        yield return Wait.Seconds(Begin);
+        if (QelPreferences.GetInt(Shown) != 0) yield break;
+        QelPreferences.SetInt(Shown, 1);
+        MgrUI.instance.Push<JigsawGuideAlert>(null, new BaseAlertModel(PageSourceType.JigsawGuideSlide), mgr);
+    }
+
+    protected override string GetPrefabPath() => Path;
+
+    protected override bool initUI()
+    {
+        popupPanel = panel.Find("PopupPanel")!.Transform;
+        _tryButton = popupPanel.Owner.Find("Button")!;
+        panel.Get<JigsawGuidePlay>()!.Init((JigsawMetaMgr)_param![1]);
+        return base.initUI();
+    }
+
+    protected override void AddButtonAction() => OnClick(_tryButton, () =>
+    {
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+        PopThen(null);
+    });
+
+    protected override void RemoveButtonAction() => OnClick(_tryButton, null);
+}
