@@ -19,7 +19,7 @@ internal sealed record StartOptions
         ("--memory", "", "draws without OpenGL"),
         ("--tour", "<folder>", "walks from the splash to the settings by itself and saves a picture at every station"),
         ("--list-tables", "[table]", "prints the tables with their numbers of rows, or the rows of one, then ends"),
-        ("--verbose", "", "log lines on the terminal"),
+        ("--verbose", "", "log lines on the terminal, and in the window with F1"),
         ("--help", "", "this list"),
     ];
 

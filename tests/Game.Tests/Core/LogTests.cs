@@ -1,3 +1,5 @@
+using QuietPieces.Game.Workbench;
+
 namespace QuietPieces.Game.Tests;
 
 public sealed class LogTests : IDisposable
@@ -38,5 +40,25 @@ public sealed class LogTests : IDisposable
         string file = File.ReadAllText(Directory.GetFiles(Path.Combine(QelFileUtil.RootPersistentDataPath(), "log")).Single());
         Assert.Contains(longText, file);
         Assert.Contains("broken", file);
+    }
+
+    [Fact]
+    public void TheConsoleShowsTheLastLinesAndFoldsEqualOnes()
+    {
+        new SceneObject("Hands").Add<EventSystem>();
+        QelLog.Init(QelLogType.Log, [GUILog.CreateGUILog(Key.F1, 3)]);
+        foreach (string line in new[] { "old", "new", "twice", "twice" }) QelLog.LogWarning(line);
+        _game.Run(0.1f);
+        _game.Key(Key.F1);
+        _game.Run(0.1f);
+        string Lines() => _game.Find("**/Console/Lines")!.Get<Label>()!.Text;
+        Assert.Equal(3, Lines().Split('\n').Length);
+        _game.Click("**/Console/Collapse");
+        _game.Run(0.1f);
+        Assert.Equal(2, Lines().Split('\n').Length);
+        Assert.DoesNotContain("old", Lines());
+        _game.Key(Key.F1);
+        _game.Run(0.1f);
+        Assert.False(_game.Find("**/Console")!.Active);
     }
 }

@@ -1,7 +1,10 @@
+using QuietPieces.Game.Workbench;
+
 namespace QuietPieces.Game.Boot;
 
 public abstract partial class QelLauncher
 {
+    private const int ConsoleLines = 20;
     private const string LastVersion = "PimLauncherLastLoginVersion";
 
     private static readonly Dictionary<(int Step, int Sect), (string Event, int Percent)> Steps = new()
@@ -46,9 +49,11 @@ public abstract partial class QelLauncher
         try
         {
             var settings = QelAppCnfManager.GetInstance();
-            var sinks = settings.Log_Impls.Select(static kind => kind switch
+            var kinds = Verbose ? settings.Log_Impls.Union([QelLogImpl.GUILog]) : settings.Log_Impls;
+            var sinks = kinds.Select(static kind => kind switch
             {
                 QelLogImpl.EngineLog => new EngineLog(),
+                QelLogImpl.GUILog => GUILog.CreateGUILog(Key.F1, ConsoleLines),
                 QelLogImpl.FileLog => new FileLog(Path.Combine(QelFileUtil.RootPersistentDataPath(), "log")),
                 QelLogImpl.ErrorReportLog => new ErrorReportLog(),
                 QelLogImpl.ErrorDialogLog => new ErrorDialogLog(),
