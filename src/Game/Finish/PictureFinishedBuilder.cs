@@ -9,8 +9,31 @@ public enum PicturePopupType
     Finished,
 }
 
-/// <summary>Plays a finished puzzle once more, in fast motion. No kind of game offers it yet.</summary>
-public interface IReviewHandler;
+public enum IReviewHandlerAnimState
+{
+    Finished,
+    Reviewing,
+}
+
+/// <summary>Plays a finished picture once more, in fast motion.</summary>
+public interface IReviewHandler
+{
+    void BindImage(RawImage image);
+
+    void StartReview();
+
+    void AddStateCallBack(Action<IReviewHandlerAnimState> callback);
+
+    void RemoveStateCallBack(Action<IReviewHandlerAnimState> callback);
+
+    /// <summary>Jumps to the end.</summary>
+    void FinishNow();
+
+    /// <summary>For saving and sharing.</summary>
+    Texture? BuildFinishImage(int width, int height, int cropX, int cropY);
+
+    RectTransform GetFinishImageTransform();
+}
 
 /// <summary>What the pages of a finished picture show.</summary>
 public class PictureFinishedBuilder(PicturePopupType popupType, PaintInfoBase paintInfo, IColorRender colorRender, IPictureFinishedAction? finishedAction)

@@ -19,8 +19,9 @@ public sealed class JigsawGuidePlay : Component
     public void Init(JigsawMetaMgr mgr)
     {
         int missing = Missing(mgr);
-        board.Show(mgr, Enumerable.Range(0, mgr.PieceCount).Where(id => id != missing).Select(static id => (id, byte.MaxValue)), showCuts: true);
-        piece.Show(mgr, [(missing, byte.MaxValue)], showCuts: true);
+        board.Show(mgr.PictureInfo, mgr.GetDisplayTexture(), Enumerable.Range(0, mgr.PieceCount).Where(id => id != missing).Select(static id => (id, byte.MaxValue)));
+        piece.Show(mgr.PictureInfo, mgr.GetDisplayTexture(), [(missing, byte.MaxValue)]);
+        board.Cuts = piece.Cuts = 1;
         whole.Texture = mgr.GetDisplayTexture();
         var (side, scale) = (whole.Transform.Rect.Width, MathF.Max(1, MathF.Sqrt(mgr.PieceCount) / Across));
         var most = new Vector2((scale - 1) * side / 2);

@@ -36,7 +36,7 @@ public sealed partial class JigsawFragmentCompleteView : Component
         txt_PieCount.Text = "";
         skip.Text = QelLanguage.GetTextWithId(104012, "Skip");
         pieceAni.Owner.Active = skip.Owner.Active = false;
-        display.Show(mgr, ((JigsawDifficultyInfo)fragment.Difficulty).GetAllFragment().SelectMany(part => part.GetMetaIDs().Select(id => (id, part.Index <= fragment.Index ? byte.MaxValue : Open))), showCuts: false);
+        display.Show(mgr.PictureInfo, mgr.GetDisplayTexture(), ((JigsawDifficultyInfo)fragment.Difficulty).GetAllFragment().SelectMany(part => part.GetMetaIDs().Select(id => (id, part.Index <= fragment.Index ? byte.MaxValue : Open))));
     }
 
     /// <summary>More is going on the further the player got.</summary>

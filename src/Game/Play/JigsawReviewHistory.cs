@@ -1,0 +1,89 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>Puts a finished puzzle together once more, in the order in which the player did.</summary>
+public sealed class JigsawReviewHistory : IReviewHandler
+{
+    private const float Fade = 0.4f, Glow = 0.56f;
+    private static readonly Color Ground = Color.Parse("#F0F1F4");
+    private readonly ShareEvent<IReviewHandlerAnimState> _eStateChange = ShareEvent.BuildEvent<IReviewHandlerAnimState>("JigsawReviewHistory");
+    private readonly int[] _disPlayOrders;
+    private readonly IJigsawShapeInfo _shapeInfo;
+    private readonly JigsawPictureMeta _meta;
+    private readonly Texture? _picture;
+    private JigsawPiecesImage _view = null!;
+    private Tween? _seq;
+    private int _disPlayCount;
+
+    public JigsawReviewHistory(JigsawPictureMeta meta, Texture? picture)
+    {
+        (_meta, _picture) = (meta, picture);
+        var storage = JigsawDataStorage.Get(meta);
+        storage.TryLoadData();
+        (_disPlayOrders, _shapeInfo) = (storage.GetPieceCompleteTimeStamp(), storage.GetShapeInfo());
+        JigsawDataStorage.Release(ref storage!);
+    }
+
+    /// <summary>The image becomes the ground on which the pieces appear.</summary>
+    public void BindImage(RawImage image)
+    {
+        (image.Texture, image.Color) = (null, Ground);
+        var pieces = image.Owner.Child("Pieces");
+        pieces.Transform.Pivot = Vector2.UnitY;
+        _view = pieces.Stretch().Add<JigsawPiecesImage>();
+        SetPiece(_disPlayOrders.Length);
+    }
+
+    public void StartReview()
+    {
+        int total = _disPlayOrders.Length;
+        float rate = Math.Clamp(JigsawDifficultyConfig.Instance.GetConfig((JigsawDifficulty)_meta.Difficult)?.PlayRate ?? 1, 1, 1000);
+        _seq?.Kill();
+        _eStateChange.Raise(IReviewHandlerAnimState.Reviewing);
+        _seq = new Sequence()
+            .Append(_view.FadeTo(0, Fade * _view.Color.A))
+            .Call(() =>
+            {
+                SetPiece(0);
+                (_view.Color, _view.Cuts) = (Color.White, 1);
+            })
+            .Append(Tween.To(static () => 0, progress => SetPiece((int)progress), total, total / rate).Ease(Ease.Linear))
+            .OnComplete(OnReviewComplete)
+            .BindTo(_view);
+    }
+
+    public void FinishNow()
+    {
+        if (_seq is null) return;
+        _seq.Kill();
+        OnReviewComplete();
+    }
+
+    public void AddStateCallBack(Action<IReviewHandlerAnimState> callback) => _eStateChange.Subscribe(callback);
+
+    public void RemoveStateCallBack(Action<IReviewHandlerAnimState> callback) => _eStateChange.UnSubscribe(callback);
+
+    public Texture? BuildFinishImage(int width, int height, int cropX, int cropY)
+    {
+        _view.Material = null;
+        var picture = TextureUtility.GetCropTex(_view, width, height, cropX, cropY);
+        _view.Material = JigsawPictureInfo.ShareMat;
+        return picture;
+    }
+
+    public RectTransform GetFinishImageTransform() => _view.Transform;
+
+    private void OnReviewComplete()
+    {
+        _view.Color = Color.White;
+        _eStateChange.Raise(IReviewHandlerAnimState.Finished);
+        SetPiece(_disPlayOrders.Length);
+        _seq = Tween.To(() => _view.Cuts, v => _view.Cuts = v, 0, Glow).Ease(Ease.Linear).OnComplete(() => _seq = null).BindTo(_view);
+    }
+
+    private void SetPiece(int count)
+    {
+        if (count == _disPlayCount && count > 0) return;
+        _disPlayCount = count;
+        _view.Show(_shapeInfo, _picture, _disPlayOrders.Take(count).Select(static id => (id, byte.MaxValue)));
+    }
+}

@@ -1,0 +1,28 @@
+namespace QuietPieces.Game.Tests;
+
+public class ReplayTests
+{
+    [Fact]
+    public void AReplayRunsAtTheSpeedOfItsDifficultyAndCanBeCutShort()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count16);
+        game.Host.Step();
+        JigsawDifficultyConfig.Instance.Init();
+        for (int id = 15; id >= 0; id--) game.Put(id, game.Piece(id).AimLocalPos);
+        game.Host.Run(0.5f);
+        var replay = new JigsawReviewHistory(game.Record, null);
+        replay.BindImage(new SceneObject("Print").Size(500, 500).Add<RawImage>());
+        var told = new List<IReviewHandlerAnimState>();
+        replay.AddStateCallBack(told.Add);
+        float seconds = 0.4f + 16f / JigsawDifficultyConfig.Instance.GetConfig(JigsawDifficulty.Count16)!.PlayRate;
+        replay.StartReview();
+        game.Host.Run(seconds - 0.1f);
+        Assert.Equal([IReviewHandlerAnimState.Reviewing], told);
+        game.Host.Run(0.2f);
+        Assert.Equal([IReviewHandlerAnimState.Reviewing, IReviewHandlerAnimState.Finished], told);
+        replay.StartReview();
+        replay.FinishNow();
+        game.Host.Run(seconds + 1);
+        Assert.Equal(4, told.Count);
+    }
+}
