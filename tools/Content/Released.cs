@@ -30,5 +30,5 @@ internal static class Released
     }
 
     private static IEnumerable<(string Id, string Print)> Prints(Workshop shop, List<Picture> pictures) =>
-        pictures.DistinctBy(p => p.Id).Select(p => (p.Id, shop.HashOf(p.Path)[..32] + (p.Centre is { } c ? $" {c.X} {c.Y}" : ""))).Concat(RoundCut.All.Select(c => (c.Name, PuzzleShapes.Fingerprint(c))));
+        pictures.DistinctBy(p => p.Id).Select(p => (p.Id, $"{shop.HashOf(p.Path)[..32]} {p.Centre.X} {p.Centre.Y}")).Concat(RoundCut.All.Select(c => (c.Name, PuzzleShapes.Fingerprint(c))));
 }

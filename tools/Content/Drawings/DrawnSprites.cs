@@ -50,6 +50,8 @@ internal static partial class DrawnSprites
         }),
         ["Other/uiTriangle"] = (48, 28, e => Polygon(e, Easel.White, new(0, 0), new(48, 0), new(24, 28))),
         ["Effect/dot"] = (64, 64, e => e.Round(14, 14, 36, 36, 18, Easel.White, 5)),
+        ["Effect/spark"] = (64, 64, e => e.DrawIcon("star-four-fill", 0, 0, 64, Easel.White)),
+        ["Effect/heart"] = (64, 64, e => e.DrawIcon("heart-fill", 0, 0, 64, Easel.White)),
         ["Effect/ring"] = (64, 64, e =>
         {
             using var ring = Easel.Stroke(Easel.White, 5);

@@ -85,8 +85,7 @@ internal static class PictureFiles
             using var turned = upright ? null : Upright(whole, codec.EncodedOrigin);
             var from = turned ?? whole;
             int side = Math.Min(from.Width, from.Height);
-            var centre = picture.Centre ?? new Vector2(0.5f);
-            float x = Math.Clamp(MathF.Round(centre.X * from.Width - side / 2f), 0, from.Width - side), y = Math.Clamp(MathF.Round(centre.Y * from.Height - side / 2f), 0, from.Height - side);
+            float x = Math.Clamp(MathF.Round(picture.Centre.X * from.Width - side / 2f), 0, from.Width - side), y = Math.Clamp(MathF.Round(picture.Centre.Y * from.Height - side / 2f), 0, from.Height - side);
             return (Scaled(from, new SKRect(x, y, x + side, y + side), Math.Min(side, LargestSide)), false);
         }
     }

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace QuietPieces.Content;
 
-internal sealed record Picture(int Line, string Id, int Order, string File, string Title, int[] Categories, string Sent, Vector2? Centre, string Author, string Licence, string LicenceUrl, string Source, string Changes)
+internal sealed record Picture(int Line, string Id, int Order, string File, string Title, int[] Categories, string Sent, Vector2 Centre, string Author, string Licence, string LicenceUrl, string Source, string Changes)
 {
     public string Dir => Id + "a";
 
@@ -42,12 +42,14 @@ internal static class PictureList
             if (!DateTime.TryParseExact(Cell("sent"), "yyyy/MM/dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _)) Fault("sent is no date like 2026/12/24");
             if (Cell("author").Length == 0 || Cell("licence").Length == 0) Fault("a picture needs its author and licence");
             if (pictures.Exists(p => p.File == Cell("file"))) Fault($"{Cell("file")} is used twice");
-            foreach (string axis in new[] { "x", "y" })
+            float Centre(string axis)
             {
-                if (Cell(axis).Length > 0 && !(float.TryParse(Cell(axis), CultureInfo.InvariantCulture, out float at) && at is >= 0 and <= 1)) Fault($"{axis} is no number from 0 to 1");
+                if (Cell(axis).Length == 0) return 0.5f;
+                if (!float.TryParse(Cell(axis), CultureInfo.InvariantCulture, out float at) || at is not (>= 0 and <= 1)) Fault($"{axis} is no number from 0 to 1");
+                return at;
             }
 
-            Vector2? centre = float.TryParse(Cell("x"), CultureInfo.InvariantCulture, out float x) && float.TryParse(Cell("y"), CultureInfo.InvariantCulture, out float y) ? new Vector2(x, y) : null;
+            var centre = new Vector2(Centre("x"), Centre("y"));
             var picture = new Picture(i + 1, id, order, Cell("file"), Cell("title"), categories, Cell("sent"), centre, Cell("author"), Cell("licence"), Cell("licence_url"), Cell("source"), Cell("changes"));
             if (System.IO.File.Exists(picture.Path)) pictures.Add(picture);
             else Fault($"{picture.File} isn't there");

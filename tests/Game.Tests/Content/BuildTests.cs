@@ -1,0 +1,82 @@
+using System.IO.Compression;
+using SkiaSharp;
+
+namespace QuietPieces.Game.Tests;
+
+public class BuildTests
+{
+    [Fact]
+    public void PicturesBecomePuzzlesAndOnlyWhatChangedIsMadeAnew()
+    {
+        using var content = new SmallContent();
+        byte[] asItIs = content.Add("1001", 1200, 1200);
+        content.Add("1002", 3000, 2000, x: "0.3");
+        content.Add("1003", 4000, 3000);
+        for (int id = 1004; id < 1008; id++) content.Add($"{id}", 1000, 1000);
+        Assert.Equal(0, content.Build("first").Code);
+        Assert.Equal("ZA", File.ReadAllText(content.Result("first", "content/ab/1001_a"))[..2]);
+        Assert.Equal(asItIs, Open(content, "1001").Bytes);
+        // The left 2000 pixels end where the blue begins.
+        using (var left = SKBitmap.Decode(Open(content, "1002").Bytes)) Assert.Equal((2000, 2000, true), (left.Width, left.Height, left.GetPixel(1980, 1000).Red > 200));
+        using (var reduced = SKBitmap.Decode(Open(content, "1003").Bytes)) Assert.Equal((2048, 2048), (reduced.Width, reduced.Height));
+
+        Assert.Contains(" 0 made", content.Build("first").Lines[^1], StringComparison.Ordinal);
+        var before = content.Files("first");
+        File.Delete(content.At("pictures/1007.jpg"));
+        content.Change("pictures/pictures.csv", static line => line.StartsWith("1007", StringComparison.Ordinal) ? null : line);
+        Assert.Equal(0, content.Build("first").Code);
+        var after = content.Files("first");
+        Assert.Equal(["content/ab/1007_a", "content/data/1007_pdata_36.json", "content/pic/1007ai.png", "content/pic/1007ait.png"], before.Keys.Except(after.Keys));
+        Assert.Equal(["LocalConfig/stream_files_json.json", "built", "config/RemoteCSV.zip", "credits.txt"], after.Where(f => before[f.Key].Written != f.Value.Written).Select(f => f.Key));
+
+        // The same again from nothing, elsewhere.
+        Assert.Equal(0, content.Build("second").Code);
+        Assert.Equal(after.Select(f => (f.Key, f.Value.Bytes)), content.Files("second").Select(f => (f.Key, f.Value.Bytes)));
+    }
+
+    [Fact]
+    public void EverySlipIsNamedWithItsFileAndLineAndNothingIsLost()
+    {
+        using var content = new SmallContent();
+        for (int id = 1001; id < 1007; id++) content.Add($"{id}", 1000, 1000);
+        Assert.Equal(0, content.Build("built").Code);
+        var before = content.Files("built");
+
+        content.Add("1007", 998, 1500);
+        byte[] whole = content.Add("1008", 1000, 1000);
+        File.WriteAllBytes(content.At("pictures/1008.jpg"), whole[..(whole.Length / 2)]);
+        content.Add("1404", 1000, 1000);
+        content.ChangeLine("pictures/pictures.csv", 5, static l => l.Replace("1002.jpg", "1001.jpg", StringComparison.Ordinal));
+        File.WriteAllText(content.At("pictures/released.csv"), "id,fingerprint\n1000,0\n1003,0\n");
+        content.ChangeLine("tables/CMS/cms_language.csv", 17, static l => l + ",again");
+        content.ChangeLine("tables/Config/config_region.csv", 8, static _ => "today_tag_order,1|2,");
+        content.ChangeLine("tables/LocalCSV/res_resource.csv", 4, static l => l.Replace("zun_tab_click_audio", "zun_tab_tick_audio", StringComparison.Ordinal));
+        content.ChangeLine("icons/icons.csv", 2, static l => l.Replace("x-regular", "y-regular", StringComparison.Ordinal));
+        File.Copy(content.At("sounds/zun_toast_appear_audio.ogg"), content.At("sounds/zun_button_click_audio.ogg"), overwrite: true);
+        File.WriteAllText(content.At("fonts/mine.ttf"), "");
+        File.Delete(content.At("licences/font-nunito.txt"));
+
+        var (code, lines) = content.Build("built");
+        Assert.Equal(1, code);
+        string[] expected =
+        [
+            "credits.csv(1): error QP40", "credits.csv(2): error QP41", "icons/icons.csv(2): error QP20",
+            "pictures/pictures.csv(1): error QP11", "pictures/pictures.csv(5): error QP10", "pictures/pictures.csv(10): error QP12", "pictures/pictures.csv(11): error QP12", "pictures/pictures.csv(12): error QP10",
+            "pictures/released.csv(2): error QP14", "pictures/released.csv(3): error QP14", "sounds/zun_button_click_audio.ogg(1): error QP22",
+            "tables/CMS/cms_language.csv(17): error QP04", "tables/Config/config_region.csv(8): error QP13", "tables/LocalCSV/res_resource.csv(4): error QP09",
+        ];
+        Assert.Equal(expected.Select(e => content.At(e)).Order(StringComparer.Ordinal), lines.Select(l => l[..(l.IndexOf("error QP", StringComparison.Ordinal) + 10)]).Order(StringComparer.Ordinal));
+        Assert.Equal([], before.Keys.Except(content.Files("built").Keys));
+        Assert.Equal(before["built"], content.Files("built")["built"]);
+    }
+
+    private static (string Name, byte[] Bytes) Open(SmallContent content, string id)
+    {
+        using var file = new AbFileStream(content.Result("first", $"content/ab/{id}_a"), PaintUtils.GetHashByte(id), FileMode.Open, FileAccess.Read);
+        using var zip = new ZipArchive(file);
+        using var entry = Assert.Single(zip.Entries).Open();
+        var bytes = new MemoryStream();
+        entry.CopyTo(bytes);
+        return (zip.Entries[0].Name, bytes.ToArray());
+    }
+}
