@@ -105,10 +105,15 @@ public sealed class Particles : Component, IMoving
         if (p.Owner is { } owner) Changes.Mark(owner);
     });
 
-    public void Emit(int n, Vector2? at = null, Color? color = null, int? seed = null)
+    public void Emit(int n, Vector2? at = null, Color? color = null, int? seed = null, Vector2? speed = null)
     {
         var random = seed is { } number ? new Random(number) : Dice.Random;
-        for (int i = 0; i < n; i++) Emit(random, at ?? Vector2.Zero, color ?? Color.White);
+        for (int i = 0; i < n; i++)
+        {
+            Emit(random, at ?? Vector2.Zero, color ?? Color.White);
+            if (speed is { } given) _all[_count - 1].Speed = given;
+        }
+
         _untold |= n > 0;
         if (Live) Motion.Add(this);
     }
