@@ -18,12 +18,13 @@ public static class FileAddress
     /// <summary>Whether it lies among the shipped assets; a path or an address.</summary>
     public static bool IsShipped(string pathOrAddress) => IsBelow(pathOrAddress, Assets.Folder);
 
+    public static bool IsWeb(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
+
     /// <summary>What tables and servers may name: the web, the shipped assets, and our own data.</summary>
     public static bool IsAllowed(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri)) return false;
-        if (uri.Scheme is "http" or "https") return true;
-        return uri.IsFile && (IsShipped(address) || IsBelow(address, Platform.Shell.DataFolder) || IsBelow(address, Platform.Shell.CacheFolder));
+        if (IsWeb(address)) return true;
+        return Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.IsFile && (IsShipped(address) || IsBelow(address, Platform.Shell.DataFolder) || IsBelow(address, Platform.Shell.CacheFolder));
     }
 
     private static bool IsBelow(string pathOrAddress, string folder)

@@ -57,6 +57,12 @@ public sealed class JigsawWellDoneFinishPage : JigsawWellDonePage
         View.ShowUI(PlayHistoryBackPanel);
     }
 
+    public override void OnDidAppear()
+    {
+        base.OnDidAppear();
+        QelCoroutineUtil.DispatchAfter(1, RateAlertHelper.RateAlertShow);
+    }
+
     protected override string GetPrefabPath() => JigsawWellDonePageView.FinishPath;
 
     protected override void BindRectTransform() => Bind(panel, "ButtonDiv/PicturePopupButtonsView");

@@ -50,12 +50,10 @@ public sealed partial class SlideSettings
         var settings = QelAppCnfManager.GetInstance();
         return
         [
-            new(IsWebAddress(settings.GDPR_Policy_Url), "iconSettingPrivacy", 108001, () => Platform.Shell.OpenAddress(settings.GDPR_Policy_Url)),
-            new(IsWebAddress(settings.GDPR_Service_Url), "iconSettingTerms", 108002, () => Platform.Shell.OpenAddress(settings.GDPR_Service_Url)),
+            new(FileAddress.IsWeb(settings.GDPR_Policy_Url), "iconSettingPrivacy", 108001, () => Platform.Shell.OpenAddress(settings.GDPR_Policy_Url)),
+            new(FileAddress.IsWeb(settings.GDPR_Service_Url), "iconSettingTerms", 108002, () => Platform.Shell.OpenAddress(settings.GDPR_Service_Url)),
         ];
     }
-
-    private static bool IsWebAddress(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
 
     private static void LogSwitches()
     {

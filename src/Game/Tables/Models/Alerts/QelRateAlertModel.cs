@@ -77,7 +77,7 @@ public sealed class QelRateAlertModel : BaseAlertModel
 
     private void AskForStars(int contentId)
     {
-        title = QelLanguage.GetTextWithId(109000, "Roruz Uvevizoz Ovevoz");
+        title = QelLanguage.GetTextWithId(109000, "Do you enjoy the game?");
         content = QelLanguage.GetTextWithId(contentId);
         cancelTitle = QelLanguage.GetTextWithId(109004, "No thanks");
     }
