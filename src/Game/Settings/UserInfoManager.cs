@@ -91,6 +91,7 @@ public static class UserInfoManager
     {
         Set(BlackWhiteCover, on);
         _isHideBlackWhiteValue = on ? 1 : 0;
+        foreach (var item in BasePictureItem.GetBasePictureItems()) item.UpdateDisplayArgs();
     }
 
     private static bool Is(string key, bool otherwise) => Stores.Engine.GetInt(key, otherwise ? 1 : 0) == 1;

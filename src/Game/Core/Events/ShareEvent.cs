@@ -43,6 +43,9 @@ public class ShareEvent : INameable
         Call(_listeners, predicate, static (listener, _) => listener.OnEventRaise(), 0);
     }
 
+    /// <summary>For tools that know no types. Data of another type counts as none.</summary>
+    public virtual void RaiseAny(object? data) => Raise();
+
     /// <summary>The type of its data; null for a plain event.</summary>
     public virtual Type? GetDataType() => null;
 
@@ -95,6 +98,8 @@ public class ShareEvent<T> : ShareEvent
         Raise(predicate);
         Call(_actions, predicate, static (action, d) => action(d), data);
     }
+
+    public override void RaiseAny(object? data) => Raise(data is T value ? value : default!);
 
     public override Type? GetDataType() => typeof(T);
 

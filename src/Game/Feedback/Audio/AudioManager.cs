@@ -20,6 +20,9 @@ public sealed partial class AudioManager : Singleton<AudioManager>
 
     public AudioManager() => AudioPlayer.Single().Init();
 
+    /// <summary>What is loaded, by key.</summary>
+    public IReadOnlyDictionary<string, AudioClip> AudioClips => _audioClips;
+
     /// <summary>The finished callback is for sounds; music has no end.</summary>
     public void PlayWithKey(string key, bool isBgm = false, Action? finished = null, bool unique = false)
     {

@@ -1,0 +1,22 @@
+namespace QuietPieces.Game.Workbench;
+
+/// <summary>Opens the two pages for developers over the workbench.</summary>
+public sealed class DebugPagesRoom : Room
+{
+    public override string Name => "Sounds and events";
+
+    public override void Build(SceneObject page)
+    {
+        PuzzleRoom.LoadSettings();
+        AudioManager.Instance.LoadResidentResources();
+        foreach (var motion in AudioManager.Instance.GetJigsawPreloadMotion()) MotionManager.Instance.MotionOccur(motion.MotionName, null, motion.MotionCallback);
+        page.Button("Sounds by key", 700, 140, Open<DebugAudioUi>).Top(300);
+        page.Button("Events of the bus", 700, 140, Open<DebugEventUi>).Top(480);
+    }
+
+    private static void Open<T>() where T : BaseUI
+    {
+        if (MgrUI.instance.inited) MgrUI.instance.Push<T>();
+        else MgrUI.instance.InitUI<T>();
+    }
+}
