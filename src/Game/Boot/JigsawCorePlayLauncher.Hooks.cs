@@ -4,6 +4,9 @@ public sealed partial class JigsawCorePlayLauncher
 {
     private static bool ChoosesPieces => ConfigPM.Switch.jigsaw_optional_difficulty_switch;
 
+    /// <summary>Pages to which a player comes back from a puzzle.</summary>
+    private static readonly PageSourceType[] Lists = [PageSourceType.Category, PageSourceType.GalleryTopic, PageSourceType.DailyNew, PageSourceType.DailyPuzzle, PageSourceType.Today, PageSourceType.MyArt];
+
     public void Init()
     {
         BasePaintView.ERestartExitAlter += OnRestartExit;
@@ -18,6 +21,10 @@ public sealed partial class JigsawCorePlayLauncher
         JigsawDifficultyExtension.GetPieceCountInjection = static difficulty =>
             JigsawPictureMeta.IsDifficultyLegal((int)difficulty) ? ((JigsawDifficultyInfo)difficulty).PieceCount : 0;
         PictureItemActions.JigsawTrySetPaintInfo += TrySetPaintInfo;
+        PicturePopupUtils.JigsawPushSelDiff += static info =>
+        {
+            if (info is JigsawPictureMeta) PictureItemActions.PushJigsawSelectDiff?.Invoke(null, info);
+        };
         PictureItemActions.PushJigsawSelectDiff = JigsawSelectDifficultyControl.Push;
         MyArtManager.CheckIsResGameMetaID += DataManager.Instance.IsRescuePictures;
         MyArtManager.JigsawDeleteData += static picture =>
@@ -25,6 +32,24 @@ public sealed partial class JigsawCorePlayLauncher
             if (picture.IsPuzzle) JigsawPictureMeta.ClearData(picture);
         };
     }
+
+    /// <summary>Back among the pictures, the player gets what the last puzzle still owes.</summary>
+    public static void OnPagePush(PageSourceType page, UIType type)
+    {
+        if (!Lists.Contains(page)) return;
+        if (IsReturnShowInterstitial)
+        {
+            IsReturnShowInterstitial = false;
+            PictureFinishViewHelper.ShowCompleteAd(null, GiveStar);
+        }
+        else
+        {
+            GiveStar();
+        }
+    }
+
+    /// <summary>The pieces are stars already; only their flight is pending.</summary>
+    private static void GiveStar() => JigsawMetaMgr.GetPieceCount = 0;
 
     /// <summary>To begin again means to choose the pieces again. The choice lies over the play page, which goes once it is covered.</summary>
     private static void OnRestartExit(BasePaintView.RestartExitInfo info)

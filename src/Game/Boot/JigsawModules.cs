@@ -21,7 +21,9 @@ internal static class JigsawModules
         LaunchGuard.Run("DailyPuzzleModelControl", DailyPuzzleModelControl.Instance.Init);
         LaunchGuard.Run("DailyPrayerMgr", DailyPrayerMgr.Instance.Init);
         LaunchGuard.Run("AppInject", static () => BaseInjector.Instance.AppInject = new JigsawAppInject());
+        LaunchGuard.Run("JigsawDifficultyInfo", JigsawDifficultyInfo.Preload);
         LaunchGuard.Run("MiniGameInit", MiniGameInit.Init);
         LaunchGuard.Run("LocalPushHandler", static () => LocalPushHandler.AllPlotFinished = DataManager.Instance.CheckAllSceneIsFinished());
+        LaunchGuard.Run("PageListener", static () => QelNavigationSingle.singleton().AddDidPushListener(JigsawCorePlayLauncher.OnPagePush));
     }
 }

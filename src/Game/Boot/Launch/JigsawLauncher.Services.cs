@@ -6,8 +6,10 @@ public sealed partial class JigsawLauncher
     /// <summary>The clock runs last: whoever wants to hear of a new day registers before.</summary>
     private static void StartServices()
     {
+        LaunchGuard.Run("AudioManager", AudioManager.Instance.LoadResidentResources);
         LaunchGuard.Run("RewardPicture", RewardPicture.Instance.Init);
         LaunchGuard.Run("BlockWatcher", BlockWatcher.Start);
+        LaunchGuard.Run("FinishPageStyleData", FinishPageStyleData.Instance.Init);
         LaunchGuard.Run("AppUpgradeCleaner", AppUpgradeCleaner.Instance.Init);
         LaunchGuard.Run("AppReturnRewardHelper", AppReturnRewardHelper.Instance.Init);
         LaunchGuard.Run("BonusBaseControl", BonusBaseControl.Instance.Init);
@@ -19,6 +21,7 @@ public sealed partial class JigsawLauncher
 
     private static void FinishLaunch()
     {
+        LaunchGuard.Run("Reports", ListenForReports);
         LaunchGuard.Run("FileSystemHandler", static () =>
         {
             FileSystemHandler.CheckDiskFullOnMainThread();
@@ -36,6 +39,7 @@ public sealed partial class JigsawLauncher
         LaunchGuard.Run("OpenUrlRouter", OpenUrlRouter.Listen);
         LaunchGuard.Run("OpenAppHandler", OpenAppHandler.Initialize);
         LaunchGuard.Run("DeepLinkManager", static () => DeepLinkManager.ShowDeepLinkIfNeeded(PopupOccasion.Cold));
+        LaunchGuard.Run("JigSawSurveyMgr", JigSawSurveyMgr.Instance.InitData);
         LaunchGuard.Run("JigsawReferralMgr", JigsawReferralMgr.Instance.Init);
         LaunchGuard.Run("ExitAlertMgr", ExitAlertMgr.Instance.Init);
         LaunchGuard.Run("Login", static () =>

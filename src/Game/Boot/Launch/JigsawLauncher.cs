@@ -14,15 +14,20 @@ public sealed partial class JigsawLauncher : QelLauncher
 
     protected override Dictionary<string, Type> GetConfigTables() => new(RowTypes.Config);
 
-    protected override void AppUpgrade() => QelUpgradeMgr.Instance.StartUpgrade([new PlayerPrefsUpgrade(), new CacheImageUpgrade()]);
+    protected override void AppUpgrade() => QelUpgradeMgr.Instance.StartUpgrade([new PlayerPrefsUpgrade(), new PaintProgressUpgrade(), new CacheImageUpgrade()]);
 
-    protected override void InitDataNotRelyOnXp() { }
+    protected override void InitDataNotRelyOnXp() => PimMetaData.Instance.Init();
 
     protected override void InitModuleNotRelyOnXp()
     {
         Loom.Initialize();
         Input.DragThreshold = Math.Max(Input.DragThreshold, (int)(Screen.Dpi * Input.DragThreshold / 160));
-        LaunchGuard.Run("MotionManager", MotionManager.Instance.Init);
+        SingletonObj.CreateIns<PaintLifeConsumer>(new SceneObject("GameObj"));
+        LaunchGuard.Run("MotionManager", static () =>
+        {
+            PaintLog.CachePublicInfo();
+            MotionManager.Instance.Init();
+        });
         SingletonObj.GetIns<QelFSessionMgr>()?.AddSessionStartListener(static _ => QelAppLogUtil.LogAppAction("app_open", QelAppLogUtil.PLATFORM_FLURRY));
     }
 
@@ -42,6 +47,7 @@ public sealed partial class JigsawLauncher : QelLauncher
 
     protected override IEnumerator<Wait?> RefreshGameModule()
     {
+        LaunchGuard.Run("QelIconManager", SingletonObj.CreateIns<QelDownloadManager>().IconManager.SetMaxCacheItemCount);
         LaunchGuard.Run("_RefreshGameModule_DependenceDB", static () =>
         {
             UserSurveyMgr.Instance.Init();
@@ -79,5 +85,8 @@ public sealed partial class JigsawLauncher : QelLauncher
     {
         var database = QelDBUtil.GetSqLiteConnection();
         foreach (var type in UserDbMetaTypeList) database.CreateTable(type);
+        using var migration = new QelDBMigrationMgr(QelDBUtil.GetDbFullPath(QelDBUtil.UserDbName));
+        migration.AddQelDBMigrationHandlers([DBMigration.MigrationHandler001(), DBMigration.MigrationHandler002()]);
+        migration.MigrationToVersion(long.MaxValue);
     }
 }

@@ -80,9 +80,14 @@ public sealed class QelNavigationSingle
     public void ReportPageShow(PageSourceType pageSource)
     {
         if (pageSource.Equals(PageSourceType.Unknown)) return;
+        string counted = pageSource == PageSourceType.Today ? "today" : pageSource == PageSourceType.GalleryAll ? "gallery" : pageSource == PageSourceType.MyArt ? "myart"
+            : pageSource == PageSourceType.Category || pageSource == PageSourceType.Topic ? "category" : "";
+        if (counted.Length > 0) QelAppLogUtil.ABLogAppAction("page_show_" + counted, 1);
         QelAppLogUtil.LogAppAction("page_show", QelAppLogUtil.PLATFORM_FLURRY, "type", pageSource.Name);
         var fields = new Dictionary<string, object?>();
+        AppExtension.LogEvent(EventChance.PageShow, pageSource, ref fields);
         QelAppLogUtil.PageInfo(fields);
+        if (DailyPuzzleModelControl.Instance.Switch) fields["daily_puzzle_pic_list"] = DailyPuzzleModelControl.Instance.GetSelectPicList();
         QelAppLogUtil.LogAppAction("page_show", QelAppLogUtil.PLATFORM_ES, fields);
     }
 

@@ -1,0 +1,53 @@
+namespace QuietPieces.Game.Boot;
+
+/// <summary>What this game adds to the reports of the framework.</summary>
+public sealed partial class JigsawLauncher
+{
+    private const float AfterFocus = 0.25f;
+
+    private static void ListenForReports()
+    {
+        QelPicShowReportMgr.Instance.ClearData();
+        SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(static focused =>
+        {
+            if (focused) TimerMgr.Delay(AfterFocus, QelPicShowReportMgr.Instance.ClearData);
+        });
+        QelLifecycleManager.Instance.AddApplicationToBackgroundOnCurrentThreadAction(static _ =>
+        {
+            var fields = new Dictionary<string, object?>();
+            AddSeenPictures(fields);
+            QelAppLogUtil.PageInfo(fields);
+            QelAppLogUtil.LogAppAction("app_to_background", QelAppLogUtil.PLATFORM_ES, fields);
+        });
+        // While somebody plays, the network belongs to the puzzle.
+        QelNavigationSingle.singleton().AddPaintVisibilityListener(static playing =>
+        {
+            var icons = SingletonObj.CreateIns<QelDownloadManager>().IconManager;
+            if (playing) icons.Pause();
+            else icons.Resume();
+        });
+        AppExtension.AddReportEvent(EventChance.PageShow, ReportEventDelegate);
+        PaintLog.Instance.AddPaintLogParams(PaintLogParams);
+    }
+
+    private static void ReportEventDelegate(object? extraInfos, ref Dictionary<string, object?> data)
+    {
+        if (extraInfos is PageSourceType page) CategoryDetailModelBase.Log(page, ref data);
+        AddSeenPictures(data);
+    }
+
+    private static void AddSeenPictures(Dictionary<string, object?> fields)
+    {
+        var (seen, count) = QelPicShowReportMgr.Instance.SavePictureShow();
+        foreach (var (key, value) in seen) fields[key] = value;
+        QelAppLogUtil.ABLogAppAction("pic_show_count", count);
+    }
+
+    private static void PaintLogParams(PaintChance chance, Dictionary<string, object?> fields, PaintInfoBase? paintInfo)
+    {
+        if (chance is not (PaintChance.Click or PaintChance.Enter or PaintChance.Start or PaintChance.Exit) || paintInfo is null) return;
+        var source = paintInfo.ItemSource;
+        if (chance == PaintChance.Click && source?.CurPageType == PageSourceType.Today) TodayTopicReportSave.ReportTodayTopicClickWithExtra(source.Extra, showsCategory: false);
+        fields["is_reward"] = RewardPicture.Instance.IsRewardPicture(paintInfo.PictureMeta.GetID()) || source is { IsRewardPosition: true } ? "1" : "0";
+    }
+}
