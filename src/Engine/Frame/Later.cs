@@ -28,19 +28,7 @@ public static class Later
     {
         if (_late.Count == 0) return;
         (_late, _running) = (_running, _late);
-        foreach (var action in _running)
-        {
-            try
-            {
-                action();
-            }
-            catch (Exception e)
-            {
-                Log.Exception(e);
-            }
-        }
-
-        _running.Clear();
+        MainThread.RunAll(_running);
     }
 
     private static IEnumerator<Wait?> Steps(float seconds, Action action)

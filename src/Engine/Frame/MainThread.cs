@@ -51,7 +51,13 @@ public static class MainThread
             (_queue, _running) = (_running, _queue);
         }
 
-        foreach (var action in _running)
+        RunAll(_running);
+    }
+
+    /// <summary>One that throws is reported, and the next one runs. The list is empty then.</summary>
+    internal static void RunAll(List<Action> actions)
+    {
+        foreach (var action in actions)
         {
             try
             {
@@ -63,7 +69,7 @@ public static class MainThread
             }
         }
 
-        _running.Clear();
+        actions.Clear();
     }
 
     private static void Reset()

@@ -147,19 +147,14 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
             if (uri.IsFile) ReadFile(uri.LocalPath);
             else await Ask(uri);
         }
-        catch (OperationCanceledException)
-        {
-            Abort(WebResult.ConnectionError, "Aborted");
-        }
-        catch (InvalidDataException e)
-        {
-            Abort(WebResult.DataError, e.Message);
-        }
         catch (Exception e)
         {
-            Abort(WebResult.ConnectionError, e.Message);
+            Abort(e);
         }
     }
+
+    private void Abort(Exception e) =>
+        Abort(e is InvalidDataException ? WebResult.DataError : WebResult.ConnectionError, e is OperationCanceledException ? "Aborted" : e.Message);
 
     private void ReadFile(string path)
     {
@@ -221,17 +216,9 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
             if (end < answer.Body.Length) Abort(WebResult.ConnectionError, "The connection broke");
             else Finish();
         }
-        catch (OperationCanceledException)
-        {
-            Abort(WebResult.ConnectionError, "Aborted");
-        }
-        catch (InvalidDataException e)
-        {
-            Abort(WebResult.DataError, e.Message);
-        }
         catch (Exception e)
         {
-            Abort(WebResult.ConnectionError, e.Message);
+            Abort(e);
         }
     }
 

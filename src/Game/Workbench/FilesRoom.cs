@@ -7,7 +7,7 @@ public sealed class FilesRoom : Room
 
     public override void Build(SceneObject page)
     {
-        var lines = page.Box("Told", 1416, 1100, RoomParts.Card, 56).At(Anchor.Top, 0, -60);
+        var lines = page.Box("Told", 1416, 1100, Tokens.Card, 56).At(Anchor.Top, 0, -60);
         var text = lines.Words("", 40, align: Anchor.TopLeft).Stretch(Edges.All(52)).Get<Label>()!;
         void Tell(string line) => text.Text += line + "\n";
 
@@ -15,8 +15,8 @@ public sealed class FilesRoom : Room
         Tell($"../outside: {(Assets.Load<Sprite>("../outside") is null ? "refused" : "read")}");
         Tell($"the bundle of picture 1001: {(PuzzleRoom.LoadPicture("1001") is { } picture ? $"{picture.Width} × {picture.Height}" : "missing")}");
         Tell($"opened here so often: {Stores.Player.Increase(Counter)}");
-        var bar = page.Box("Bar", 1000, 36, RoomParts.Line, 18).At(Anchor.Bottom, 0, 420);
-        var fill = bar.Box("Fill", 0, 36, RoomParts.Teal, 18).Left(0);
+        var bar = page.Box("Bar", 1000, 36, Tokens.Line, 18).At(Anchor.Bottom, 0, 420);
+        var fill = bar.Box("Fill", 0, 36, Tokens.Teal, 18).Left(0);
         page.Button("Request a file", 460, 120, () => page.Get<Reader>()!.Read(fill, Tell)).Bottom(200);
         page.With<Reader>();
     }

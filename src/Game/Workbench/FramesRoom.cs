@@ -7,7 +7,7 @@ public sealed class FramesRoom : Room
 
     public override void Build(SceneObject page)
     {
-        var paper = page.Box("Told", 1416, 1330, RoomParts.Card, 56).At(Anchor.Bottom, 0, 60);
+        var paper = page.Box("Told", 1416, 1330, Tokens.Card, 56).At(Anchor.Bottom, 0, 60);
         var text = paper.Words("", 36, align: Anchor.TopLeft).Stretch(Edges.All(48)).Get<Label>()!;
         var told = new List<string>();
         void Tell(string line)

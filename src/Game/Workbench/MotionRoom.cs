@@ -19,9 +19,9 @@ public sealed class MotionRoom : Room
     public override void Build(SceneObject page)
     {
         for (int i = 0; i < Eases.Length; i++) ShowEase(page, i);
-        ShowSequence(page.Box("Sequence", 440, 400, RoomParts.Card, 56).At(Anchor.BottomLeft, 60, 60));
-        ShowClip(page.Box("Clip", 440, 400, RoomParts.Card, 56).At(Anchor.Bottom, 0, 60));
-        ShowParticles(page.Box("Particles", 440, 400, RoomParts.Card, 56).At(Anchor.BottomRight, -60, 60));
+        ShowSequence(page.Box("Sequence", 440, 400, Tokens.Card, 56).At(Anchor.BottomLeft, 60, 60));
+        ShowClip(page.Box("Clip", 440, 400, Tokens.Card, 56).At(Anchor.Bottom, 0, 60));
+        ShowParticles(page.Box("Particles", 440, 400, Tokens.Card, 56).At(Anchor.BottomRight, -60, 60));
     }
 
     private static void ShowEase(SceneObject page, int i)
@@ -30,20 +30,20 @@ public sealed class MotionRoom : Room
         const float Row = 110, Way = 380;
         float x = 60 + i / PerColumn * 728, y = -40 - i % PerColumn * Row;
         page.Words(Eases[i].Name, 34, align: Anchor.Left).Size(230, 60).At(Anchor.TopLeft, x, y);
-        var track = page.Box("Track", Way + 56, 8, RoomParts.Line, 4).At(Anchor.TopLeft, x + 230, y - 26);
-        var dot = track.Box("Dot", 56, 56, RoomParts.Teal).Left(0);
+        var track = page.Box("Track", Way + 56, 8, Tokens.Line, 4).At(Anchor.TopLeft, x + 230, y - 26);
+        var dot = track.Box("Dot", 56, 56, Tokens.Teal).Left(0);
         dot.Transform.MoveXTo(Way, 1.4f).Ease(Eases[i].Way).Loops(-1, Loop.PingPong);
     }
 
     private static void ShowSequence(SceneObject card)
     {
-        card.Words("Sequence", 36, RoomParts.Soft).Top(24);
-        var box = card.Box("Box", 110, 110, RoomParts.Coral).At(Anchor.Center, -120, -60);
+        card.Words("Sequence", 36, Tokens.Soft).Top(24);
+        var box = card.Box("Box", 110, 110, Tokens.Coral).At(Anchor.Center, -120, -60);
         new Sequence()
             .Append(box.Transform.JumpTo(new Vector2(120, -60), 130, 2, 0.9f).Ease(Ease.Linear))
             .Join(box.Transform.RotateTo(-180, 0.9f))
             .Append(box.Transform.ScaleTo(1.3f, 0.2f).Ease(Ease.OutBack))
-            .Join(box.Get<Image>()!.ColorTo(RoomParts.Gold, 0.2f))
+            .Join(box.Get<Image>()!.ColorTo(Tokens.Gold, 0.2f))
             .Interval(0.3f)
             .Append(box.Transform.ScaleTo(1, 0.2f))
             .Append(box.Transform.MoveTo(new Vector2(-120, -60), 0.6f).Ease(Ease.InOutQuart))
@@ -54,8 +54,8 @@ public sealed class MotionRoom : Room
 
     private static void ShowClip(SceneObject card)
     {
-        card.Words("Clip", 36, RoomParts.Soft).Top(24);
-        var box = card.Box("Box", 110, 110, RoomParts.Teal).At(Anchor.Center, 0, -40);
+        card.Words("Clip", 36, Tokens.Soft).Top(24);
+        var box = card.Box("Box", 110, 110, Tokens.Teal).At(Anchor.Center, 0, -40);
         var label = card.Words("", 34).Bottom(24).Get<Label>()!;
         int landed = 0;
         var clip = new Clip()
@@ -72,13 +72,13 @@ public sealed class MotionRoom : Room
 
     private static void ShowParticles(SceneObject card)
     {
-        card.Words("Particles", 36, RoomParts.Soft).Top(24);
+        card.Words("Particles", 36, Tokens.Soft).Top(24);
         var particles = card.Child("Burst").At(Anchor.Center, 0, 20).Add<Particles>();
         particles.Order = 10;
         particles.Style = new ParticleStyle
         {
             Duration = 1.6f, Loop = true, Bursts = [(0, 60)], Life = (0.7f, 1.4f), Speed = (150, 600), Size = (14, 34), Spin = (-360, 360), Gravity = 900,
-            SizeOverLife = new Curve(new(0, 1), new(1, 0)), ColorOverLife = [RoomParts.Gold, RoomParts.Coral, RoomParts.Coral.WithAlpha(0)],
+            SizeOverLife = new Curve(new(0, 1), new(1, 0)), ColorOverLife = [Tokens.Gold, Tokens.Coral, Tokens.Coral.WithAlpha(0)],
         };
         particles.Play();
         card.Button("Burst", 200, 80, () => particles.Emit(200)).Bottom(24);

@@ -49,13 +49,13 @@ public sealed class PagesRoom : Room
     private static SceneObject StartTemplate() => new SceneObject(nameof(Start)).Stretch(new Edges(0, 0, 0, BarHeight));
 
     [Asset(Path + nameof(FirstPage))]
-    private static SceneObject FirstTemplate() => Paper(RoomParts.Gold);
+    private static SceneObject FirstTemplate() => Paper(Tokens.Gold);
 
     [Asset(Path + nameof(SecondPage))]
-    private static SceneObject SecondTemplate() => Paper(RoomParts.Teal);
+    private static SceneObject SecondTemplate() => Paper(Tokens.Teal);
 
     [Asset(Path + nameof(ThirdPage))]
-    private static SceneObject ThirdTemplate() => Paper(RoomParts.Coral);
+    private static SceneObject ThirdTemplate() => Paper(Tokens.Coral);
 
     private static SceneObject Paper(Color color) => new SceneObject("Page").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (color, true));
 
@@ -75,7 +75,7 @@ public sealed class PagesRoom : Room
 
         protected static void Offer(SceneObject page, string name, Action open)
         {
-            page.Button(name, 520, 132, open, RoomParts.Ink);
+            page.Button(name, 520, 132, open, Tokens.Ink);
             page.Words("Escape goes back", 40, Color.White).Bottom(200);
         }
     }
@@ -85,7 +85,7 @@ public sealed class PagesRoom : Room
         protected override void Fill(SceneObject page)
         {
             for (int i = 0; i < Dialogs.Length; i++) page.Button(Dialogs[i].Name, 440, 120, Dialogs[i].Open).At(Anchor.Top, (i % 3 - 1) * 480, -60 - i / 3 * 160);
-            for (int i = 0; i < Toasts.Length; i++) page.Button($"Toast {i + 1}", 320, 100, Toasts[i], RoomParts.Coral).At(Anchor.Top, (i % 4 - 1.5f) * 360, -620 - i / 4 * 140);
+            for (int i = 0; i < Toasts.Length; i++) page.Button($"Toast {i + 1}", 320, 100, Toasts[i], Tokens.Coral).At(Anchor.Top, (i % 4 - 1.5f) * 360, -620 - i / 4 * 140);
         }
     }
 

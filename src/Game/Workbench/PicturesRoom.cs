@@ -12,7 +12,7 @@ public sealed class PicturesRoom : Room
         {
             int i = place++;
             var box = page.Child(name).Size(320, 320).At(Anchor.TopLeft, 66 + i % 4 * 361, -40 - i / 4 * 410);
-            page.Words(name, 32, RoomParts.Soft).Size(340, 46).At(Anchor.TopLeft, 56 + i % 4 * 361, -368 - i / 4 * 410);
+            page.Words(name, 32, Tokens.Soft).Size(340, 46).At(Anchor.TopLeft, 56 + i % 4 * 361, -368 - i / 4 * 410);
             return box;
         }
 
@@ -24,12 +24,12 @@ public sealed class PicturesRoom : Room
 
         Show("Simple", static _ => { });
         Show("Round corners", static i => i.Radius = 70);
-        Show("Tinted", static i => i.Color = RoomParts.Gold);
+        Show("Tinted", static i => i.Color = Tokens.Gold);
         Show("Filled", static i => (i.Kind, i.Fill, i.FillAmount) = (ImageKind.Filled, FillKind.Round, 0.7f));
         var small = new Sprite(picture.Resized(96, 96)) { Border = Edges.All(24) };
         Next("Sliced").With<Image>(i => (i.Sprite, i.Kind) = (small, ImageKind.Sliced));
         Next("Tiled").With<Image>(i => (i.Sprite, i.Kind) = (small, ImageKind.Tiled));
-        Next("Soft shadow").With<Image>(i => (i.Color, i.Radius) = (RoomParts.Card, 56)).With<SoftShadow>(static s => s.Layer(new Vector2(0, -20), 52, RoomParts.Ink.WithAlpha(0.25f)));
+        Next("Soft shadow").With<Image>(i => (i.Color, i.Radius) = (Tokens.Card, 56)).With<SoftShadow>(static s => s.Layer(new Vector2(0, -20), 52, Tokens.Ink.WithAlpha(0.25f)));
         void Effect(string name, params (string Value, float Number)[] values)
         {
             var material = new Material(name);

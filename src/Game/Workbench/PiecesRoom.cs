@@ -22,7 +22,7 @@ public sealed class PiecesRoom : Room
     private static Texture Checks()
     {
         var texture = new Texture(Side * 2, Side * 2);
-        texture.SetPixels(new RectInt(0, 0, Side * 2, Side * 2), [.. Enumerable.Range(0, Side * Side * 4).Select(static i => (Color32)((i + i / (Side * 2)) % 2 == 0 ? RoomParts.Teal : RoomParts.Gold))]);
+        texture.SetPixels(new RectInt(0, 0, Side * 2, Side * 2), [.. Enumerable.Range(0, Side * Side * 4).Select(static i => (Color32)((i + i / (Side * 2)) % 2 == 0 ? Tokens.Teal : Tokens.Gold))]);
         return texture;
     }
 

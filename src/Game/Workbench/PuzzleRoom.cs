@@ -18,10 +18,10 @@ public sealed class PuzzleRoom : Room
         for (int i = 0; i < Pictures.Length; i++)
         {
             string id = Pictures[i];
-            choice.Button(id, 160, 100, () => picture = id, RoomParts.Soft).At(Anchor.TopLeft, 80 + i * 174, -150);
+            choice.Button(id, 160, 100, () => picture = id, Tokens.Soft).At(Anchor.TopLeft, 80 + i * 174, -150);
         }
 
-        choice.Button("Rotation on or off", 600, 110, () => rotate = !rotate, RoomParts.Gold).Top(320);
+        choice.Button("Rotation on or off", 600, 110, () => rotate = !rotate, Tokens.Gold).Top(320);
         for (int i = 0; i < Difficulties.Length; i++)
         {
             var difficulty = Difficulties[i];
@@ -89,7 +89,7 @@ public sealed class PuzzleRoom : Room
             if (choice.Alive()) choice.Active = true;
         }
 
-        page.GetPanel().Button("Back", 180, 96, Back, RoomParts.Soft).At(Anchor.TopLeft, 48, -40);
+        page.GetPanel().Button("Back", 180, 96, Back, Tokens.Soft).At(Anchor.TopLeft, 48, -40);
         page.Completed += Back;
         page.GetPanel().Add<Keys>().Page = page;
     }

@@ -1,24 +1,15 @@
 namespace QuietPieces.Game.Workbench;
 
-/// <summary>What rooms are built of. They use nothing but the engine.</summary>
+/// <summary>What rooms are built of.</summary>
 public static class RoomParts
 {
-    public static readonly Color Paper = Color.Parse("#F5F0E6");
-    public static readonly Color Card = Color.Parse("#FFFDF8");
-    public static readonly Color Ink = Color.Parse("#2D2A32");
-    public static readonly Color Soft = Color.Parse("#8A8378");
-    public static readonly Color Line = Color.Parse("#E6DECF");
-    public static readonly Color Teal = Color.Parse("#2A7F78");
-    public static readonly Color Coral = Color.Parse("#E9694A");
-    public static readonly Color Gold = Color.Parse("#F3B23E");
-
     public static SceneObject Words(this SceneObject parent, string text, float size = 36, Color? color = null, Anchor align = Anchor.Center)
     {
         var label = parent.Child("Text").Size(600, size * 1.4f);
         return label.With<Label>(l =>
         {
             if (Assets.Load<Font>("ResArt/Font/nunito-700") is { } font) l.Font = font;
-            (l.Text, l.FontSize, l.Color, l.Align, l.RaycastTarget) = (text, size, color ?? Ink, align, false);
+            (l.Text, l.FontSize, l.Color, l.Align, l.RaycastTarget) = (text, size, color ?? Tokens.Ink, align, false);
         });
     }
 
@@ -28,7 +19,7 @@ public static class RoomParts
     /// <summary>Shrinks a little while pressed.</summary>
     public static SceneObject Button(this SceneObject parent, string text, float width, float height, Action clicked, Color? color = null)
     {
-        var button = parent.Box(text, width, height, color ?? Teal).With<RoomButton>(b => b.Clicked = clicked);
+        var button = parent.Box(text, width, height, color ?? Tokens.Teal).With<RoomButton>(b => b.Clicked = clicked);
         button.Words(text, 34, Color.White).Stretch();
         return button;
     }

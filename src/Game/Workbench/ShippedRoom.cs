@@ -94,7 +94,7 @@ public sealed class ShippedRoom : Room
         for (int i = 0; i < paths.Length; i++)
         {
             string path = paths[i];
-            row.Button(Path.GetFileName(path), 440, 96, () => ShowTheme(path), RoomParts.Gold).At(Anchor.TopLeft, Tokens.PageMargin + i * 458);
+            row.Button(Path.GetFileName(path), 440, 96, () => ShowTheme(path), Tokens.Gold).At(Anchor.TopLeft, Tokens.PageMargin + i * 458);
         }
     })).Prepend(Title("Themes: a click shows one, the next closes it"));
 

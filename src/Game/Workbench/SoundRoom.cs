@@ -26,13 +26,13 @@ public sealed class SoundRoom : Room
             if (music.Playing) music.Pause();
             else if (music.Time > 0) music.Resume();
             else music.Play();
-        }, RoomParts.Gold).At(Anchor.BottomLeft, 60, 170);
+        }, Tokens.Gold).At(Anchor.BottomLeft, 60, 170);
         page.Button("50 at once", 460, 112, () =>
         {
             for (int i = 0; i < MostVoices; i++) Play(page, sounds[i % sounds.Length]);
-        }, RoomParts.Coral).At(Anchor.BottomLeft, 538, 170);
-        page.Button("Silence", 460, 112, () => _voices.ForEach(v => v.Stop()), RoomParts.Soft).At(Anchor.BottomLeft, 1016, 170);
-        _ended = page.Words("Nothing has ended yet", 36, RoomParts.Soft).Size(1400, 60).Bottom(60).Get<Label>();
+        }, Tokens.Coral).At(Anchor.BottomLeft, 538, 170);
+        page.Button("Silence", 460, 112, () => _voices.ForEach(v => v.Stop()), Tokens.Soft).At(Anchor.BottomLeft, 1016, 170);
+        _ended = page.Words("Nothing has ended yet", 36, Tokens.Soft).Size(1400, 60).Bottom(60).Get<Label>();
     }
 
     private void Play(SceneObject page, AudioClip clip)

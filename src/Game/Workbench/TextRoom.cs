@@ -18,16 +18,16 @@ public sealed class TextRoom : Room
         Font.Fallbacks([.. new[] { "mplus-rounded-700", "noto-sans-thai-700", "noto-sans-sc-700", "noto-sans-kr-700" }.Select(static name => Assets.Load<Font>("ResArt/Font/" + name)).OfType<Font>()]);
         for (int i = 0; i < Languages.Length; i++)
         {
-            var card = page.Box(Languages[i].Language, 690, 290, RoomParts.Card, 56).At(Anchor.TopLeft, 60 + i % 2 * 726, -30 - i / 2 * 320);
-            card.Words(Languages[i].Language, 32, RoomParts.Soft, Anchor.Left).Size(600, 44).At(Anchor.TopLeft, 44, -30);
+            var card = page.Box(Languages[i].Language, 690, 290, Tokens.Card, 56).At(Anchor.TopLeft, 60 + i % 2 * 726, -30 - i / 2 * 320);
+            card.Words(Languages[i].Language, 32, Tokens.Soft, Anchor.Left).Size(600, 44).At(Anchor.TopLeft, 44, -30);
             card.Words(Languages[i].Text, 42, align: Anchor.TopLeft).Stretch(new Edges(44, 24, 44, 92)).Get<Label>()!.Wrap = true;
         }
 
         var gradient = page.Words("Well done", 120).Size(700, 170).At(Anchor.TopLeft, 60, -1010).Get<Label>()!;
-        (gradient.Top, gradient.Bottom) = (RoomParts.Gold, RoomParts.Coral);
-        page.Words("Terms of service", 44, RoomParts.Teal).Size(600, 70).At(Anchor.TopLeft, 836, -1060).Get<Label>()!.Underline = true;
-        ShowTyping(page.Box("Typing", 690, 260, RoomParts.Card, 56).At(Anchor.TopLeft, 60, -1220));
-        ShowFit(page.Box("Fitting", 690, 260, RoomParts.Card, 56).At(Anchor.TopLeft, 786, -1220));
+        (gradient.Top, gradient.Bottom) = (Tokens.Gold, Tokens.Coral);
+        page.Words("Terms of service", 44, Tokens.Teal).Size(600, 70).At(Anchor.TopLeft, 836, -1060).Get<Label>()!.Underline = true;
+        ShowTyping(page.Box("Typing", 690, 260, Tokens.Card, 56).At(Anchor.TopLeft, 60, -1220));
+        ShowFit(page.Box("Fitting", 690, 260, Tokens.Card, 56).At(Anchor.TopLeft, 786, -1220));
     }
 
     private static void ShowTyping(SceneObject card)
@@ -41,7 +41,7 @@ public sealed class TextRoom : Room
     /// <summary>The same words in a box that breathes.</summary>
     private static void ShowFit(SceneObject card)
     {
-        var box = card.Box("Box", 560, 170, RoomParts.Line).At(Anchor.Center);
+        var box = card.Box("Box", 560, 170, Tokens.Line).At(Anchor.Center);
         var label = box.Words("Words that always fit", 60).Stretch(Edges.All(12)).Get<Label>()!;
         float width = 560;
         Tween.To(() => width, value =>

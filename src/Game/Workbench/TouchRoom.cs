@@ -5,7 +5,7 @@ public sealed class TouchRoom : Room
 {
     public override void Build(SceneObject page)
     {
-        var paper = page.Box("Told", 690, 1700, RoomParts.Card, 56).At(Anchor.TopRight, -60, -60);
+        var paper = page.Box("Told", 690, 1700, Tokens.Card, 56).At(Anchor.TopRight, -60, -60);
         var text = paper.Words("", 32, align: Anchor.TopLeft).Stretch(Edges.All(44)).Get<Label>()!;
         var told = new List<string>();
         void Tell(string line)
@@ -16,14 +16,14 @@ public sealed class TouchRoom : Room
         }
 
         page.With<Image>(i => i.Color = Color.Clear).With<Listener>(l => (l.Who, l.Tell) = ("page", Tell));
-        var list = page.Box("List", 690, 1700, RoomParts.Line, 56).At(Anchor.TopLeft, 60, -60).With<RectMask>(m => m.Radius = 56);
+        var list = page.Box("List", 690, 1700, Tokens.Line, 56).At(Anchor.TopLeft, 60, -60).With<RectMask>(m => m.Radius = 56);
         var content = list.Child("Content");
         (content.Transform.AnchorMin, content.Transform.AnchorMax, content.Transform.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
         content.Transform.SizeDelta = new(0, 40 * 150);
         for (int i = 0; i < 40; i++)
         {
             string name = "Button " + (i + 1);
-            content.Box(name, 590, 122, i % 2 == 0 ? RoomParts.Teal : RoomParts.Coral).Top(20 + i * 150).With<ClickListener>(l => (l.Who, l.Tell) = (name, Tell)).Words(name, 40, Color.White);
+            content.Box(name, 590, 122, i % 2 == 0 ? Tokens.Teal : Tokens.Coral).Top(20 + i * 150).With<ClickListener>(l => (l.Who, l.Tell) = (name, Tell)).Words(name, 40, Color.White);
         }
 
         list.With<ScrollView>(s => (s.Content, s.Viewport, s.Horizontal) = (content.Transform, list.Transform, false));

@@ -12,7 +12,7 @@ public static class WorkbenchMenu
     public static void Open(string? room)
     {
         if (EventSystem.Current == null) new SceneObject("Events").Add<EventSystem>();
-        var root = new SceneObject("Workbench").Stretch().With<Canvas>().With<Raycaster>().With<Image>(i => (i.Color, i.Bleeds) = (RoomParts.Paper, true));
+        var root = new SceneObject("Workbench").Stretch().With<Canvas>().With<Raycaster>().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         var rooms = Rooms;
         if (rooms.Find(r => r.Name.Equals(room, StringComparison.OrdinalIgnoreCase)) is { } chosen) Enter(root, chosen);
         else ShowList(root, rooms);
@@ -47,7 +47,7 @@ public static class WorkbenchMenu
             page.Destroy();
             bar.Destroy();
             ShowList(root, Rooms);
-        }, RoomParts.Soft).Left(40);
+        }, Tokens.Soft).Left(40);
         room.Build(page);
     }
 }

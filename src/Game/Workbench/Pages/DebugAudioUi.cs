@@ -47,7 +47,7 @@ public sealed class DebugAudioUi : BaseUI
         for (int i = 0; i < _resourceList.Length; i++)
         {
             string key = _resourceList[i];
-            panel.Button(key.Replace("_audio", "").Replace('_', ' '), 690, 76, () => Select(key), RoomParts.Soft).At(Anchor.TopLeft, 60 + i % 2 * 726, -170 - i / 2 * 88);
+            panel.Button(key.Replace("_audio", "").Replace('_', ' '), 690, 76, () => Select(key), Tokens.Soft).At(Anchor.TopLeft, 60 + i % 2 * 726, -170 - i / 2 * 88);
         }
 
         _audioClipInfo = Text("AudioClipInfo", 60, 1170);
@@ -119,7 +119,7 @@ public sealed class DebugAudioUi : BaseUI
     private void PlayEveryFrame()
     {
         (_logEnable, _isPlayOnUpdate) = (true, !_isPlayOnUpdate);
-        _playOnUpdate.Color = _isPlayOnUpdate ? RoomParts.Coral : RoomParts.Teal;
+        _playOnUpdate.Color = _isPlayOnUpdate ? Tokens.Coral : Tokens.Teal;
     }
 
     private void Each(Action<string> action)
@@ -138,7 +138,7 @@ public sealed class DebugAudioUi : BaseUI
     private static SceneObject Template()
     {
         var root = new SceneObject("DebugAudioUI").Stretch();
-        root.Child("Background").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (RoomParts.Paper, true));
+        root.Child("Background").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         return root;
     }
 }

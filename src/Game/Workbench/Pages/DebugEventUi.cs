@@ -26,14 +26,14 @@ public sealed class DebugEventUi : BaseUI
         for (int i = 0; i < events.Length; i++)
         {
             var entry = events[i];
-            content.Button(entry.Name, 1416, Row - 8, () => Refresh(entry), RoomParts.Soft).Top(i * Row);
+            content.Button(entry.Name, 1416, Row - 8, () => Refresh(entry), Tokens.Soft).Top(i * Row);
         }
 
         eventName = Line(1450, 48);
         unSupportText = Line(1530, 36);
         inputField = Line(1600, 44);
-        panel.Button("Raise", 460, 120, OnClickTriggerEvent, RoomParts.Coral).At(Anchor.BottomLeft, 60, 80);
-        panel.Button("Back", 460, 120, () => MgrUI.instance.Pop(this, null), RoomParts.Soft).At(Anchor.BottomRight, -60, 80);
+        panel.Button("Raise", 460, 120, OnClickTriggerEvent, Tokens.Coral).At(Anchor.BottomLeft, 60, 80);
+        panel.Button("Back", 460, 120, () => MgrUI.instance.Pop(this, null), Tokens.Soft).At(Anchor.BottomRight, -60, 80);
         if (events.Length > 0) Refresh(events[0]);
         return base.initUI();
     }
@@ -63,7 +63,7 @@ public sealed class DebugEventUi : BaseUI
     private static SceneObject Template()
     {
         var root = new SceneObject("DebugEventUi").Stretch();
-        root.Child("Background").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (RoomParts.Paper, true));
+        root.Child("Background").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         var list = root.Child("List").Stretch(new Edges(60, 60, 60, 640)).With<RectMask>();
         var content = list.Child("Content");
         (content.Transform.AnchorMin, content.Transform.AnchorMax, content.Transform.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
