@@ -1,3 +1,5 @@
+using QuietPieces.Game.Workbench;
+
 namespace QuietPieces.Game.Boot;
 
 /// <summary>
@@ -48,6 +50,7 @@ public abstract partial class QelLauncher : Component
     {
         QelAppInfoUtil.SetupAppCnf();
         PrepareSystemInfos();
+        DebugConfig.Init();
         AppUpgrade();
     }
 
