@@ -24,6 +24,24 @@ public class MigrationTests
     }
 
     [Fact]
+    public void OldEntriesWithoutADateCountAndForeignTablesStay()
+    {
+        using var game = new HeadlessHost(new());
+        var database = QelDBUtil.GetSqLiteConnection();
+        database.CreateTable<PictureUserMeta>();
+        database.CreateTable<QelMyArtModel>();
+        database.Execute("CREATE TABLE GFPNGAFAILE (a TEXT)");
+        database.Execute("INSERT INTO GFPNGAFAILE VALUES ('1001')");
+        // Nothing can arrive.
+        database.Execute("CREATE TRIGGER closed BEFORE INSERT ON QelMyArtModel BEGIN SELECT RAISE(ABORT, 'closed'); END");
+        Assert.Equal(1, Migrate());
+        Assert.Single(database.GetTableInfo("GFPNGAFAILE"));
+        database.Execute("DROP TRIGGER closed");
+        Assert.Equal(2, Migrate());
+        Assert.Equal("0", database.Table<QelMyArtModel>().Single().UpdateDate);
+    }
+
+    [Fact]
     public void AStepThatFailsComesAgainAtTheNextStart()
     {
         using var game = new HeadlessHost(new());

@@ -24,30 +24,26 @@ public static class DBMigration
         return changed.Count == 0 || QelDBUtil.InsertOrReplaceList(changed, connection) == changed.Count;
     });
 
-    /// <summary>My Puzzles once lay in a table of another name.</summary>
+    /// <summary>My Puzzles once lay in a table of another name. It goes when all of its rows have arrived.</summary>
     public static QelDBMigrationHandler MigrationHandler002() => new("MyArtFix", 2, static connection =>
     {
-        if (connection.ExecuteScalar<int>("SELECT count(*) FROM sqlite_master WHERE type='table' AND name=?", OldMyArt) == 0) return true;
-        var moved = Rows(connection, $"SELECT * FROM '{OldMyArt}'").TakeWhile(static row => row.Length >= 2).Select(static row => new QelMyArtModel { ObjectId = row[0], UpdateDate = row[1] }).ToList();
-        QelDBUtil.InsertOrReplaceList(moved, connection);
-        connection.Execute($"DROP TABLE IF EXISTS '{OldMyArt}'");
-        return true;
-    });
-
-    /// <summary>As text, whatever the columns are called.</summary>
-    private static IEnumerable<string[]> Rows(SQLiteConnection connection, string sql)
-    {
-        var statement = SQLite3.Prepare2(connection.Handle, sql);
+        var columns = connection.GetTableInfo(OldMyArt);
+        if (columns.Count == 0) return true;
+        string date = columns.Count > 1 ? $"cast(\"{columns[1].Name}\" as text)" : "'0'";
         try
         {
-            while (SQLite3.Step(statement) == SQLite3.Result.Row)
+            connection.RunInTransaction(() =>
             {
-                yield return [.. Enumerable.Range(0, SQLite3.ColumnCount(statement)).Select(column => SQLite3.ColumnString(statement, column) ?? "")];
-            }
+                int moved = connection.Execute($"insert or replace into QelMyArtModel (ObjectId, UpdateDate) select cast(\"{columns[0].Name}\" as text), {date} from {OldMyArt}");
+                if (moved != connection.ExecuteScalar<int>($"select count(*) from {OldMyArt}")) throw new InvalidOperationException("Some rows didn't arrive");
+                connection.Execute($"drop table {OldMyArt}");
+            });
+            return true;
         }
-        finally
+        catch (Exception e) when (e is SQLiteException or InvalidOperationException)
         {
-            SQLite3.Finalize(statement);
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, "The old My Puzzles stay where they are", e, null, FatalLevel.Normal);
+            return false;
         }
-    }
+    });
 }
