@@ -17,6 +17,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     private double _last;
     private double _given;
     private double _swapMs;
+    private bool _drew;
     private int _shots;
 
     public GameWindow Window => _window!;
@@ -78,7 +79,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     /// <summary>Sleeps until it is due.</summary>
     public void Frame()
     {
-        _window!.TakeEvents(_last + (_window.Minimised ? MinimisedSeconds : FrameSeconds), () => _clock.Elapsed.TotalSeconds);
+        _window!.TakeEvents(_last + (_window.Minimised ? MinimisedSeconds : FrameSeconds), () => _clock.Elapsed.TotalSeconds, _drew);
+        _drew = false;
         double now = _clock.Elapsed.TotalSeconds;
         float seconds = Steady(now);
         _last = now;
@@ -119,6 +121,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
     private void Draw()
     {
+        _drew = true;
         _window!.Draw(out _swapMs);
         _measuring?.Drew(Renderer.Calls);
     }

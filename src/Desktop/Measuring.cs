@@ -8,8 +8,8 @@ internal sealed class Measuring
     private const double WarmUp = 1;
     private readonly List<double> _work = new(8192);
     private readonly List<double> _frames = new(8192);
-    private readonly TimeSpan _processor = Process.GetCurrentProcess().TotalProcessorTime;
-    private readonly long _began = Stopwatch.GetTimestamp();
+    private TimeSpan _processor;
+    private long _began;
     private double _lastDrawn;
     private long _allocatedBefore;
     private long _allocated;
@@ -32,6 +32,7 @@ internal sealed class Measuring
     public void EndFrame(double workMs, double now)
     {
         if (Clock.Real < WarmUp) return;
+        if (_began == 0) (_processor, _began) = (Process.GetCurrentProcess().TotalProcessorTime, Stopwatch.GetTimestamp());
         _allocated += GC.GetAllocatedBytesForCurrentThread() - _allocatedBefore;
         _work.Add(workMs);
         if (!_drew) return;

@@ -7,19 +7,20 @@ internal sealed unsafe partial class GameWindow
     private const float ZoomOfANotch = 1.1f;
 
     /// <summary>Sleeps until the next frame is due, and hands on what happens meanwhile.</summary>
-    public void TakeEvents(double due, Func<double> now)
+    public void TakeEvents(double due, Func<double> now, bool exact)
     {
         SDL_Event e;
         while (SDL3.SDL_PollEvent(&e)) Take(e);
         while (!Closing)
         {
-            int rest = (int)((due - now()) * 1000);
-            if (rest <= 0) break;
-            if (SDL3.SDL_WaitEventTimeout(&e, rest)) Take(e);
+            double rest = (due - now()) * 1000;
+            int whole = (int)(exact ? rest : Math.Ceiling(rest));
+            if (whole <= 0) break;
+            if (SDL3.SDL_WaitEventTimeout(&e, whole)) Take(e);
         }
 
-        // The last millisecond is too short for the system's clock.
-        while (now() < due && !Closing) Thread.Sleep(0);
+        // The last millisecond is too short for the system's clock. Where nothing moves, nobody sees it, and it would cost a core's rest.
+        while (exact && now() < due && !Closing) Thread.Sleep(0);
     }
 
     private void Take(in SDL_Event e)
