@@ -21,7 +21,7 @@ public sealed class MyArtAdapter : RecycleAdapter<ViewHolder>
     public IReadOnlyList<PictureEditMeta?> ItemMetas => _pictureEditMetas;
 
     /// <summary>How many pictures are chosen for deletion.</summary>
-    public int DeleteCount { get; set; }
+    public static int DeleteCount => MyArtManager.instance.SelectedCount;
 
     public void Init()
     {
@@ -36,9 +36,7 @@ public sealed class MyArtAdapter : RecycleAdapter<ViewHolder>
         if (MyArtManager.instance.IsDirty)
         {
             MyArtManager.instance.IsDirty = false;
-            DeleteCount = 0;
             _pictureEditMetas = MyArtManager.instance.GetCurrentTagPictureMetas();
-            foreach (var entry in _pictureEditMetas) entry?.AddDataChangeList(OnEditDataChanged);
         }
 
         GetRecycleView().GetLayoutManager()!.ScrollToAnchoredPosition(place, true);
@@ -67,7 +65,10 @@ public sealed class MyArtAdapter : RecycleAdapter<ViewHolder>
     {
         var row = (RowEditPictureItem)view;
         row.SetPictureItemBuilder(MyArtManager.instance.SelectedTag.Builder);
-        row.SetPictureMeta(position, QelListUtils.GetMetasInRow(position, _pictureEditMetas));
+        var entries = QelListUtils.GetMetasInRow(position, _pictureEditMetas);
+        row.SetPictureMeta(position, entries);
+        // Only what was seen can have been chosen.
+        foreach (var entry in entries) entry?.AddDataChangeList(OnEditDataChanged);
     }
 
     public override int GetItemCount() => (_pictureEditMetas.Count + QelListUtils.OneLineCount - 1) / QelListUtils.OneLineCount;
@@ -89,8 +90,6 @@ public sealed class MyArtAdapter : RecycleAdapter<ViewHolder>
 
     private void OnEditDataChanged(PictureEditMeta entry, EditDataChangeEnum change, object? extra)
     {
-        if (change != EditDataChangeEnum.SelectInEditMode) return;
-        DeleteCount = Math.Max(0, DeleteCount + (entry.IsSelectInEditMode() ? 1 : -1));
-        DataChanged?.Invoke(MyArtPicturesCallBackStatus.SelectInEditMode);
+        if (change == EditDataChangeEnum.SelectInEditMode) DataChanged?.Invoke(MyArtPicturesCallBackStatus.SelectInEditMode);
     }
 }

@@ -23,7 +23,6 @@ public sealed partial class PageMyArt
         else
         {
             bar.LocalMoveYTo(_objBottomOriginalLocalPosY, 0.25f).Delay(0.117f).Ease(Ease.OutQuart).OnComplete(() => _objBottomImage.Owner.Active = false);
-            _adapter.DeleteCount = 0;
             QelAppLogUtil.LogAppAction("pic_manage", QelAppLogUtil.PLATFORM_ES);
         }
 
@@ -45,7 +44,7 @@ public sealed partial class PageMyArt
     private void ShowDeleteCount()
     {
         if (!Pictures.IsEditMode) return;
-        int count = _adapter.DeleteCount;
+        int count = MyArtAdapter.DeleteCount;
         _deleteText.Text = count > 0 ? string.Format(QelLanguage.GetTextWithId(118009, "Delete({0})"), count) : QelLanguage.GetTextWithId(118008, "Delete");
         _objBottomImage.Color = count > 0 ? Tokens.Coral : Tokens.Card;
         _deleteImage.Color = _deleteText.Color = count > 0 ? Color.White : Tokens.Soft;
@@ -53,7 +52,7 @@ public sealed partial class PageMyArt
 
     private void AskToDelete()
     {
-        int count = _adapter.DeleteCount;
+        int count = MyArtAdapter.DeleteCount;
         if (count < 1) return;
         bool one = count == 1, liked = Pictures.SelectedTag.Tag == MyArtTagVm.TagEnum.Favorite;
         string title = one ? QelLanguage.GetTextWithId(102007, "Delete {0} Picture?") : QelLanguage.GetTextWithId(102008, "Delete {0} Pictures?");
