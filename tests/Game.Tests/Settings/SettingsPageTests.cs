@@ -39,4 +39,27 @@ public sealed class SettingsPageTests
         game.Run(1);
         Assert.Equal(1, MgrUI.instance.SlideCount);
     }
+
+    [Fact]
+    public void ARowUnfoldsItsOptions()
+    {
+        using var game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        game.RunUntil(static () => MgrUI.instance.SlideCount == 1, 20);
+        game.Run(1);
+        MgrUI.instance.Push<SlideSettings>(null, new ItemSource(PageSourceType.Today));
+        game.Run(1);
+        var row = game.Find("**/Block4/DropDownButton")!;
+        row.Parent!.Active = row.Active = true;
+        int chosen = 0;
+        row.Get<DropDownButton>()!.Init(new(true, "iconMusic", "Pieces", ["36", "many", "64"], number => chosen = number, [], 0));
+        game.Run(0.2f);
+        foreach (var (option, expected) in new[] { (3, 64), (2, 64), (1, 36) })
+        {
+            game.Click(row.Find("Row")!);
+            game.Run(0.3f);
+            game.Click(row.Find("Options")!.Children[option]);
+            game.Run(0.3f);
+            Assert.Equal((expected, false), (chosen, row.Find("Options")!.Active));
+        }
+    }
 }

@@ -8,7 +8,7 @@ public abstract class SettingsRow : Component
     [Setting] public Image icon = null!;
     [Setting] public Label nameText = null!;
 
-    protected void Show(string iconName, int textId, string otherwise)
+    protected void Show(string iconName, string text)
     {
         var color = iconName switch
         {
@@ -18,7 +18,7 @@ public abstract class SettingsRow : Component
         };
         (icon.Sprite, icon.Color) = (StaticResourceLoader.Load<Sprite>(Folder + iconName), color);
         icon.Owner.Parent!.Get<Image>()!.Color = color.WithAlpha(TileStrength);
-        nameText.Text = QelLanguage.GetTextWithId(textId, otherwise);
+        nameText.Text = text;
     }
 }
 
@@ -29,7 +29,7 @@ public sealed class SettingsToggle : SettingsRow
 
     public void Init(ToggleItem item)
     {
-        Show(item.IconName, item.TextId, "Toggle Name");
+        Show(item.IconName, QelLanguage.GetTextWithId(item.TextId, "Toggle Name"));
         toggle.onValueChanged += item.ToggleValueChanged;
         toggle.isOn = item.IsToggleOn;
         MgrInput.Get(Owner).onClick = _ => toggle.Switching();
@@ -41,7 +41,7 @@ public sealed class SettingsButton : SettingsRow
 {
     public void Init(ButtonItem item)
     {
-        Show(item.IconName, item.TextId, "Button Name");
+        Show(item.IconName, QelLanguage.GetTextWithId(item.TextId, "Button Name"));
         MgrInput.Get(Owner).onClick = _ => item.ClickButtonAction();
     }
 }

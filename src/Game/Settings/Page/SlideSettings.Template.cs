@@ -33,12 +33,26 @@ public sealed partial class SlideSettings
         button.Child("Arrow").Icon("ResArt/Image/Icons/caretRight", 44, Tokens.Soft.WithAlpha(0.6f)).At(Anchor.Right, -Inset);
         button.With<SettingsButton>(r => (r.icon, r.nameText) = (Icon(button), Words(button)));
         content.Child("Space3").Wide(0, Gap);
-        Card(content, "Block4");
+        DropDown(Card(content, "Block4"));
 
         var bottom = content.Child("Bottom").Wide(0, 190);
         bottom.Child("TextVersion").Size(1200, 58).Top(24).Text("", 34, Tokens.Soft).Get<Label>()!.RaycastTarget = true;
         bottom.Child("TextUid").Size(1200, 58).Top(82).Text("", 34, Tokens.Soft);
         return root;
+    }
+
+    private static void DropDown(SceneObject card)
+    {
+        var whole = card.Child(nameof(DropDownButton)).Wide(0, RowHeight).With<VerticalLayout>().With<FitToContent>(static f => f.Height = true);
+        var row = Row(whole, "Row");
+        var chosen = row.Child("Label").Size(400, RowHeight).At(Anchor.Right, -Inset - 64).Text("", Tokens.RowText, Tokens.Soft, align: Anchor.Right);
+        // The holder keeps the arrow in its place while it points down.
+        row.Child("Arrow").Size(44, 44).At(Anchor.Right, -Inset).Child("Icon").Icon("ResArt/Image/Icons/caretRight", 44, Tokens.Soft.WithAlpha(0.6f)).Transform.LocalRotation = -90;
+        var options = whole.Child("Options").Wide(0, 0).With<VerticalLayout>().With<FitToContent>(static f => f.Height = true);
+        var option = options.Child("Option").Wide(0, 120).With<Empty4Raycast>();
+        option.Child("Icon").Size(64, 64).At(Anchor.Left, Inset + 16).With<Image>(static i => i.RaycastTarget = false);
+        option.Child("Text").Stretch(new Edges(TextLeft, 0, Inset, 0)).Text("", Tokens.RowText, align: Anchor.Left);
+        whole.With<DropDownButton>(d => (d.icon, d.nameText, d.chosen, d.options) = (Icon(row), Words(row), chosen.Get<Label>()!, options));
     }
 
     private static SceneObject Card(SceneObject content, string name) => content.Child(name).Wide(Tokens.PageMargin, RowHeight).CardLook()

@@ -10,6 +10,7 @@ public sealed partial class SlideSettings : BaseUI
     private const int TapsForDevelopers = 5;
     private List<ToggleItem> _toggleItems = [];
     private List<ButtonItem> _block3ButtonItems = [];
+    private readonly List<DropDownItem> _block4ButtonItems = [];
     private AudioClip? _switchSound;
     private int _internalTempCount;
     private bool _showPicturedSwitchHasChange;
@@ -55,8 +56,9 @@ public sealed partial class SlideSettings : BaseUI
         var buttons = _block3ButtonItems.Where(static item => item.ShouldShowWhenInit).ToArray();
         Fill<SettingsToggle>("Block1", toggles.Length, (row, i) => row.Init(toggles[i]));
         Fill<SettingsButton>("Block3", buttons.Length, (row, i) => row.Init(buttons[i]));
-        // This page has no lists to choose from.
-        At("Block4").Active = At("Space3").Active = false;
+        // This game has nothing to choose from a list.
+        Fill<DropDownButton>("Block4", _block4ButtonItems.Count, (row, i) => row.Init(_block4ButtonItems[i]));
+        At("Space3").Active = _block4ButtonItems.Count > 0;
         At("Bottom/TextVersion").Get<Label>()!.Text =
             $"{QelLanguage.GetTextWithId(108012, "Version")}: {QelFAppInfo.GetAppVer()}-{QelXMaster.GetConfigVersion()}-{QelXMaster.GetCmsVersion()}";
         MgrInput.Get(At("Bottom/TextVersion")).onClick = _ => TapVersion();
@@ -77,7 +79,7 @@ public sealed partial class SlideSettings : BaseUI
             var row = CanvasController.InstantiateGameObject(template, card)!;
             row.Active = true;
             // A line parts two rows.
-            row.Find("Line")!.Active = i < count - 1;
+            if (row.Find("Line") is { } line) line.Active = i < count - 1;
             init(row.Get<T>()!, i);
         }
 
