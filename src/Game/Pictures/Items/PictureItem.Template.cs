@@ -19,7 +19,7 @@ public partial class PictureItem
         cell.Child("Cover").Stretch().With<Image>(i => (i.RaycastTarget, i.Color) = (false, Color.Clear)).With<PictureItemCover>();
         cell.Child("Border").Stretch().With<Image>(i => (i.RaycastTarget, i.Color) = (false, Color.Clear)).With<PictureItemBorder>();
         BuildComplete(cell.Child("Complete"));
-        return cell.With<Empty4Raycast>().With<PressLook>()
+        return cell.With<Empty4Raycast>().With<PressLook>(static p => p.Hovered = 0.98f)
             .With<BasePictureItem>(b => (b._cacheImage, b._cacheImageDisplay) = (image.Get<CacheImage>()!, display))
             .With<PictureItem>(p => p._basePictureItem = cell.Get<BasePictureItem>()!);
     }

@@ -4,9 +4,11 @@ namespace QuietPieces.Game.Ui;
 public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
 {
     private const float Pressed = 0.95f;
-    private const float Hovered = 1.03f;
     private const float Seconds = 0.12f;
     private bool _hovers;
+
+    /// <summary>Its size under a pointer that doesn't press.</summary>
+    [Setting] public float Hovered = 1.03f;
 
     /// <summary>Sinks onto the button's edge instead of shrinking.</summary>
     [Setting] public RectTransform? Face;
