@@ -41,7 +41,7 @@ public class RowPictureItem : ViewHolder
     /// <summary>As many cells as the screen is wide for, with their shadows below all of them.</summary>
     internal static SceneObject Build<T>(int count, float height, Action<T, List<SceneObject>, List<RectTransform>> set) where T : Component, new()
     {
-        float gap = Tokens.ThumbnailGap, margin = count == 3 ? Tokens.PageMargin : 42;
+        const float gap = Tokens.ThumbnailGap, margin = Tokens.PageMargin;
         float size = (Screen.Width - 2 * margin - (count - 1) * gap) / count;
         var row = new SceneObject("Row").Size(Screen.Width, height).At(Anchor.TopLeft);
         var (cells, shadows) = (new List<SceneObject>(), new List<RectTransform>());

@@ -34,6 +34,13 @@ public static class TextUtility
         if (text.Transform.Rect.Height > maxHeight) SetHeight(text, maxHeight);
     }
 
+    /// <summary>A title that must stay on one line beside something else.</summary>
+    public static void ShrinkToWidth(Label text, float fontSize, float room)
+    {
+        text.FontSize = fontSize;
+        if (text.PreferredWidth > room) text.FontSize = fontSize * room / text.PreferredWidth;
+    }
+
     /// <summary>Shows as much as fits and "…". What a reader calls one character stays whole.</summary>
     public static string AdapterTextWithEllipsis(Label textComponent, string content)
     {

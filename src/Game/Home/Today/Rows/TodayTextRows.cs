@@ -24,7 +24,12 @@ public sealed class TodayItem110 : BaseTodayItem
     protected override void Init() { }
 
     /// <summary>Also after midnight.</summary>
-    protected override void OnEnable() => text.Text = ShowTimeUtil.GetDateString();
+    protected override void OnEnable()
+    {
+        text.Text = ShowTimeUtil.GetDateString();
+        // The way to the settings stands at its right.
+        TextUtility.ShrinkToWidth(text, Tokens.TitleText, Screen.Width - 2.5f * Tokens.PageMargin - Tokens.RoundButton);
+    }
 
     protected override int GetHeight(TodayItemMeta meta) => MainPageStyle.TopDailyTextHeight;
 }
