@@ -109,4 +109,17 @@ public class PictureTests
         JigsawRepository.SetUpgradeUserFinishPieces();
         Assert.Equal(205, JigsawRepository.GetUserFinishPieces());
     }
+
+    [Theory]
+    [InlineData("{\"p_id\":61}", "fc40ab60e2e63af32f572c7d1c7fdfb02854b3213353ba70b14b8ba16c655e63")]
+    [InlineData("", "0313b4e5a284ed490ee8deb2c254a5543de6e4fd5aa865e98eb56c62ce970906")]
+    public void LikesAreSigned(string content, string signature) =>
+        Assert.Equal("1700000000000," + signature, QelThumbsUpRequestSender.Sign("0123456789abcdef0123456789abcdef01234567", "1700000000000", content));
+
+    [Theory]
+    [InlineData("{\"picture_rating\":{\"61\":12}}", 12)]
+    [InlineData("{\"picture_rating\":{\"61\":-1}}", null)]
+    [InlineData("{\"picture_rating\":{\"61\":\"many\"}}", null)]
+    [InlineData("<html>", null)]
+    public void OnlyWholeCountsOfLikesCount(string reply, int? count) => Assert.Equal(count, QelThumbsUpMgr.CountIn(reply, "61"));
 }
