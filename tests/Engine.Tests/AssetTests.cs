@@ -17,6 +17,8 @@ public class AssetTests
         Assert.Equal((1, false), (_built, template.ActiveInScene));
         Assert.Null(Assets.Load<string>("Prefab/Test/Card"));
         Assert.Equal(12, Assets.Load<Numbers>("Test/Numbers")!.One);
+        Assert.False(Assets.Load<Look>("Test/Look")!.Template.ActiveInScene);
+        Assert.Empty(Scene.Roots);
         Assets.Forget(template);
         Assert.NotSame(template, Assets.Load<SceneObject>("Prefab/Test/Card"));
     }
@@ -82,5 +84,11 @@ public class AssetTests
     [Asset("Test/Numbers")]
     private static Numbers MakeNumbers() => new(12);
 
+    /// <summary>A record that holds a template doesn't put it on the screen.</summary>
+    [Asset("Test/Look")]
+    private static Look MakeLook() => new(new SceneObject("Look"));
+
     private sealed record Numbers(int One);
+
+    private sealed record Look(SceneObject Template);
 }

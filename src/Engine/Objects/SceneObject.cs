@@ -3,7 +3,7 @@ namespace QuietPieces.Engine;
 /// <summary>A named rectangle in the scene that carries components and further objects.</summary>
 public sealed partial class SceneObject : EngineObject
 {
-    private static int _buildingTemplates;
+    [ThreadStatic] private static int _buildingTemplates;
 
     private readonly List<SceneObject> _children = [];
     private readonly List<Component> _components = [];
@@ -214,7 +214,7 @@ public sealed partial class SceneObject : EngineObject
     internal string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     /// <summary>What is built inside stays inert: nothing in it wakes, and it is no part of the scene.</summary>
-    internal static SceneObject? BuildTemplate(Func<SceneObject?> build)
+    internal static T BuildTemplate<T>(Func<T> build)
     {
         _buildingTemplates++;
         try

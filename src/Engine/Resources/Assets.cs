@@ -146,8 +146,8 @@ public static class Assets
         object? made = null;
         try
         {
-            if (method.ReturnType == typeof(SceneObject)) made = SceneObject.BuildTemplate(method.CreateDelegate<Func<SceneObject?>>());
-            else made = method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null);
+            // Also for a record that only holds a template: otherwise that template would stand on the screen.
+            made = SceneObject.BuildTemplate(() => method.Invoke(null, BindingFlags.DoNotWrapExceptions, null, null, null));
         }
         catch (Exception e)
         {
