@@ -3,7 +3,8 @@ namespace QuietPieces.Game.Core;
 /// <summary>Lets code that is no component hear the frames and the window.</summary>
 public sealed class MonoHelper : MonoSingleton<MonoHelper>
 {
-    private readonly Dictionary<Action<object?>, object?> _lateInvokeDic = [];
+    private Dictionary<Action<object?>, object?> _lateInvokeDic = [];
+    private Dictionary<Action<object?>, object?> _running = [];
 
     public event Action<bool>? MonoApplicationFocus;
 
@@ -28,9 +29,9 @@ public sealed class MonoHelper : MonoSingleton<MonoHelper>
     {
         MonoLateUpdate?.Invoke();
         if (_lateInvokeDic.Count == 0) return;
-        var calls = _lateInvokeDic.ToArray();
-        _lateInvokeDic.Clear();
-        foreach (var (action, param) in calls)
+        // What is asked for meanwhile waits for the next frame.
+        (_lateInvokeDic, _running) = (_running, _lateInvokeDic);
+        foreach (var (action, param) in _running)
         {
             try
             {
@@ -41,6 +42,8 @@ public sealed class MonoHelper : MonoSingleton<MonoHelper>
                 QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Event, "Late Invoke Failed With Exception", e, null, FatalLevel.Normal);
             }
         }
+
+        _running.Clear();
     }
 
     protected override void OnAppFocus(bool focused) => MonoApplicationFocus?.Invoke(focused);
