@@ -46,14 +46,14 @@ internal static partial class DrawnSprites
         e.Canvas.Restore();
     }
 
-    /// <summary>Four pieces, three of them joined.</summary>
+    /// <summary>Four pieces, three of them joined; the last one is on its way.</summary>
     private static void Logo(Easel e)
     {
-        const float side = 200;
-        PieceWithShadow(e, "MEEM", 100, 130, side, Easel.Teal);
-        PieceWithShadow(e, "EEFM", 100 + side, 130, side, Easel.Gold);
-        PieceWithShadow(e, "MFEE", 100, 130 + side, side, Easel.Coral);
-        PieceWithShadow(e, "EFFE", 100 + side + 52, 130 + side + 44, side, SKColor.Parse("#7FB2C9"), 9);
+        const float side = 220, left = 90, top = 92;
+        PieceWithShadow(e, "FMMF", left, top, side, Easel.Gold);
+        PieceWithShadow(e, "FFFF", left + side, top + side, side, SKColor.Parse("#7FB2C9"));
+        PieceWithShadow(e, "MMMM", left, top + side, side, Easel.Teal);
+        PieceWithShadow(e, "MFMM", left + side + 34, top - 37, side, Easel.Coral, 8);
     }
 
     private static void AlmostDone(Easel e)
