@@ -34,7 +34,6 @@ public static class Tokens
     public static readonly Color Dim = Color.Parse("#281E1480");
 
     public const float PageMargin = 60;
-    public const float PhoneMargin = 42;
     public const float ThumbnailGap = 42;
 
     /// <summary>A part of the thumbnail's width.</summary>

@@ -6,16 +6,14 @@ internal static class TodayRowTemplates
     private const string Common = "Prefab/uGUI/today/common/TodayItem";
     private const float TagIcon = 152;
 
-    private static float Margin => _Global.IsPad ? Tokens.PageMargin : Tokens.PhoneMargin;
-
     /// <summary>The longest date ends before the gear.</summary>
-    private static float DateText => _Global.IsPad ? 84 : 64;
+    private static float DateText => _Global.IsPad ? 84 : 60;
 
     [Asset(Common + "130")]
     private static SceneObject Settings()
     {
         var row = Row(0);
-        row.Child("BtnImage").RoundButton("ResArt/Image/Icons/gear").At(Anchor.TopRight, -Margin, -32);
+        row.Child("BtnImage").RoundButton("ResArt/Image/Icons/gear").At(Anchor.TopRight, -Tokens.PageMargin, -32);
         return row.With<TodayItem130>();
     }
 
@@ -23,7 +21,7 @@ internal static class TodayRowTemplates
     private static SceneObject Date()
     {
         var row = Row(MainPageStyle.TopDailyTextHeight);
-        var text = row.Child("Text").Size(1200, 120).At(Anchor.TopLeft, Margin, -28).Text("", DateText, weight: 900, align: Anchor.Left);
+        var text = row.Child("Text").Size(1200, 120).At(Anchor.TopLeft, Tokens.PageMargin, -28).Text("", DateText, weight: 900, align: Anchor.Left);
         return row.With<TodayItem110>(t => t.text = text.Get<Label>()!);
     }
 
@@ -47,7 +45,7 @@ internal static class TodayRowTemplates
     private static SceneObject Title()
     {
         var row = Row(116);
-        row.Child("Text").Size(1200, 90).At(Anchor.TopLeft, Margin, 0).Text("", Tokens.SectionText, weight: 900, align: Anchor.Left);
+        row.Child("Text").Size(1200, 90).At(Anchor.TopLeft, Tokens.PageMargin, 0).Text("", Tokens.SectionText, weight: 900, align: Anchor.Left);
         return row.With<TodayItem111>();
     }
 
