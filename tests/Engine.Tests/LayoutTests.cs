@@ -39,4 +39,40 @@ public class LayoutTests
         Assert.Equal(new Vector2(50, -140), grid.Children[3].Transform.AnchoredPosition);
         Assert.Equal(new Vector2(270, -40), grid.Children[2].Transform.AnchoredPosition);
     }
+
+    [Fact]
+    public void WhatIsStretchedInAGroupFollowsItsWidthAndTheGroupItsHeight()
+    {
+        using var game = new HeadlessHost(new());
+        var page = new SceneObject("Page").Size(300, 900);
+        var column = page.Child("Column").Stretch().With<VerticalLayout>(l => l.Align = Anchor.BottomRight);
+        var text = column.Child("Text").Stretch().With<Label>(l => (l.Font, l.Text) = (TestFonts.Load("nunito-700.ttf"), "Quiet pieces on a quiet table")).With<FitToContent>(f => f.Height = true);
+        var badge = column.Child("Badge").Size(50, 50);
+        game.Step();
+        float line = text.Get<Label>()!.Fit("x", new(1000)).Size.Y;
+        Assert.Equal(2 * line, text.Transform.Rect.Height, 0.1);
+        Assert.Equal(-875, badge.Transform.AnchoredPosition.Y, 0.1);
+
+        page.Size(800, 600);
+        game.Step();
+        Assert.Equal(line, text.Transform.Rect.Height, 0.1);
+        Assert.Equal(new Vector2(775, -575), badge.Transform.AnchoredPosition);
+    }
+
+    [Fact]
+    public void WhatIsRebuiltAtOnceMovesItsNeighboursBeforeTheNextDrawing()
+    {
+        using var game = new HeadlessHost(new());
+        var column = new SceneObject("Column").Size(300, 900).With<VerticalLayout>();
+        var inner = column.Child("Inner").With<VerticalLayout>().With<FitToContent>(f => (f.Width, f.Height) = (true, true));
+        var row = inner.Child("Row").Size(100, 100);
+        var below = column.Child("Below").Size(50, 50);
+        game.Step();
+        Assert.Equal(-125, below.Transform.AnchoredPosition.Y);
+        row.Size(100, 300);
+        Layout.Rebuild(inner.Transform);
+        Assert.Equal(300, inner.Transform.Rect.Height);
+        game.Step();
+        Assert.Equal(-325, below.Transform.AnchoredPosition.Y);
+    }
 }

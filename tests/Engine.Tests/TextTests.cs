@@ -48,6 +48,39 @@ public class TextTests
         Assert.True(label.PreferredWidth > 10);
     }
 
+    [Theory]
+    [InlineData("aaa bbb ", "aaa |bbb ")]
+    [InlineData("aaa\tbb\u0007b", "aaa |bbb")]
+    [InlineData("aaa ! bb", "aaa ! |bb")]
+    [InlineData("aaaa, b", "aaaa, |b")]
+    [InlineData("ไม่ช้าก็เร็ว", "ไม่ช้าก็|เร็ว")]
+    [InlineData("静かな時「間」", "静かな時|「間」")]
+    public void LinesEndWhereAReaderWouldEndThem(string text, string lines)
+    {
+        using var game = new HeadlessHost(new());
+        Font.Fallbacks(TestFonts.Load("noto-sans-thai-700.ttf"), TestFonts.Load("mplus-rounded-700.ttf"));
+        var label = new SceneObject("Label").Add<Label>();
+        (label.Font, label.FontSize) = (TestFonts.Load("nunito-700.ttf"), 40);
+        int first = new System.Globalization.StringInfo(lines[..lines.IndexOf('|')]).LengthInTextElements;
+        // As wide as the first line, and a little more.
+        float width = label.Fit(lines[..lines.IndexOf('|')].Trim(), new(10_000)).Size.X + 8;
+        var one = label.Fit(text, new(width, 60));
+        Assert.Equal((first, false), (one.VisibleCharacters, one.IsWhole));
+        var both = label.Fit(text, new(width, 120));
+        Assert.Equal((2, true), (both.Lines, both.IsWhole));
+    }
+
+    [Fact]
+    public void ALongUnclosedTagTakesNoTime()
+    {
+        using var game = new HeadlessHost(new());
+        var label = new SceneObject("Label").Add<Label>();
+        (label.Font, label.Text) = (TestFonts.Load("nunito-700.ttf"), new string('<', 50_000) + ">");
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        Assert.True(label.PreferredWidth > 50_000);
+        Assert.True(watch.ElapsedMilliseconds < 1000);
+    }
+
     [Fact]
     public void TypingShowsWholeCharactersWithoutWrappingAnew()
     {

@@ -31,14 +31,22 @@ public class Image : Graphic
     public Sprite? Sprite
     {
         get => _sprite;
-        set => Change(ref _sprite, value);
+        set
+        {
+            Change(ref _sprite, value);
+            if (Owner is { } owner) LayoutPass.ContentChanged(owner);
+        }
     }
 
     /// <summary>Shown instead of the sprite while it is set.</summary>
     public Sprite? OverrideSprite
     {
         get => _overrideSprite;
-        set => Change(ref _overrideSprite, value);
+        set
+        {
+            Change(ref _overrideSprite, value);
+            if (Owner is { } owner) LayoutPass.ContentChanged(owner);
+        }
     }
 
     public ImageKind Kind

@@ -3,7 +3,7 @@ namespace QuietPieces.Engine;
 /// <summary>Works out what objects want to measure, and gives them places.</summary>
 internal static class Arranger
 {
-    /// <summary>Brings an object and the groups below it to rest.</summary>
+    /// <summary>Brings an object and the groups below it to rest, from the inside out.</summary>
     public static void Settle(SceneObject o)
     {
         foreach (var child in o.ChildList)
@@ -12,19 +12,25 @@ internal static class Arranger
         }
 
         var layout = o.Parts.Layout is { Enabled: true } own ? own : null;
-        FitWidth(o);
-        if (layout is not null && layout.Arrange())
+        var before = o.Transform.Rect.Size;
+        if (o.Parts.Fit is { Enabled: true, Width: true }) SetWidth(o.Transform, Content(o).X);
+        // Another width wraps texts anew, and so gives other heights.
+        if (o.Transform.Rect.Width != before.X) SettleStretched(o);
+        // A child that gets another size settles again, and the others make room for it.
+        if (layout is not null && layout.Arrange()) layout.Arrange();
+        if (o.Parts.Fit is not { Enabled: true, Height: true }) return;
+        SetHeight(o.Transform, Content(o).Y);
+        if (o.Transform.Rect.Height == before.Y) return;
+        SettleStretched(o);
+        layout?.Arrange();
+    }
+
+    private static void SettleStretched(SceneObject o)
+    {
+        foreach (var child in o.ChildList)
         {
-            // Other widths give other heights: texts wrap anew.
-            foreach (var child in o.ChildList)
-            {
-                if (child.Active) Settle(child);
-            }
-
-            layout.Arrange();
+            if (child.Active && child.Transform.AnchorMin != child.Transform.AnchorMax) Settle(child);
         }
-
-        if (FitHeight(o)) layout?.Arrange();
     }
 
     /// <summary>What the object wants to measure, at its present width.</summary>
@@ -39,19 +45,6 @@ internal static class Arranger
         }
 
         return size;
-    }
-
-    private static void FitWidth(SceneObject o)
-    {
-        if (o.Parts.Fit is { Enabled: true, Width: true }) SetWidth(o.Transform, Content(o).X);
-    }
-
-    private static bool FitHeight(SceneObject o)
-    {
-        if (o.Parts.Fit is not { Enabled: true, Height: true }) return false;
-        float before = o.Transform.Rect.Height;
-        SetHeight(o.Transform, Content(o).Y);
-        return before != o.Transform.Rect.Height;
     }
 
     private static Vector2 Content(SceneObject o)

@@ -13,33 +13,39 @@ internal static class LayoutPass
 
     public static void Run()
     {
-        for (int round = 0; Stale.Count > 0 && round < MostRounds; round++)
+        // Who hears of a new size may ask for another one, and the page mustn't be seen in between.
+        for (int round = 0; round < MostRounds && (Stale.Count > 0 || RectTransform.AnyMoved); round++)
         {
             Round.Clear();
             Round.AddRange(Stale);
             Stale.Clear();
             foreach (var o in Round)
             {
-                if (o.ActiveInScene) Rebuild(o);
+                if (o.ActiveInScene) Settle(o);
             }
+
+            Callbacks.RunRectChanges();
         }
 
-        Callbacks.RunRectChanges();
         Meshes.Build();
     }
 
-    /// <summary>From the inside out; once more where a group has given its children new widths.</summary>
+    /// <summary>At once; the groups around it follow before the next drawing.</summary>
     public static void Rebuild(SceneObject o)
     {
-        bool outermost = !_running;
-        _running = true;
-        try
+        var before = o.Transform.Rect.Size;
+        Settle(o);
+        if (o.Transform.Rect.Size != before) ContentChanged(o);
+    }
+
+    /// <summary>Its own size: what is stretched within it changes, too.</summary>
+    public static void SizeChanged(SceneObject o)
+    {
+        if (_running) return;
+        ContentChanged(o);
+        foreach (var child in o.ChildList)
         {
-            Arranger.Settle(o);
-        }
-        finally
-        {
-            if (outermost) _running = false;
+            if (child.Transform.AnchorMin != child.Transform.AnchorMax) SizeChanged(child);
         }
     }
 
@@ -59,6 +65,20 @@ internal static class LayoutPass
         if (_running || !IsLaidOut(o)) return;
         while (o.Parent is { } parent && IsLaidOut(parent)) o = parent;
         if (Stale.Add(o)) Changes.Mark(o);
+    }
+
+    private static void Settle(SceneObject o)
+    {
+        bool outermost = !_running;
+        _running = true;
+        try
+        {
+            Arranger.Settle(o);
+        }
+        finally
+        {
+            if (outermost) _running = false;
+        }
     }
 
     private static bool IsLaidOut(SceneObject o) => o.Parts.Layout is not null || o.Parts.Fit is not null;

@@ -52,7 +52,9 @@ public abstract class LayoutGroup : Component
         if (!keepX) (min.X, max.X, delta.X, place.X) = (0, 0, size.X, corner.X + size.X * r.Pivot.X);
         if (!keepY) (min.Y, max.Y, delta.Y, place.Y) = (1, 1, size.Y, -corner.Y - size.Y * (1 - r.Pivot.Y));
         (r.AnchorMin, r.AnchorMax, r.SizeDelta, r.AnchoredPosition) = (min, max, delta, place);
-        return Vector2.DistanceSquared(before, r.Rect.Size) > 1e-4f;
+        if (Vector2.DistanceSquared(before, r.Rect.Size) < 1e-4f) return false;
+        Arranger.Settle(child);
+        return true;
     }
 }
 
@@ -214,6 +216,10 @@ public sealed class LayoutElement : Component
         get => _ignore;
         set => Change(ref _ignore, value);
     }
+
+    protected internal override void OnEnable() => LayoutPass.ContentChanged(Owner);
+
+    protected internal override void OnDisable() => LayoutPass.ContentChanged(Owner);
 
     private void Change<T>(ref T field, T value)
     {

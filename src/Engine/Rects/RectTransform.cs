@@ -35,13 +35,13 @@ public sealed partial class RectTransform : EngineObject
     public Vector2 AnchorMin
     {
         get => _anchorMin;
-        set => Set(ref _anchorMin, value);
+        set => Resize(ref _anchorMin, value);
     }
 
     public Vector2 AnchorMax
     {
         get => _anchorMax;
-        set => Set(ref _anchorMax, value);
+        set => Resize(ref _anchorMax, value);
     }
 
     public Vector2 Pivot
@@ -61,13 +61,7 @@ public sealed partial class RectTransform : EngineObject
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
-        set
-        {
-            if (_sizeDelta == value) return;
-            _sizeDelta = value;
-            Invalidate();
-            LayoutPass.ContentChanged(Owner);
-        }
+        set => Resize(ref _sizeDelta, value);
     }
 
     /// <summary>From the lower left anchor to the lower left corner.</summary>
@@ -229,6 +223,14 @@ public sealed partial class RectTransform : EngineObject
         if (field == value) return;
         field = value;
         Invalidate();
+    }
+
+    private void Resize(ref Vector2 field, Vector2 value)
+    {
+        if (field == value) return;
+        field = value;
+        Invalidate();
+        LayoutPass.SizeChanged(Owner);
     }
 
     private void Forget()

@@ -1,4 +1,7 @@
+using System.Buffers;
+using System.Globalization;
 using System.Runtime.InteropServices;
+using System.Text;
 using SkiaSharp;
 
 namespace QuietPieces.Engine;
@@ -10,7 +13,7 @@ public sealed class Font : EngineObject
 
     private readonly SKData _file;
     private readonly Lazy<HarfBuzzSharp.Font> _shaper;
-    private readonly Dictionary<float, SKFont> _sizes = [];
+    private readonly Dictionary<(float, bool), SKFont> _sizes = [];
 
     private Font(SKTypeface face, SKData file, string name)
     {
@@ -71,13 +74,41 @@ public sealed class Font : EngineObject
         return this;
     }
 
-    /// <summary>For drawing: the same widths at every size of the window.</summary>
-    internal SKFont At(float size)
+    /// <summary>The fallback that has most of what this font lacks in a text: a sentence in two faces looks broken.</summary>
+    internal Font? Helper(string text, List<int> starts)
     {
-        if (_sizes.TryGetValue(size, out var font)) return font;
-        if (_sizes.Count > 64) _sizes.Clear();
-        return _sizes[size] = new SKFont(Face, size)
+        Font? best = null;
+        int most = 0;
+        var lacking = new List<Range>();
+        for (int c = 0; c < starts.Count; c++)
         {
+            var character = starts[c]..(c + 1 < starts.Count ? starts[c + 1] : text.Length);
+            if (!Has(text.AsSpan()[character])) lacking.Add(character);
+        }
+
+        foreach (var font in _fallbacks)
+        {
+            int found = 0;
+            foreach (var character in lacking)
+            {
+                if (font.Has(text.AsSpan()[character])) found++;
+            }
+
+            if (found > most) (best, most) = (font, found);
+            if (found == lacking.Count) break;
+        }
+
+        return best;
+    }
+
+    /// <summary>For drawing: the same widths at every size of the window.</summary>
+    internal SKFont At(float size, bool slanted = false)
+    {
+        if (_sizes.TryGetValue((size, slanted), out var font)) return font;
+        if (_sizes.Count > 64) _sizes.Clear();
+        return _sizes[(size, slanted)] = new SKFont(Face, size)
+        {
+            SkewX = slanted ? -0.2f : 0,
             Hinting = SKFontHinting.None,
             Subpixel = true,
             LinearMetrics = true,
@@ -85,16 +116,12 @@ public sealed class Font : EngineObject
         };
     }
 
-    private bool Has(ReadOnlySpan<char> character)
+    internal bool Has(ReadOnlySpan<char> character)
     {
-        foreach (var rune in character.EnumerateRunes())
-        {
-            // Joiners and variation marks have no glyph of their own.
-            if (rune.Value is 0x200B or 0x200C or 0x200D or (>= 0xFE00 and <= 0xFE0F) or < 0x20) continue;
-            if (!At(36).ContainsGlyph(rune.Value)) return false;
-        }
-
-        return true;
+        if (Rune.DecodeFromUtf16(character, out var rune, out int used) != OperationStatus.Done) return true;
+        // A letter and its marks may be one glyph, and joiners need none: only shaping tells.
+        if (used < character.Length) return ShapedText.IsWhole(character, this);
+        return Rune.IsControl(rune) || Rune.GetUnicodeCategory(rune) == UnicodeCategory.Format || At(36).ContainsGlyph(rune.Value);
     }
 
     private HarfBuzzSharp.Font MakeShaper()
@@ -108,6 +135,6 @@ public sealed class Font : EngineObject
     }
 }
 
-/// <summary>How much of a text fits into a box.</summary>
+/// <summary>How much of a text fits into a box. Tags are no characters.</summary>
 [StructLayout(LayoutKind.Auto)]
-public readonly record struct TextFit(int VisibleCharacters, int Lines, Vector2 Size);
+public readonly record struct TextFit(int VisibleCharacters, int Lines, Vector2 Size, bool IsWhole);

@@ -15,6 +15,9 @@ public class Label : Graphic
     [Setting] private bool _underline;
     [Setting] private Color? _top;
     [Setting] private Color? _bottom;
+    [Derived] private TextLayout? _lines;
+    [Derived] private float _linesWidth;
+    [Derived] private int _linesVersion;
 
     public virtual string Text
     {
@@ -90,49 +93,52 @@ public class Label : Graphic
 
     internal override Rect PaintBounds => Lines is { } lines ? Block(lines).Grow(_fontSize) : default;
 
-    private TextLayout? Lines => _font is null || _text.Length == 0 ? null : TextLayout.Of(_text, _font, _fontSize, _wrap ? Transform.Rect.Width : 0);
+    private TextLayout? Lines
+    {
+        get
+        {
+            if (_font is null || _text.Length == 0) return null;
+            float width = _wrap ? Transform.Rect.Width : 0;
+            if (_lines is not null && _linesWidth == width && _linesVersion == TextLayout.Version) return _lines;
+            _lines = TextLayout.Of(_text, _font, _fontSize, width);
+            (_linesWidth, _linesVersion) = (width, TextLayout.Version);
+            return _lines;
+        }
+    }
 
     /// <summary>How much of a text would show in a box, in this font and size.</summary>
     public TextFit Fit(string text, Vector2 box)
     {
         if (_font is null) return default;
         var lines = TextLayout.Of(text, _font, _fontSize, _wrap ? box.X : 0);
-        int shown = 0, characters = 0;
+        int shown = lines.LinesIn(box.Y);
         float width = 0, height = 0;
-        foreach (var line in lines.Lines)
+        for (int l = 0; l < shown; l++)
         {
-            if (height + line.Height > box.Y + 0.01f) break;
-            height += line.Height;
-            width = MathF.Max(width, line.Width);
-            characters = line.Last;
-            shown++;
+            height += lines.Lines[l].Height;
+            width = MathF.Max(width, lines.Lines[l].Width);
         }
 
-        return new TextFit(characters, shown, new Vector2(width, height));
+        bool whole = shown == lines.Lines.Count;
+        return new TextFit(whole ? lines.Length : lines.Lines[shown].First, shown, new Vector2(width, height), whole);
     }
 
     internal override void Paint(in PaintCall call)
     {
         if (Lines is not { } lines) return;
         var block = Block(lines);
-        float room = Transform.Rect.Height + 0.01f;
+        int count = ShownLines(lines);
         var canvas = call.Canvas;
         canvas.Save();
         canvas.Concat(Space.Upright(call.Matrix));
         var blobs = _shownGlyphs < int.MaxValue ? [.. lines.Build(_shownGlyphs)] : lines.Blobs;
-        int l = -1;
-        float top = -block.Top, used = 0;
+        int l = 0;
+        float top = -block.Top;
         SKShader? gradient = null;
         foreach (var (blob, line, run, x) in blobs)
         {
-            while (l < line)
-            {
-                if (l >= 0) top += lines.Lines[l].Height;
-                used += lines.Lines[++l].Height;
-            }
-
-            // The first line always shows: a box a hair too low must not be empty.
-            if (_cutLines && l > 0 && used > room) break;
+            if (line >= count) break;
+            while (l < line) top += lines.Lines[l++].Height;
             var place = lines.Lines[l];
             var style = lines.Run(run).Style;
             var paint = Brush.Fill(style.Color is { } own ? own.WithAlpha(own.A * Color.A) : Color, call.Alpha);
@@ -148,7 +154,7 @@ public class Label : Graphic
         }
 
         gradient?.Dispose();
-        if (_underline) DrawUnderlines(canvas, lines, block, call.Alpha);
+        if (_underline) DrawUnderlines(canvas, lines, block, count, call.Alpha);
         canvas.Restore();
     }
 
@@ -158,26 +164,30 @@ public class Label : Graphic
         return new SKColor(c.R, c.G, c.B, c.A);
     }
 
-    private void DrawUnderlines(SKCanvas canvas, TextLayout lines, Rect block, float alpha)
+    private void DrawUnderlines(SKCanvas canvas, TextLayout lines, Rect block, int count, float alpha)
     {
         float top = -block.Top;
-        foreach (var line in lines.Lines)
+        for (int l = 0; l < count; l++)
         {
+            var line = lines.Lines[l];
+            if (line.First >= _shownGlyphs) break;
             float y = top + line.Ascent + _font!.UnderlinePlace * _fontSize, x = Left(block, line);
-            canvas.DrawRect(new SKRect(x, y, x + line.Width, y + _font.UnderlineWidth * _fontSize), Brush.Fill(Color, alpha));
+            canvas.DrawRect(new SKRect(x, y, x + lines.WidthOf(line, _shownGlyphs), y + _font.UnderlineWidth * _fontSize), Brush.Fill(Color, alpha));
             top += line.Height;
         }
     }
 
-    /// <summary>Where the lines lie, aligned in its rectangle.</summary>
+    /// <summary>The first line always shows: a box a hair too low must not be empty.</summary>
+    private int ShownLines(TextLayout lines) => _cutLines ? Math.Max(1, lines.LinesIn(Transform.Rect.Height)) : lines.Lines.Count;
+
+    /// <summary>Where the lines that show lie, aligned in its rectangle.</summary>
     private Rect Block(TextLayout lines)
     {
         var rect = Transform.Rect;
-        var free = rect.Size - new Vector2(lines.Width, lines.Height);
-        var corner = rect.Min + free * _align.Fraction();
-        // Too much text runs out below rather than above, where it would hide its beginning.
-        if (free.Y < 0 && _cutLines) corner.Y = rect.Top - lines.Height;
-        return new Rect(corner.X, corner.Y, lines.Width, lines.Height);
+        float height = lines.Height;
+        for (int l = ShownLines(lines); l < lines.Lines.Count; l++) height -= lines.Lines[l].Height;
+        var corner = rect.Min + (rect.Size - new Vector2(lines.Width, height)) * _align.Fraction();
+        return new Rect(corner.X, corner.Y, lines.Width, height);
     }
 
     private float Left(Rect block, TextLine line) => block.X + (block.Width - line.Width) * _align.Fraction().X;
@@ -185,6 +195,7 @@ public class Label : Graphic
     private void Change<T>(ref T field, T value)
     {
         if (!Visible.Set(this, ref field, value)) return;
+        _lines = null;
         if (Owner is { } owner) LayoutPass.ContentChanged(owner);
     }
 }

@@ -2,24 +2,48 @@ using System.Text;
 
 namespace QuietPieces.Engine;
 
+/// <summary>How well a line may end between two characters; the greater, the better.</summary>
+internal enum LineEnd : byte
+{
+    Never,
+
+    /// <summary>In the middle of a word that is longer than its line.</summary>
+    Forced,
+
+    /// <summary>Between syllables of a script that puts no spaces between its words.</summary>
+    Syllable,
+    Free,
+}
+
 /// <summary>Where a line may end: behind spaces and hyphens, and between Chinese and Japanese characters by their usual rules.</summary>
 internal static class LineBreaks
 {
     /// <summary>Never at the beginning of a line.</summary>
-    private const string NotFirst = "、。，．・：；？！”’）〕］｝〉》」』】〙〗ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ%,.:;!?)]}°…‥";
+    private const string NotFirst = "、。，．・：；？！”’）〕］｝〉》」』】〙〗ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ%,.:;!?)]}°…‥»\u0E2F\u0E30\u0E32\u0E45\u0E46";
 
     /// <summary>Never at its end.</summary>
-    private const string NotLast = "“‘（〔［｛〈《「『【〘〖([{$£¥＄￥";
+    private const string NotLast = "“‘（〔［｛〈《「『【〘〖([{$£¥＄￥«";
 
-    public static bool Between(ReadOnlySpan<char> before, ReadOnlySpan<char> after)
+    /// <summary>French puts a space before some of these, Russian before a dash; the line doesn't end there.</summary>
+    private const string HangsOn = "!?:;»–—";
+
+    public static bool IsSpace(char c) => c is ' ' or '\u200B' or '\u3000';
+
+    public static LineEnd Between(ReadOnlySpan<char> before, ReadOnlySpan<char> after)
     {
         char last = before[^1], first = after[0];
-        if (last == ' ' || last == '\t' || last == '\u200B') return first != ' ';
-        if (first is ' ' or '\u00A0' || last == '\u00A0') return false;
-        if (last is '-' or '‐' or '–' or '—') return char.IsLetter(first);
-        if (!IsWide(before) && !IsWide(after)) return false;
-        return !NotFirst.Contains(first) && !NotLast.Contains(last);
+        if (IsSpace(last)) return IsSpace(first) || HangsOn.Contains(first) ? LineEnd.Never : LineEnd.Free;
+        if (IsSpace(first) || IsGlue(first) || IsGlue(last)) return LineEnd.Never;
+        if (NotFirst.Contains(first) || NotLast.Contains(last) || IsThaiLead(last)) return LineEnd.Never;
+        if (last is '-' or '‐' or '–' or '—') return char.IsLetter(first) ? LineEnd.Free : LineEnd.Forced;
+        if (IsWide(before) || IsWide(after)) return LineEnd.Free;
+        // A vowel that stands before its consonant begins a syllable, and most often a word, but not behind a short "a".
+        return IsThaiLead(first) && before[0] != '\u0E30' ? LineEnd.Syllable : LineEnd.Forced;
     }
+
+    private static bool IsGlue(char c) => c is '\u00A0' or '\u202F' or '\u2060';
+
+    private static bool IsThaiLead(char c) => c is >= '\u0E40' and <= '\u0E44';
 
     /// <summary>Written without spaces between words. Korean has them.</summary>
     private static bool IsWide(ReadOnlySpan<char> character)

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Text;
 
@@ -22,25 +23,37 @@ internal static class Markup
         ["gray"] = "#808080",
     };
 
+    /// <summary>Longer than any tag. What begins with "<" and goes on for pages is looked at once.</summary>
+    private const int LongestTag = 40;
+
+    private static readonly SearchValues<char> Special = SearchValues.Create(['<', '\u007F', '\u0085', '\u2028', '\u2029', .. Enumerable.Range(0, 32).Select(static i => (char)i).Where(static c => c != '\n')]);
+
     /// <summary>The plain text, and for each of its characters the number of its style.</summary>
     public static (string Plain, List<TextStyle> Styles, byte[] StyleOf) Parse(string text)
     {
         var styles = new List<TextStyle> { default };
-        if (!text.Contains('<') && !text.Contains('\r')) return (text, styles, []);
+        if (!text.AsSpan().ContainsAny(Special)) return (text, styles, []);
         var plain = new StringBuilder(text.Length);
         var styleOf = new List<byte>(text.Length);
         var open = new Stack<(string Tag, byte Before)>();
         byte now = 0;
         for (int i = 0; i < text.Length; i++)
         {
-            if (text[i] == '\r') continue;
-            if (text[i] == '<' && text.IndexOf('>', i) is var end and > 0 && Take(text.AsSpan(i + 1, end - i - 1)))
+            char c = text[i] switch
             {
-                i = end;
+                '\t' => ' ',
+                '\v' or '\f' or '\u0085' or '\u2028' or '\u2029' => '\n',
+                var other => other,
+            };
+            // Other control characters have no look, and no font has them.
+            if (c != '\n' && char.IsControl(c)) continue;
+            if (c == '<' && text.AsSpan(i, Math.Min(LongestTag, text.Length - i)).IndexOf('>') is var end and > 0 && Take(text.AsSpan(i + 1, end - 1)))
+            {
+                i += end;
                 continue;
             }
 
-            plain.Append(text[i]);
+            plain.Append(c);
             styleOf.Add(now);
         }
 

@@ -12,12 +12,12 @@ internal struct TextCharacter
     public bool IsSpace;
     public bool IsBreak;
 
-    /// <summary>A line may end behind it.</summary>
-    public bool MayEnd;
+    /// <summary>Whether a line may end behind it.</summary>
+    public LineEnd End;
 }
 
 /// <summary>Neighbours with one font and one style.</summary>
-internal readonly record struct TextRun(Font Font, TextStyle Style);
+internal readonly record struct TextRun(Font Font, TextStyle Style, bool Slanted);
 
 /// <summary>
 /// A text in one font, shaped once: glyphs, kerning and marks in place, for any size and width. Kept, because the same texts come again and again.
@@ -49,7 +49,7 @@ internal sealed class ShapedText
         int End(int character) => character + 1 < starts.Count ? starts[character + 1] : plain.Length;
 
         int runStart = 0;
-        Font? runFont = null;
+        Font? runFont = null, helper = null;
         int runStyle = -1;
         for (int c = 0; c < starts.Count; c++)
         {
@@ -57,17 +57,23 @@ internal sealed class ShapedText
             int style = styleOf.Length == 0 ? 0 : styleOf[starts[c]];
             ref var character = ref Characters[c];
             character.IsBreak = here[0] == '\n';
-            character.IsSpace = here[0] is ' ' or '\t' or '\u200B';
-            character.MayEnd = c + 1 < starts.Count && LineBreaks.Between(here, plain.AsSpan(starts[c + 1], End(c + 1) - starts[c + 1]));
-            var face = Face(font, styles[style]);
+            character.IsSpace = LineBreaks.IsSpace(here[0]);
+            character.End = c + 1 < starts.Count ? LineBreaks.Between(here, plain.AsSpan(starts[c + 1], End(c + 1) - starts[c + 1])) : LineEnd.Never;
             // Spaces and breaks go along with whatever stands before them.
-            var needed = runFont is not null && runStyle == style && (character.IsSpace || character.IsBreak) ? runFont : face.For(here);
+            var needed = runFont is not null && runStyle == style && (character.IsSpace || character.IsBreak) ? runFont : Choose(here, Face(font, styles[style]));
             if (runFont is not null && (!ReferenceEquals(needed, runFont) || style != runStyle)) Shape(plain, starts, runStart, c, runFont, styles[runStyle]);
             if (!ReferenceEquals(needed, runFont) || style != runStyle) runStart = c;
             (runFont, runStyle) = (needed, style);
         }
 
         if (runFont is not null) Shape(plain, starts, runStart, starts.Count, runFont, styles[runStyle]);
+
+        Font Choose(ReadOnlySpan<char> here, Font face)
+        {
+            if (face.Has(here)) return face;
+            helper ??= font.Helper(plain, starts) ?? font;
+            return helper.Has(here) ? helper : face.For(here);
+        }
     }
 
     public static ShapedText Of(string text, Font font)
@@ -77,7 +83,26 @@ internal sealed class ShapedText
         return Known[(text, font.Id)] = new ShapedText(text, font);
     }
 
-    public static void Forget() => Known.Clear();
+    public static void Forget()
+    {
+        Known.Clear();
+        TextLayout.Forget();
+    }
+
+    /// <summary>Whether a font has all that one character is made of.</summary>
+    public static bool IsWhole(ReadOnlySpan<char> character, Font font)
+    {
+        Buffer.ClearContents();
+        Buffer.AddUtf16(character);
+        Buffer.GuessSegmentProperties();
+        font.Shaper.Shape(Buffer);
+        foreach (ref readonly var glyph in Buffer.GetGlyphInfoSpan())
+        {
+            if (glyph.Codepoint == 0) return false;
+        }
+
+        return true;
+    }
 
     private static Font Face(Font font, TextStyle style)
     {
@@ -87,7 +112,7 @@ internal sealed class ShapedText
 
     private void Shape(string plain, List<int> starts, int from, int to, Font font, TextStyle style)
     {
-        Runs.Add(new TextRun(font, style));
+        Runs.Add(new TextRun(font, style, Slanted: style.Italic && Face(font, style with { Italic = false }).Italic is null));
         int run = Runs.Count - 1, first = starts[from], length = (to < starts.Count ? starts[to] : plain.Length) - first;
         Buffer.ClearContents();
         // The whole text is the context, the run the item.

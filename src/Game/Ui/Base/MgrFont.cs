@@ -25,7 +25,8 @@ public sealed class MgrFont : Component
     {
         ins = this;
         (REG, BOLD, BLACK) = (Load(700), Load(800), Load(900));
-        if (REG is not null) REG.Bold = BOLD;
+        // One weight more is hardly seen within a sentence.
+        if (REG is not null) REG.Bold = BLACK;
         if (BOLD is not null) BOLD.Bold = BLACK;
         Font.Fallbacks([.. Lacking.Select(name => Assets.Load<Font>("ResArt/Font/" + name)).OfType<Font>()]);
     }

@@ -16,7 +16,7 @@ public static class TextUtility
     /// <summary>Grows a text that doesn't fit: one way first, and the other only when that isn't enough.</summary>
     public static void BestFitSize(Label text, float maxHeight, float maxWidth, bool isChangeHeightFirst = true)
     {
-        if (text.Fit(text.Text, text.Transform.Rect.Size).VisibleCharacters >= Length(text.Text)) return;
+        if (text.Fit(text.Text, text.Transform.Rect.Size).IsWhole) return;
         if (isChangeHeightFirst)
         {
             BestFitHeight(text, text.FontSize);
@@ -44,14 +44,12 @@ public static class TextUtility
     /// <summary>Shows as much as fits and "…". What a reader calls one character stays whole.</summary>
     public static string AdapterTextWithEllipsis(Label textComponent, string content)
     {
-        int length = Length(content), visible = textComponent.Fit(content, textComponent.Transform.Rect.Size).VisibleCharacters;
+        var fit = textComponent.Fit(content, textComponent.Transform.Rect.Size);
         string shown = content;
-        if (visible < length && length > NeverCut) shown = new StringInfo(content).SubstringByTextElements(0, Math.Max(visible - RoomForDots, 0)) + "…";
+        if (!fit.IsWhole && new StringInfo(content).LengthInTextElements > NeverCut) shown = new StringInfo(content).SubstringByTextElements(0, Math.Max(fit.VisibleCharacters - RoomForDots, 0)) + "…";
         textComponent.Text = shown;
         return shown;
     }
-
-    private static int Length(string text) => text.Length == 0 ? 0 : new StringInfo(text).LengthInTextElements;
 
     private static void SetWidth(Label text, float width)
     {
