@@ -6,7 +6,6 @@ namespace QuietPieces.Desktop;
 /// <summary>Runs the game in a window: gives it the time, draws when something changed, and sleeps between frames.</summary>
 internal sealed class DesktopHost(StartOptions options) : IDisposable
 {
-    private const double FrameSeconds = 1 / 60.0;
     private const double MinimisedSeconds = 0.1;
     private readonly Stopwatch _clock = Stopwatch.StartNew();
     private GameWindow? _window;
@@ -14,6 +13,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     private DesktopPlatform _platform = null!;
     private DataFolder? _data;
     private Measuring? _measuring;
+    private double _due;
     private double _last;
     private double _given;
     private double _swapMs;
@@ -21,6 +21,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     private int _shots;
 
     public GameWindow Window => _window!;
+
+    private static double FrameSeconds => 1.0 / Math.Clamp(Clock.TargetRate, 1, 1000);
 
     public int Run()
     {
@@ -65,7 +67,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         if (options.Measure is not null) _measuring = new Measuring();
         Clock.SetWallClock(DateTime.UtcNow);
         GameStart.Begin(options);
-        _last = _given = _clock.Elapsed.TotalSeconds;
+        _due = _last = _given = _clock.Elapsed.TotalSeconds;
+        _window.Pulled = Step;
         return true;
     }
 
@@ -79,12 +82,20 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     /// <summary>Sleeps until it is due.</summary>
     public void Frame()
     {
-        _window!.TakeEvents(_last + (_window.Minimised ? MinimisedSeconds : FrameSeconds), () => _clock.Elapsed.TotalSeconds, _drew);
+        double pause = _window!.Minimised ? MinimisedSeconds : FrameSeconds;
+        // An even beat: what one frame comes too late is not added to the next.
+        _due = Math.Max(_due + pause, _last + pause * 0.75);
+        _window.TakeEvents(_due, _clock, _drew);
+        Step();
+    }
+
+    private void Step()
+    {
         _drew = false;
         double now = _clock.Elapsed.TotalSeconds;
         float seconds = Steady(now);
         _last = now;
-        Mixer.Paused = _window.Minimised;
+        Mixer.Paused = _window!.Minimised;
         if (_window.Minimised)
         {
             GameLoop.StepMinimised(seconds, DateTime.UtcNow);

@@ -41,6 +41,44 @@ public class InputTests
         Assert.Equal("down begin drag up click(dragging) end", string.Join(' ', piece.Heard.Distinct()));
     }
 
+    /// <summary>A list hands a piece over to the table as soon as it is pressed; a plain button never knows of drags.</summary>
+    [Fact]
+    public void WhoWasPressedKeepsItsGestureWhereverItHangs()
+    {
+        using var game = new HeadlessHost(new());
+        var root = Table();
+        var shelf = root.Child("Shelf").Size(600, 600).With<Image>().With<Dragged>();
+        var piece = shelf.Child("Piece").Size(300, 300).With<Image>().Add<Moving>();
+        piece.To = root.Child("Board");
+        game.Drag(piece, new Vector2(800, 1060), 0.1f);
+        Assert.Equal("begin end", string.Join(' ', shelf.Get<Dragged>()!.Heard.Where(static h => h is "begin" or "end")));
+
+        var button = root.Child("Button").Size(300, 300).With<Image>().Add<Teller>();
+        game.Drag(button, new Vector2(800, 1060), 0.1f);
+        Assert.Equal("down up click", string.Join(' ', button.Heard));
+    }
+
+    [Fact]
+    public void TwoFingersPinch()
+    {
+        using var game = new HeadlessHost(new());
+        var board = Table().Child("Board").Size(1000, 1000).With<Image>().Add<Pinched>();
+        void Finger(InputKind kind, int id, float x) => InputQueue.Add(new InputReport(kind, id, new Vector2(x, 1000)));
+        Finger(InputKind.Press, 1, 600);
+        Finger(InputKind.Press, 2, 800);
+        game.Step();
+        Assert.Equal(2, Input.Touches);
+        Finger(InputKind.Move, 1, 500);
+        Finger(InputKind.Move, 2, 900);
+        game.Run(1);
+        Finger(InputKind.Release, 2, 900);
+        game.Step();
+        Finger(InputKind.Release, 1, 500);
+        game.Step();
+        Assert.Equal(["Began 1 at 700", "Changed 2 at 700", "Ended 1 at 700"], board.Heard);
+        Assert.Equal(0, Input.Touches);
+    }
+
     [Fact]
     public void TouchesFollowTheDrawingOrderMasksAndGroups()
     {
@@ -117,5 +155,19 @@ public class InputTests
         public void OnDrag(PointerEvent e) => Heard.Add("drag");
 
         public void OnEndDrag(PointerEvent e) => Heard.Add("end");
+    }
+
+    private sealed class Moving : Component, IPointerDown
+    {
+        public SceneObject To { get; set; } = null!;
+
+        public void OnPointerDown(PointerEvent e) => Owner.SetParent(To, keepPlace: true);
+    }
+
+    private sealed class Pinched : Component, IPinch
+    {
+        public List<string> Heard { get; } = [];
+
+        public void OnPinch(PointerEvent e) => Heard.Add(FormattableString.Invariant($"{e.State} {e.Zoom} at {e.Focus.X}"));
     }
 }

@@ -49,18 +49,33 @@ internal sealed class WindowGame : IDisposable
     public void Point(Vector2 screen)
     {
         var at = _host.Window.OnDesktop(screen);
-        Pointer("mousemove", ((int)at.X).ToString(CultureInfo.InvariantCulture), ((int)at.Y).ToString(CultureInfo.InvariantCulture));
-        Run(0.05f);
+        Move(at);
     }
 
-    public void Press() => Pointer("mousedown", "1");
+    /// <summary>Counted from the window's top left corner.</summary>
+    public void PointInWindow(int x, int y) => Move(_host.Window.OnDesktop(new Vector2(Screen.Width, Screen.Height) / 2) + new Vector2(x - _host.Window.Width / 2f, y - _host.Window.Height / 2f));
 
-    public void Release() => Pointer("mouseup", "1");
+    public void Press() => Do("mousedown", "1");
+
+    public void Release() => Do("mouseup", "1");
+
+    public void Type(string text) => Do("type", "--delay", "20", text);
+
+    /// <summary>As a player pulls at its edge.</summary>
+    public void Resize(int width, int height) => Do("search", "--name", "Quiet Pieces", "windowsize", Text(width), Text(height));
+
+    /// <summary>For whoever wants to see how it went: nothing is kept unless a folder is named.</summary>
+    public void Save(string name)
+    {
+        if (Environment.GetEnvironmentVariable("QUIET_PIECES_SHOTS") is not { Length: > 0 } folder) return;
+        Directory.CreateDirectory(folder);
+        File.WriteAllBytes(Path.Combine(folder, $"window-{name}.png"), _host.Window.Picture());
+    }
 
     /// <summary>Positive notches turn towards the end of a list.</summary>
     public void Wheel(int notches)
     {
-        for (int i = 0; i < Math.Abs(notches); i++) Pointer("click", notches > 0 ? "5" : "4");
+        for (int i = 0; i < Math.Abs(notches); i++) Do("click", notches > 0 ? "5" : "4");
         Run(0.5f);
     }
 
@@ -78,7 +93,15 @@ internal sealed class WindowGame : IDisposable
         Statics.Reset();
     }
 
-    private static void Pointer(params string[] arguments)
+    private static string Text(float number) => ((int)number).ToString(CultureInfo.InvariantCulture);
+
+    private void Move(Vector2 at)
+    {
+        Do("mousemove", Text(at.X), Text(at.Y));
+        Run(0.05f);
+    }
+
+    private static void Do(params string[] arguments)
     {
         using var tool = Process.Start("xdotool", arguments);
         tool.WaitForExit();

@@ -17,6 +17,8 @@ internal sealed unsafe class SoundDevice : IDisposable
     public static SoundDevice? Open()
     {
         SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, BufferFrames);
+        // Without a card the system's library would fill the terminal with its complaints.
+        if (OperatingSystem.IsLinux() && !HasCard()) SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio,dummy");
         if (!SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
         {
             Log.Warning($"There is no sound: {SDL3.SDL_GetError()}");
@@ -41,6 +43,8 @@ internal sealed unsafe class SoundDevice : IDisposable
         Mixer.HasDevice = false;
         SDL3.SDL_DestroyAudioStream(_stream);
     }
+
+    private static bool HasCard() => Directory.Exists("/proc/asound") && Directory.EnumerateDirectories("/proc/asound", "card*").Any();
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint state, SDL_AudioStream* stream, int more, int total)

@@ -21,6 +21,7 @@ internal sealed unsafe partial class GameWindow : IDisposable
         };
         MeasurePixels();
         ShowIcon();
+        WatchPulling();
     }
 
     public bool Closing { get; set; }
@@ -38,6 +39,8 @@ internal sealed unsafe partial class GameWindow : IDisposable
     {
         fault = "";
         SDL3.SDL_SetHint(SDL3.SDL_HINT_APP_NAME, "Quiet Pieces");
+        // Fingers speak for themselves.
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         SDL3.SDL_SetAppMetadata("Quiet Pieces", null, "quiet-pieces");
         if (!SDL3.SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {
@@ -99,6 +102,8 @@ internal sealed unsafe partial class GameWindow : IDisposable
 
     public void Dispose()
     {
+        _open = null;
+        SDL3.SDL_RemoveEventWatch(&Watch, 0);
         _surface.Dispose();
         SDL3.SDL_DestroyWindow(_window);
         SDL3.SDL_Quit();

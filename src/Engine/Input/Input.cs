@@ -18,7 +18,8 @@ public static class Input
         }
     }
 
-    public static Vector2 Pointer => InputQueue.All.Count > 0 ? InputQueue.All[0].Place : default;
+    /// <summary>Where the mouse or the latest finger is.</summary>
+    public static Vector2 Pointer => InputQueue.Latest;
 
     public static bool Held => Touches > 0;
 

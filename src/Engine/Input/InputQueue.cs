@@ -9,12 +9,18 @@ internal enum InputKind
     Pinch,
     Key,
     Text,
+
+    /// <summary>An amount of 0 is a lost focus.</summary>
+    Focus,
+
+    /// <summary>An amount of 0 is a window that can be seen again.</summary>
+    Pause,
 }
 
-/// <summary>What the host reports between frames. Places are screen points.</summary>
+/// <summary>What the host reports between frames. Places are screen points. Pointer 0 is the mouse, all others are fingers.</summary>
 internal readonly record struct InputReport(InputKind Kind, int Pointer = 0, Vector2 Place = default, Vector2 Amount = default, Key Key = default, string Text = "");
 
-/// <summary>Takes reports between frames and delivers them at the start of the next one.</summary>
+/// <summary>Takes reports between frames and delivers them at the start of the next one, in their order.</summary>
 internal static class InputQueue
 {
     private static readonly Lock Gate = new();
@@ -26,6 +32,9 @@ internal static class InputQueue
 
     public static IReadOnlyList<Pointer> All => Pointers;
 
+    /// <summary>Where something was pointed at last.</summary>
+    public static Vector2 Latest { get; private set; }
+
     public static void Add(in InputReport report)
     {
         lock (Gate) _reports.Add(report);
@@ -36,13 +45,12 @@ internal static class InputQueue
     {
         lock (Gate) (_reports, _now) = (_now, _reports);
         Input.BeginFrame();
-        bool open = EventSystem.IsOpen;
-        if (!open) Release();
+        if (!EventSystem.IsOpen) Release();
         foreach (var report in _now)
         {
             try
             {
-                Take(report, open);
+                Take(report, EventSystem.IsOpen);
             }
             catch (Exception e)
             {
@@ -51,10 +59,11 @@ internal static class InputQueue
         }
 
         _now.Clear();
-        if (!open) return;
+        if (!EventSystem.IsOpen) return;
         // All moves of a frame arrive as one event.
         foreach (var pointer in Pointers) pointer.Settle();
         Wheel.Advance();
+        Pinching.Advance();
     }
 
     /// <summary>The window lost its focus, or input is closed: whatever is held is let go, without a click.</summary>
@@ -62,26 +71,43 @@ internal static class InputQueue
     {
         foreach (var pointer in Pointers) pointer.Cancel();
         Wheel.Stop();
+        Pinching.End();
     }
 
     public static Pointer PointerOf(int id)
+    {
+        if (Known(id) is { } known) return known;
+        var made = new Pointer(id);
+        Pointers.Add(made);
+        return made;
+    }
+
+    private static Pointer? Known(int id)
     {
         foreach (var pointer in Pointers)
         {
             if (pointer.Id == id) return pointer;
         }
 
-        var made = new Pointer(id);
-        Pointers.Add(made);
-        return made;
+        return null;
     }
 
     private static void Take(in InputReport report, bool open)
     {
-        if (report.Kind == InputKind.Move)
+        switch (report.Kind)
         {
-            PointerOf(report.Pointer).MoveTo(report.Place);
-            return;
+            case InputKind.Focus:
+                AppEvents.Focus(report.Amount.X != 0);
+                return;
+            case InputKind.Pause:
+                AppEvents.Pause(report.Amount.X != 0);
+                return;
+            case InputKind.Move:
+                PointAt(report);
+                return;
+            case InputKind.Release when report.Pointer != 0:
+                Lift(report, open);
+                return;
         }
 
         if (!open) return;
@@ -89,18 +115,19 @@ internal static class InputQueue
         {
             case InputKind.Press:
                 if (!Input.MultiTouch && Input.Held) return;
+                Latest = report.Place;
                 PointerOf(report.Pointer).Press(report.Place);
                 break;
             case InputKind.Release:
-                PointerOf(report.Pointer).Release(report.Place);
+                PointerOf(0).Release(report.Place);
                 break;
             case InputKind.Wheel:
-                PointerOf(0).MoveTo(report.Place);
+                PointAt(report);
                 Wheel.Turn(report.Amount);
                 break;
             case InputKind.Pinch:
-                PointerOf(0).MoveTo(report.Place);
-                Wheel.Pinch(report.Place, report.Amount.X);
+                PointAt(report);
+                Pinching.Zoom(report.Place, report.Amount.X);
                 break;
             case InputKind.Key:
                 Input.Press(report.Key);
@@ -111,10 +138,26 @@ internal static class InputQueue
         }
     }
 
+    private static void PointAt(in InputReport report)
+    {
+        // A finger that didn't count when it came down doesn't count later.
+        if ((report.Pointer == 0 ? PointerOf(0) : Known(report.Pointer)) is not { } pointer) return;
+        pointer.MoveTo(report.Place);
+        Latest = report.Place;
+    }
+
+    private static void Lift(in InputReport report, bool open)
+    {
+        if (Known(report.Pointer) is not { } finger) return;
+        if (open) finger.Release(report.Place);
+        finger.Leave();
+        Pointers.Remove(finger);
+    }
+
     private static void Reset()
     {
         lock (Gate) _reports.Clear();
         Pointers.Clear();
-        Wheel.Reset();
+        Latest = default;
     }
 }

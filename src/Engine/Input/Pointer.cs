@@ -7,6 +7,7 @@ internal sealed class Pointer(int id)
     private Vector2 _delivered;
     private SceneObject? _down;
     private SceneObject? _click;
+    private SceneObject? _drag;
     private SceneObject? _over;
     private int _hoverVersion = -1;
     private Vector2 _hoverPlace;
@@ -37,10 +38,12 @@ internal sealed class Pointer(int id)
         _event.Hit = EventSystem.Top(place);
         _down = Events.Find<IPointerDown>(_event.Hit);
         _click = Events.Find<IPointerClick>(_event.Hit);
+        // Chosen now: whoever is pressed may hang elsewhere by the time the drag begins.
+        _drag = Events.Find<IDrag>(_event.Hit);
         _event.Pressed = _down ?? _click;
         if (_down.Alive()) Events.Send<IPointerDown>(_down, _event, static (x, e) => x.OnPointerDown(e));
         // A list that runs on is caught by the next press.
-        if (Events.Find<IDrag>(_event.Hit) is { } list && list.Get<ScrollView>() is { } scroll) scroll.StopMovement();
+        if (_drag.Alive() && _drag.Get<ScrollView>() is { } list) list.StopMovement();
     }
 
     public void Release(Vector2 place)
@@ -59,6 +62,7 @@ internal sealed class Pointer(int id)
         }
 
         EndDrag();
+        Forget();
     }
 
     /// <summary>End of drag and up, but no click.</summary>
@@ -68,8 +72,11 @@ internal sealed class Pointer(int id)
         Held = false;
         EndDrag();
         if (_down.Alive()) Events.Send<IPointerUp>(_down, _event, static (x, e) => x.OnPointerUp(e));
-        _down = _click = _event.Pressed = null;
+        Forget();
     }
+
+    /// <summary>A finger that was lifted is over nothing.</summary>
+    public void Leave() => HoverOver(null);
 
     /// <summary>Tells what has moved since the last time, as one event.</summary>
     public void Settle()
@@ -80,16 +87,14 @@ internal sealed class Pointer(int id)
         _event.Delta = Delta;
         Hover();
         if (!Held || Delta == default) return;
-        if (!_event.Dragging && Vector2.Distance(Place, _event.PressPosition) > Input.DragThreshold) BeginDrag();
+        if (!_event.Dragging && _drag.Alive() && Vector2.Distance(Place, _event.PressPosition) > Input.DragThreshold) BeginDrag(_drag);
         if (_event.Dragged.Alive()) Events.Send<IDrag>(_event.Dragged, _event, static (x, e) => x.OnDrag(e));
     }
 
-    private void BeginDrag()
+    private void BeginDrag(SceneObject dragged)
     {
-        var dragged = Events.Find<IDrag>(_event.Hit);
         _event.Dragging = true;
         _event.Dragged = dragged;
-        if (dragged is null) return;
         // Who is pressed but not dragged loses its click.
         if (_down.Alive() && !ReferenceEquals(_down, dragged))
         {
@@ -98,7 +103,7 @@ internal sealed class Pointer(int id)
         }
 
         if (!ReferenceEquals(_click, dragged)) _click = null;
-        Events.Send<IBeginDrag>(dragged, _event, static (x, e) => x.OnBeginDrag(e));
+        if (dragged.Alive()) Events.Send<IBeginDrag>(dragged, _event, static (x, e) => x.OnBeginDrag(e));
     }
 
     private void EndDrag()
@@ -108,13 +113,20 @@ internal sealed class Pointer(int id)
         _event.Dragged = null;
     }
 
+    /// <summary>A closed page isn't kept in memory by the last click on it.</summary>
+    private void Forget() => _down = _click = _drag = _event.Pressed = null;
+
     private void Hover()
     {
         if (_hoverVersion == Changes.Version && _hoverPlace == Place) return;
         (_hoverVersion, _hoverPlace) = (Changes.Version, Place);
         var hit = EventSystem.Top(Place);
         if (!Held) _event.Hit = hit;
-        var over = Events.FindHover(hit);
+        HoverOver(Events.FindHover(hit));
+    }
+
+    private void HoverOver(SceneObject? over)
+    {
         if (ReferenceEquals(over, _over)) return;
         var before = _over;
         _over = over;

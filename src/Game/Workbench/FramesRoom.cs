@@ -3,11 +3,11 @@ namespace QuietPieces.Game.Workbench;
 /// <summary>Callbacks as they come: for what is made, switched off and on, cloned and destroyed. The clock can stand still.</summary>
 public sealed class FramesRoom : Room
 {
-    private const int Lines = 22;
+    private const int Lines = 30;
 
     public override void Build(SceneObject page)
     {
-        var paper = page.Box("Told", 1416, 1330, Tokens.Card, 56).At(Anchor.Bottom, 0, 60);
+        var paper = page.Box("Told", 1416, 1640, Tokens.Card, 56).At(Anchor.Bottom, 0, 60);
         var text = paper.Words("", 36, align: Anchor.TopLeft).Stretch(Edges.All(48)).Get<Label>()!;
         var told = new List<string>();
         void Tell(string line)

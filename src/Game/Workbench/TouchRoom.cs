@@ -1,68 +1,105 @@
 namespace QuietPieces.Game.Workbench;
 
-/// <summary>Buttons in a list in a page, and what each of them is told of press, drag, wheel and pinch.</summary>
+/// <summary>Buttons in a list in a page, what each of them is told of press, drag, wheel and pinch, and a line to type in.</summary>
 public sealed class TouchRoom : Room
 {
+    private const int Buttons = 40;
+    private const int Lines = 34;
+
     public override void Build(SceneObject page)
     {
-        var paper = page.Box("Told", 690, 1700, Tokens.Card, 56).At(Anchor.TopRight, -60, -60);
-        var text = paper.Words("", 32, align: Anchor.TopLeft).Stretch(Edges.All(44)).Get<Label>()!;
+        var text = page.Box("Told", 690, 1660, Tokens.Card, 56).At(Anchor.TopRight, -60, -40).Words("", 32, align: Anchor.TopLeft).Stretch(Edges.All(44)).Get<Label>()!;
         var told = new List<string>();
         void Tell(string line)
         {
             told.Insert(0, line);
-            if (told.Count > 34) told.RemoveAt(34);
+            if (told.Count > Lines) told.RemoveAt(Lines);
             text.Text = string.Join("\n", told);
         }
 
-        page.With<Image>(i => i.Color = Color.Clear).With<Listener>(l => (l.Who, l.Tell) = ("page", Tell));
-        var list = page.Box("List", 690, 1700, Tokens.Line, 56).At(Anchor.TopLeft, 60, -60).With<RectMask>(m => m.Radius = 56);
-        var content = list.Child("Content");
-        (content.Transform.AnchorMin, content.Transform.AnchorMax, content.Transform.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
-        content.Transform.SizeDelta = new(0, 40 * 150);
-        for (int i = 0; i < 40; i++)
+        page.With<Image>(i => i.Color = Color.Clear).With<PageListener>(l => (l.Who, l.Tell) = ("page", Tell));
+        var list = page.Box("List", 690, 1660, Tokens.Line, 56).At(Anchor.TopLeft, 60, -40).With<RectMask>(m => m.Radius = 56);
+        var content = list.Child("Content").At(Anchor.Top).Size(690, Buttons * 150);
+        for (int i = 0; i < Buttons; i++)
         {
             string name = "Button " + (i + 1);
             content.Box(name, 590, 122, i % 2 == 0 ? Tokens.Teal : Tokens.Coral).Top(20 + i * 150).With<ClickListener>(l => (l.Who, l.Tell) = (name, Tell)).Words(name, 40, Color.White);
         }
 
-        list.With<ScrollView>(s => (s.Content, s.Viewport, s.Horizontal) = (content.Transform, list.Transform, false));
+        list.With<ScrollView>(s => (s.Content, s.Viewport, s.Horizontal) = (content.Transform, list.Transform, false)).With<ListListener>(l => (l.Who, l.Tell) = ("list", Tell));
+        var line = page.Box("Line", 1416, 120, Tokens.Card, 56).Bottom(50);
+        line.Words(TypedLine.Invitation, 40, Tokens.Soft, Anchor.Left).Stretch(new Edges(44, 0, 44, 0));
+        line.With<TypedLine>();
     }
 
-    /// <summary>A button: drags are not for it, so they reach the list.</summary>
-    private sealed class ClickListener : Component, IPointerDown, IPointerUp, IPointerClick, IPointerEnter, IPointerExit
+    private abstract class Listener : Component
     {
         public string Who { get; set; } = "";
 
         public Action<string> Tell { get; set; } = static _ => { };
 
-        public void OnPointerDown(PointerEvent e) => Tell(Who + ": down");
+        protected void Say(string what) => Tell($"{Who}: {what}");
+    }
 
-        public void OnPointerUp(PointerEvent e) => Tell(Who + ": up");
+    /// <summary>Drags are not for it, so they reach the list.</summary>
+    private sealed class ClickListener : Listener, IPointerDown, IPointerUp, IPointerClick, IPointerEnter, IPointerExit
+    {
+        public void OnPointerDown(PointerEvent e) => Say("down");
 
-        public void OnPointerClick(PointerEvent e) => Tell(Who + ": click");
+        public void OnPointerUp(PointerEvent e) => Say("up");
+
+        public void OnPointerClick(PointerEvent e) => Say("click");
 
         public void OnPointerEnter(PointerEvent e) => Transform.ScaleTo(1.03f, 0.1f);
 
         public void OnPointerExit(PointerEvent e) => Transform.ScaleTo(1, 0.1f);
     }
 
-    private sealed class Listener : Component, IPointerDown, IPointerUp, IBeginDrag, IEndDrag, IScroll, IPinch
+    private sealed class ListListener : Listener, IBeginDrag, IEndDrag, IScroll
     {
-        public string Who { get; set; } = "";
+        public void OnBeginDrag(PointerEvent e) => Say("drag begins");
 
-        public Action<string> Tell { get; set; } = static _ => { };
+        public void OnEndDrag(PointerEvent e) => Say(FormattableString.Invariant($"drag ends, runs on at {Owner.Get<ScrollView>()!.Velocity.Y:0}"));
 
-        public void OnPointerDown(PointerEvent e) => Tell(Who + ": down");
+        public void OnScroll(PointerEvent e) => Say(FormattableString.Invariant($"wheel {e.Scroll.Y:0.#}"));
+    }
 
-        public void OnPointerUp(PointerEvent e) => Tell(Who + ": up");
+    private sealed class PageListener : Listener, IPointerDown, IPointerUp, IBeginDrag, IDrag, IEndDrag, IPinch
+    {
+        public void OnPointerDown(PointerEvent e) => Say("down");
 
-        public void OnBeginDrag(PointerEvent e) => Tell(Who + ": drag begins");
+        public void OnPointerUp(PointerEvent e) => Say("up");
 
-        public void OnEndDrag(PointerEvent e) => Tell(Who + ": drag ends");
+        public void OnBeginDrag(PointerEvent e) => Say("drag begins");
 
-        public void OnScroll(PointerEvent e) => Tell($"{Who}: wheel {e.Scroll.Y:0.#}");
+        public void OnDrag(PointerEvent e) { }
 
-        public void OnPinch(PointerEvent e) => Tell($"{Who}: pinch {e.Zoom:0.00}");
+        public void OnEndDrag(PointerEvent e) => Say("drag ends");
+
+        public void OnPinch(PointerEvent e) => Say(FormattableString.Invariant($"pinch {e.State} {e.Zoom:0.00}"));
+    }
+
+    /// <summary>Takes the keys from a click on it until Enter.</summary>
+    private sealed class TypedLine : Component, IPointerClick
+    {
+        public const string Invitation = "Click here and type";
+        private Label _label = null!;
+
+        public void OnPointerClick(PointerEvent e)
+        {
+            Input.Typing = true;
+            (_label.Text, _label.Color) = ("", Tokens.Ink);
+        }
+
+        protected override void OnFirstFrame() => _label = Owner.Find("Text")!.Get<Label>()!;
+
+        protected override void OnFrame()
+        {
+            if (!Input.Typing) return;
+            if (Input.Down(Key.Enter)) Input.Typing = false;
+            if (Input.Typed.Length > 0) _label.Text += Input.Typed;
+        }
+
+        protected override void OnDisable() => Input.Typing = false;
     }
 }

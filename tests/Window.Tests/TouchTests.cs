@@ -1,0 +1,55 @@
+namespace QuietPieces.Window.Tests;
+
+public class TouchTests
+{
+    [WindowFact]
+    public void PointerWheelAndKeysReachTheirTargets()
+    {
+        string data = Directory.CreateTempSubdirectory("quiet-pieces-window").FullName;
+        try
+        {
+            // Wider than the screen it shows: bars of 50 at both sides.
+            using var game = new WindowGame(data, "--window", "1000x1200", "--workbench", "Touch");
+            game.PointInWindow(500, 600);
+            Assert.Equal(new Vector2(768, 1024), Input.Pointer);
+            game.PointInWindow(350, 300);
+            Assert.Equal(new Vector2(512, 1536), Input.Pointer);
+
+            game.Click("**/Button 3");
+            Assert.StartsWith("Button 3: click\nButton 3: up\nButton 3: down", Told, StringComparison.Ordinal);
+            game.Save("click");
+
+            var content = Hands.Find("**/List/Content")!.Transform;
+            game.Wheel(3);
+            Assert.Equal(300, content.AnchoredPosition.Y, 0.5);
+            game.Save("wheel");
+
+            var middle = new Vector2(400, 1000);
+            game.Point(middle);
+            game.Press();
+            for (int i = 1; i <= 5; i++) game.Point(middle + new Vector2(0, 60 * i));
+            game.Release();
+            game.Run(0.5f);
+            Assert.True(content.AnchoredPosition.Y > 620, "A thrown list runs on");
+            game.Save("throw");
+
+            game.Click("**/Line");
+            game.Type("Guten Tag");
+            game.RunUntil(static () => Hands.Find("**/Line/Text")!.Get<Label>()!.Text == "Guten Tag");
+            game.Save("type");
+            Assert.True(game.Colours() > 50);
+
+            game.Resize(1, 1);
+            game.Run(0.2f);
+            game.Resize(700, 900);
+            game.Run(0.2f);
+            Assert.True(game.Colours() > 50);
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
+
+    private static string Told => Hands.Find("**/Told/Text")!.Get<Label>()!.Text;
+}
