@@ -39,4 +39,23 @@ public class LaunchTests
 
         Directory.Delete(dir, recursive: true);
     }
+
+    [Fact]
+    public void WithoutAnyTablesTheHomeStandsEmpty()
+    {
+        string nothing = Directory.CreateTempSubdirectory("quiet-pieces-test").FullName;
+        using var game = new HeadlessHost(new()
+        {
+            Start = () =>
+            {
+                QelConfigPathUtil.OtherBundledZipFolder = nothing;
+                AppEntrance.Start();
+            },
+        });
+        game.RunUntil(() => !SplashIsThere(game), atMost: 8);
+        Assert.Equal([110, 45, 83], TodayDataAdapter.Instance.GetTodayItems().Select(r => r.UiType));
+        Assert.Equal(Tokens.Teal, ((TabBarItem05)game.Find("**/TabBar(Clone)")!.Get<TabBarBase>()!.ItemList[0]).text.Color);
+        game.TakeErrors();
+        Directory.Delete(nothing);
+    }
 }

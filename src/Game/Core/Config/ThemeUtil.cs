@@ -46,8 +46,8 @@ public static class ThemeUtil
         return colors.Count > 0 ? colors : defaultColors;
     }
 
-    /// <summary>The colour of the main action.</summary>
-    public static Color GetControlColor() => _control ??= GetColorByType("control_color", Color.Clear);
+    /// <summary>The colour of the main action. Without the tables it is ours: an invisible button helps nobody.</summary>
+    public static Color GetControlColor() => _control ??= GetColorByType("control_color", Tokens.Teal);
 
     public static bool IsItemHaveLoadingColor()
     {

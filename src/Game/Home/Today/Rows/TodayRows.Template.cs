@@ -6,9 +6,6 @@ internal static class TodayRowTemplates
     private const string Common = "Prefab/uGUI/today/common/TodayItem";
     private const float TagIcon = 152;
 
-    /// <summary>The longest date ends before the gear.</summary>
-    private static float DateText => _Global.IsPad ? 84 : 60;
-
     [Asset(Common + "130")]
     private static SceneObject Settings()
     {
@@ -21,7 +18,7 @@ internal static class TodayRowTemplates
     private static SceneObject Date()
     {
         var row = Row(MainPageStyle.TopDailyTextHeight);
-        var text = row.Child("Text").Size(1200, 120).At(Anchor.TopLeft, Tokens.PageMargin, -28).Text("", DateText, weight: 900, align: Anchor.Left);
+        var text = row.Child("Text").Size(1200, 120).At(Anchor.TopLeft, Tokens.PageMargin, -28).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left);
         return row.With<TodayItem110>(t => t.text = text.Get<Label>()!);
     }
 
