@@ -111,6 +111,46 @@ public class DrawingTests
         Assert.Equal((Color32)Blue, game.Pixel(995, 100, 1000, 1200));
     }
 
+    [Fact]
+    public void OffscreenDrawsWhatLiesBesideTheScreen()
+    {
+        using var game = new HeadlessHost(new());
+        var far = new SceneObject("Far").Size(100, 100).At(Anchor.Center, 5000, 0).With<Image>(i => i.Color = Red);
+        far.Child("Right").Size(20, 100).At(Anchor.Right).With<Image>(i => i.Color = Green);
+        var pixels = Offscreen.Draw(far, 50, 50).GetPixels();
+        Assert.Equal(((Color32)Red, (Color32)Green), (pixels[0], pixels[49]));
+    }
+
+    [Theory]
+    [InlineData(null)]
+    [InlineData("Default")]
+    public void SlicedBordersKeepTheirSizeAndAPictureThatIsGoneShowsNothing(string? effect)
+    {
+        using var game = new HeadlessHost(new());
+        new SceneObject("Page").Stretch().With<Image>(i => i.Color = Blue);
+        var texture = new Texture(30, 30);
+        texture.SetPixels(new RectInt(0, 0, 30, 30), [.. Enumerable.Repeat((Color32)Red, 900)]);
+        texture.SetPixels(new RectInt(10, 10, 10, 10), [.. Enumerable.Repeat((Color32)Green, 100)]);
+        new SceneObject("Frame").Size(200, 200).With<Image>(i =>
+        {
+            (i.Sprite, i.Kind) = (new Sprite(texture) { Border = Edges.All(10) }, ImageKind.Sliced);
+            if (effect is not null) i.Material = new Material(effect);
+        });
+        // The frame's left edge lies at 668; one pixel is two units.
+        Assert.Equal(((Color32)Red, (Color32)Green), (game.Pixel(336, 512), game.Pixel(350, 512)));
+        texture.Dispose();
+        Assert.Equal((Color32)Blue, game.Pixel(350, 512));
+    }
+
+    [Fact]
+    public void PixelsBesideATextureAreRefused()
+    {
+        using var game = new HeadlessHost(new());
+        var texture = new Texture(4, 4);
+        Assert.Throws<ArgumentOutOfRangeException>(() => texture.SetPixels(new RectInt(2, 0, 4, 4), new Color32[16]));
+        Assert.Throws<ArgumentException>(() => texture.SetPixels(new RectInt(0, 0, 4, 4), new Color32[15]));
+    }
+
     private static bool Finish(HeadlessHost game, Func<bool> test)
     {
         game.RunUntil(test);

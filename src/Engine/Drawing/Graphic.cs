@@ -44,6 +44,9 @@ public abstract class Graphic : Component
     /// <summary>The texture of its mesh.</summary>
     internal virtual Texture? MeshTexture => null;
 
+    /// <summary>Its picture is gone, which isn't the same as never having had one.</summary>
+    internal virtual bool ShowsNothing => false;
+
     /// <summary>Paints without a mesh, as long as neither a material nor a mesh effect wants one.</summary>
     internal virtual bool CanPaint => false;
 

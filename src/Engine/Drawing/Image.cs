@@ -94,19 +94,9 @@ public class Image : Graphic
         Transform.SizeDelta = sprite.Rect.Size;
     }
 
-    protected override void BuildMesh(MeshBuilder m)
-    {
-        var rect = Transform.Rect;
-        var uv = Shown is { } sprite ? sprite.Uv : new Rect(0, 0, 1, 1);
-        if (_kind == ImageKind.Filled && _fill != FillKind.Round)
-        {
-            bool across = _fill == FillKind.Horizontal;
-            rect = across ? rect with { Width = rect.Width * _fillAmount } : rect with { Height = rect.Height * _fillAmount };
-            uv = across ? uv with { Width = uv.Width * _fillAmount } : uv with { Height = uv.Height * _fillAmount };
-        }
+    internal override bool ShowsNothing => (_sprite is not null || _overrideSprite is not null) && Shown is null;
 
-        m.Quad(rect, Color, uv);
-    }
+    protected override void BuildMesh(MeshBuilder m) => ImageMesh.Build(m, this, Shown);
 
     internal override void Paint(in PaintCall call) => ImagePainter.Paint(this, Shown, call);
 
@@ -145,12 +135,12 @@ public class RawImage : Graphic
 
     internal override bool CanPaint => true;
 
+    internal override bool ShowsNothing => _texture is not null && _texture == null;
+
     protected override void BuildMesh(MeshBuilder m) => m.Quad(Transform.Rect, Color, _uv);
 
     internal override void Paint(in PaintCall call)
     {
-        // A texture that is gone shows nothing; an image that never had one is a filled rectangle.
-        if (_texture is not null && _texture == null) return;
         var place = Place.Begin(call, Transform.Rect);
         if (MeshTexture is { } texture) Brush.Picture(call.Canvas, texture, _uv, place.Rect, Color, call.Alpha);
         else call.Canvas.DrawRect(place.Rect, Brush.Fill(Color, call.Alpha));

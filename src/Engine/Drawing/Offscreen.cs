@@ -30,7 +30,7 @@ public static class Offscreen
         Items.Clear();
         _ = DrawOrder.Items;
         DrawOrder.Collect(root, Items);
-        Renderer.Draw(canvas, Items, DrawOrder.Masks);
+        Renderer.Draw(canvas, Items, DrawOrder.Masks, box);
     });
 
     /// <summary>What the canvas shows now.</summary>
@@ -41,7 +41,7 @@ public static class Offscreen
         return Draw((int)MathF.Round(Screen.Width * scale), (int)MathF.Round(Screen.Height * scale), canvas =>
         {
             canvas.Scale(scale);
-            Renderer.Draw(canvas, DrawOrder.Items, DrawOrder.Masks);
+            Renderer.Draw(canvas, DrawOrder.Items, DrawOrder.Masks, new Rect(0, 0, Screen.Width, Screen.Height));
         });
     }
 

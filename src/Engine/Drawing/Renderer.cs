@@ -14,6 +14,7 @@ internal static class Renderer
 
     private static SKCanvas _canvas = null!;
     private static Rect _window;
+    private static Rect _seen;
     private static Material? _material;
     private static Texture? _texture;
     private static float _alpha;
@@ -45,13 +46,15 @@ internal static class Renderer
         int saved = canvas.Save();
         canvas.Translate(left, top);
         canvas.Scale(scale);
-        Draw(canvas, DrawOrder.Items, DrawOrder.Masks);
+        Draw(canvas, DrawOrder.Items, DrawOrder.Masks, new Rect(0, 0, Screen.Width, Screen.Height));
         canvas.RestoreToCount(saved);
     }
 
-    /// <summary>A list of items, in the canvas's present space.</summary>
-    public static void Draw(SKCanvas canvas, List<DrawItem> items, IReadOnlyList<MaskItem> masks)
+    /// <summary>A list of items, in the canvas's present space. Nothing but what bleeds reaches out of the seen part.</summary>
+    public static void Draw(SKCanvas canvas, List<DrawItem> items, IReadOnlyList<MaskItem> masks, Rect seen)
     {
+        Texture.FreeForgotten();
+        _seen = seen;
         Calls = 0;
         _askAgain = false;
         (_canvas, _base, _mask, _open) = (canvas, canvas.Save(), Unknown, false);
@@ -59,6 +62,12 @@ internal static class Renderer
         for (int i = 0; i < items.Count; i++)
         {
             var item = items[i];
+            if (item is { Kind: DrawKind.BeginPicture, Alpha: <= 0 })
+            {
+                i = EndOfPicture(items, i);
+                continue;
+            }
+
             try
             {
                 DrawOne(item, masks, toCanvas);
@@ -73,6 +82,19 @@ internal static class Renderer
         while (Pictures.Count > 0) EndPicture();
         canvas.RestoreToCount(_base);
         if (_askAgain) MainThread.Post(static () => Changes.Pending = true);
+    }
+
+    /// <summary>What is faded out as a whole can still be touched, but needn't be drawn.</summary>
+    private static int EndOfPicture(List<DrawItem> items, int at)
+    {
+        for (int open = 1; open > 0;)
+        {
+            var kind = items[++at].Kind;
+            if (kind == DrawKind.BeginPicture) open++;
+            else if (kind == DrawKind.EndPicture) open--;
+        }
+
+        return at;
     }
 
     private static void DrawOne(in DrawItem item, IReadOnlyList<MaskItem> masks, in Matrix3x2 toCanvas)
@@ -95,7 +117,7 @@ internal static class Renderer
         }
 
         var graphic = (Graphic)item.What!;
-        if (item.Alpha <= 0) return;
+        if (item.Alpha <= 0 || graphic.ShowsNothing) return;
         bool paints = graphic.Paints;
         var shadow = graphic.Owner.Parts.Shadow is { Enabled: true } found ? found : null;
         // What draws nothing, such as a touch area, doesn't part its neighbours.
@@ -114,9 +136,9 @@ internal static class Renderer
         bool bleeds = graphic is Image { Bleeds: true } && item.Mask < 0;
         if (!bleeds)
         {
-            var seen = item.Mask < 0 ? new Rect(0, 0, Screen.Width, Screen.Height) : masks[item.Mask].Bounds;
+            var seen = item.Mask < 0 ? _seen : masks[item.Mask].Bounds;
             var box = Space.Box(bounds, matrix);
-            if (!(shadow is null ? box : box.Grow(shadow.Reach)).Overlaps(seen)) return;
+            if (!(shadow is null ? box : box.Grow(shadow.Reach * Space.Scale(matrix))).Overlaps(seen)) return;
         }
 
         Cut(item.Mask, masks, bleeds);
@@ -170,7 +192,7 @@ internal static class Renderer
         _canvas.Save();
         (_mask, _open) = (mask, open);
         if (open) return;
-        _canvas.ClipRect(new SKRect(0, 0, Screen.Width, Screen.Height), SKClipOperation.Intersect, antialias: false);
+        _canvas.ClipRect(Space.ToSkia(_seen), SKClipOperation.Intersect, antialias: false);
         Chain.Clear();
         for (int at = mask; at >= 0; at = masks[at].Outer) Chain.Add(at);
         for (int i = Chain.Count - 1; i >= 0; i--) Cut(masks[Chain[i]].Mask);

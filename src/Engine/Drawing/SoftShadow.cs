@@ -16,8 +16,16 @@ public sealed class SoftShadow : Component
         if (Owner is { } owner) Changes.Mark(owner);
     }
 
-    /// <summary>How far it reaches beyond its image.</summary>
-    internal float Reach => _layers.Count == 0 ? 0 : _layers.Max(l => l.Blur + MathF.Max(MathF.Abs(l.Offset.X), MathF.Abs(l.Offset.Y)));
+    /// <summary>How far it reaches beyond its image, in own units.</summary>
+    internal float Reach
+    {
+        get
+        {
+            float reach = 0;
+            foreach (var layer in _layers) reach = MathF.Max(reach, ShadowPictures.Margin(layer.Blur) + MathF.Max(MathF.Abs(layer.Offset.X), MathF.Abs(layer.Offset.Y)));
+            return reach;
+        }
+    }
 
     internal void Paint(in PaintCall call)
     {
@@ -32,8 +40,8 @@ public sealed class SoftShadow : Component
             var place = Place.Begin(call, Transform.Rect);
             var rect = place.Rect;
             rect.Offset(layer.Offset.X * scale, -layer.Offset.Y * scale);
-            if (sprite is null) ShadowPictures.Box(call.Canvas, rect, (image?.Radius ?? 0) * scale, layer.Blur * scale, layer.Color, alpha);
-            else ShadowPictures.Shape(call.Canvas, sprite, rect, layer.Blur * scale, layer.Color, alpha);
+            if (sprite is null) ShadowPictures.Box(call.Canvas, rect, scale, image?.Radius ?? 0, layer.Blur, layer.Color, alpha);
+            else ShadowPictures.Shape(call.Canvas, sprite, rect, scale, layer.Blur, layer.Color, alpha);
             place.End(call);
         }
     }
@@ -41,31 +49,42 @@ public sealed class SoftShadow : Component
 
 internal readonly record struct ShadowLayer(Vector2 Offset, float Blur, Color Color);
 
-/// <summary>Blurred shapes: drawn once per radius and blur, then stretched like any picture with a border.</summary>
+/// <summary>
+/// Blurred shapes: drawn once per radius and blur, then stretched like any picture with a border.
+/// Sizes are those of the image itself, so one that grows on its way in needs no new ones.
+/// </summary>
 internal static class ShadowPictures
 {
     private const int MostKept = 64;
-    private static readonly Dictionary<(int Radius, int Blur), Texture> Boxes = [];
+    private static readonly Dictionary<(int Width, int Height, int Radius, int Blur), Texture> Boxes = [];
     private static readonly Dictionary<(int Texture, Rect Part, int Width, int Height, int Blur), Texture> Shapes = [];
 
     static ShadowPictures() => Statics.OnReset(Clear);
 
-    public static void Box(SKCanvas canvas, SKRect rect, float radius, float blur, Color color, float alpha)
+    /// <summary>How far a blur can be seen beyond its shape.</summary>
+    public static int Margin(float blur) => (int)MathF.Ceiling(Whole(blur) * 1.5f);
+
+    public static void Box(SKCanvas canvas, SKRect rect, float scale, float radius, float blur, Color color, float alpha)
     {
-        int r = (int)MathF.Round(MathF.Min(radius, MathF.Min(rect.Width, rect.Height) / 2)), b = Math.Max(1, (int)MathF.Round(blur));
-        if (!Boxes.TryGetValue((r, b), out var texture))
+        float width = rect.Width / scale, height = rect.Height / scale;
+        if (!(width > 0 && height > 0)) return;
+        int r = (int)MathF.Round(MathF.Min(radius, MathF.Min(width, height) / 2)), b = Whole(blur), margin = Margin(blur);
+        // A side that is too short to be stretched gets a picture of its own length.
+        int exactWidth = width < 2 * (r + margin) ? (int)MathF.Ceiling(width) : 0, exactHeight = height < 2 * (r + margin) ? (int)MathF.Ceiling(height) : 0;
+        int border = r + 2 * margin;
+        if (!Boxes.TryGetValue((exactWidth, exactHeight, r, b), out var texture))
         {
             if (Boxes.Count >= MostKept) Clear();
-            int side = 2 * (r + 2 * b) + 2;
-            Boxes[(r, b)] = texture = Draw(side, side, b, (c, paint) => c.DrawRoundRect(new SKRect(b, b, side - b, side - b), r, r, paint));
+            int w = exactWidth > 0 ? exactWidth + 2 * margin : 2 * border + 2, h = exactHeight > 0 ? exactHeight + 2 * margin : 2 * border + 2;
+            Boxes[(exactWidth, exactHeight, r, b)] = texture = Draw(w, h, b, (c, paint) => c.DrawRoundRect(new SKRect(margin, margin, w - margin, h - margin), r, r, paint));
         }
 
         if (texture.ForDrawing() is not { } picture) return;
-        float border = r + 2 * b, size = texture.Width;
-        rect.Inflate(b, b);
-        float edge = MathF.Min(border, MathF.Min(rect.Width, rect.Height) / 2);
-        Span<float> from = [0, border, size - border, size];
-        Span<float> x = [rect.Left, rect.Left + edge, rect.Right - edge, rect.Right], y = [rect.Top, rect.Top + edge, rect.Bottom - edge, rect.Bottom];
+        rect.Inflate(margin * scale, margin * scale);
+        float endX = exactWidth > 0 ? texture.Width / 2f : border, endY = exactHeight > 0 ? texture.Height / 2f : border;
+        float toX = exactWidth > 0 ? rect.Width / 2 : border * scale, toY = exactHeight > 0 ? rect.Height / 2 : border * scale;
+        Span<float> fromX = [0, endX, texture.Width - endX, texture.Width], fromY = [0, endY, texture.Height - endY, texture.Height];
+        Span<float> x = [rect.Left, rect.Left + toX, rect.Right - toX, rect.Right], y = [rect.Top, rect.Top + toY, rect.Bottom - toY, rect.Bottom];
         var tint = Brush.Tint(color, alpha);
         tint.IsAntialias = false;
         for (int row = 0; row < 3; row++)
@@ -73,7 +92,7 @@ internal static class ShadowPictures
             for (int column = 0; column < 3; column++)
             {
                 var to = new SKRect(x[column], y[row], x[column + 1], y[row + 1]);
-                if (to.Width > 0 && to.Height > 0) canvas.DrawImage(picture, new SKRect(from[column], from[row], from[column + 1], from[row + 1]), to, Brush.Smooth, tint);
+                if (to.Width > 0 && to.Height > 0) canvas.DrawImage(picture, new SKRect(fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]), to, Brush.Smooth, tint);
             }
         }
 
@@ -81,26 +100,29 @@ internal static class ShadowPictures
     }
 
     /// <summary>The outline of a picture with clear parts.</summary>
-    public static void Shape(SKCanvas canvas, Sprite sprite, SKRect rect, float blur, Color color, float alpha)
+    public static void Shape(SKCanvas canvas, Sprite sprite, SKRect rect, float scale, float blur, Color color, float alpha)
     {
-        int b = Math.Max(1, (int)MathF.Round(blur)), width = (int)MathF.Ceiling(rect.Width), height = (int)MathF.Ceiling(rect.Height);
+        int b = Whole(blur), margin = Margin(blur), width = (int)MathF.Ceiling(rect.Width / scale), height = (int)MathF.Ceiling(rect.Height / scale);
         if (width <= 0 || height <= 0) return;
         var key = (sprite.Texture.Id, sprite.Rect, width, height, b);
         if (!Shapes.TryGetValue(key, out var texture))
         {
             if (Shapes.Count >= MostKept) Clear();
             using var pixels = sprite.Texture.CopyPixels();
-            Shapes[key] = texture = Draw(width + 2 * b, height + 2 * b, b, (c, paint) =>
+            Shapes[key] = texture = Draw(width + 2 * margin, height + 2 * margin, b, (c, paint) =>
             {
                 using var white = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);
                 using var soft = SKImageFilter.CreateBlur(b / 2f, b / 2f);
                 using var shape = new SKPaint { ColorFilter = white, ImageFilter = soft };
-                c.DrawBitmap(pixels, Space.ToSkia(sprite.PixelsFromTop), new SKRect(b, b, b + width, b + height), Brush.Smooth, shape);
+                c.DrawBitmap(pixels, Space.ToSkia(sprite.PixelsFromTop), new SKRect(margin, margin, margin + width, margin + height), Brush.Smooth, shape);
             });
         }
 
-        if (texture.ForDrawing() is { } picture) canvas.DrawImage(picture, new SKRect(rect.Left - b, rect.Top - b, rect.Right + b, rect.Bottom + b), Brush.Smooth, Brush.Tint(color, alpha));
+        rect.Inflate(margin * scale, margin * scale);
+        if (texture.ForDrawing() is { } picture) canvas.DrawImage(picture, rect, Brush.Smooth, Brush.Tint(color, alpha));
     }
+
+    private static int Whole(float blur) => Math.Max(1, (int)MathF.Round(blur));
 
     private static Texture Draw(int width, int height, int blur, Action<SKCanvas, SKPaint> paint)
     {

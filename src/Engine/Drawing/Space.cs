@@ -41,6 +41,9 @@ internal static class Space
 
     public static SKRect ToSkia(Rect r) => new(r.X, r.Y, r.X + r.Width, r.Y + r.Height);
 
+    /// <summary>The larger one of both directions.</summary>
+    public static float Scale(in Matrix3x2 m) => MathF.Sqrt(MathF.Max(m.M11 * m.M11 + m.M12 * m.M12, m.M21 * m.M21 + m.M22 * m.M22));
+
     public static bool IsFinite(in Matrix3x2 m) =>
         float.IsFinite(m.M11 + m.M12 + m.M21 + m.M22 + m.M31 + m.M32);
 }

@@ -17,9 +17,9 @@ public sealed partial class Texture
         get
         {
             ObjectDisposedException.ThrowIf(IsDestroyed, this);
-            if (_image is not null) return _image;
+            if (_drawable.Image is { } image) return image;
             _onCard = false;
-            return _image = SKImage.FromBitmap(_pixels);
+            return _drawable.Image = SKImage.FromBitmap(_pixels);
         }
     }
 
@@ -38,20 +38,21 @@ public sealed partial class Texture
         long began = Stopwatch.GetTimestamp();
         var there = Image.ToTextureImage(card, mipmapped: true, budgeted: false);
         _handedOverMs += Stopwatch.GetElapsedTime(began).TotalMilliseconds;
-        if (there is null) return _image;
-        if (!ReferenceEquals(there, _image)) Forget();
-        _image = there;
+        if (there is null) return Image;
+        if (!ReferenceEquals(there, _drawable.Image)) _drawable.Dispose();
+        _drawable.Image = there;
+        _drawable.Keep();
         _onCard = true;
         _pixels?.Dispose();
         _pixels = null;
-        return _image;
+        return there;
     }
 
     /// <summary>For repeating it in both directions.</summary>
-    internal SKShader? Tiles() => ForDrawing() is { } image ? _tiles ??= image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Brush.Smooth) : null;
+    internal SKShader? Tiles() => ForDrawing() is { } image ? _drawable.Tiles ??= image.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, Brush.Smooth) : null;
 
     /// <summary>For meshes.</summary>
-    internal SKShader? Plain() => ForDrawing() is { } image ? _plain ??= image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brush.Smooth) : null;
+    internal SKShader? Plain() => ForDrawing() is { } image ? _drawable.Plain ??= image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brush.Smooth) : null;
 
     /// <summary>A copy of the pixels in memory. The caller disposes it.</summary>
     internal SKBitmap CopyPixels()

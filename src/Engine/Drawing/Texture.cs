@@ -8,11 +8,8 @@ public sealed partial class Texture : EngineObject, IDisposable
     private const int LargestSide = 8192;
     private static readonly SKColorType Kind = SKColorType.Rgba8888;
 
-    /// <summary>In memory or on the card; null until pixels that were set are wanted for drawing.</summary>
-    private SKImage? _image;
+    private readonly Drawable _drawable = new();
     private SKBitmap? _pixels;
-    private SKShader? _tiles;
-    private SKShader? _plain;
 
     public Texture(int width, int height)
     {
@@ -24,7 +21,8 @@ public sealed partial class Texture : EngineObject, IDisposable
     internal Texture(SKImage image)
     {
         (Width, Height) = (image.Width, image.Height);
-        _image = image;
+        _drawable.Image = image;
+        if (image.IsTextureBacked) _drawable.Keep();
     }
 
     public int Width { get; }
@@ -53,6 +51,9 @@ public sealed partial class Texture : EngineObject, IDisposable
 
     public unsafe void SetPixels(RectInt r, Color32[] pixels)
     {
+        if (r.X < 0 || r.Y < 0 || r.Width < 0 || r.Height < 0 || r.Right > Width || r.Top > Height) throw new ArgumentOutOfRangeException(nameof(r), $"{r} doesn't lie in {Width} × {Height} pixels");
+        if (pixels.Length < r.Width * r.Height) throw new ArgumentException($"{pixels.Length} pixels don't fill {r.Width} × {r.Height}", nameof(pixels));
+        if (r.Width == 0 || r.Height == 0) return;
         var target = Writable();
         var rows = (Color32[])pixels.Clone();
         Flip(rows, r.Width, r.Height);
@@ -86,7 +87,8 @@ public sealed partial class Texture : EngineObject, IDisposable
     {
         if (IsDestroyed) return;
         IsDestroyed = true;
-        Forget();
+        GC.SuppressFinalize(this);
+        _drawable.Dispose();
         _pixels?.Dispose();
         _pixels = null;
         Changes.Pending = true;
@@ -143,17 +145,8 @@ public sealed partial class Texture : EngineObject, IDisposable
     private SKBitmap Writable()
     {
         _pixels ??= CopyPixels();
-        Forget();
+        _drawable.Dispose();
         _onCard = false;
         return _pixels;
-    }
-
-    private void Forget()
-    {
-        _image?.Dispose();
-        _image = null;
-        _tiles?.Dispose();
-        _plain?.Dispose();
-        _tiles = _plain = null;
     }
 }

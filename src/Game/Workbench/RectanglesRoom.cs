@@ -71,7 +71,7 @@ public sealed class RectanglesRoom : Room
 
     private static void ShowLayout(SceneObject area)
     {
-        var grid = area.Child("Grid").Stretch().With<GridLayout>(g => (g.CellSize, g.Gap, g.Columns) = (new Vector2(110, 90), new Vector2(22, 22), 4));
-        for (int i = 0; i < 12; i++) grid.Box("Cell", 110, 90, i % 3 == 0 ? Tokens.Teal : i % 3 == 1 ? Tokens.Gold : Tokens.Coral, 20);
+        var grid = area.Child("Grid").Stretch().With<GridLayout>(g => (g.CellSize, g.Gap, g.Columns) = (new Vector2(136, 108), new Vector2(22, 22), 4));
+        for (int i = 0; i < 12; i++) grid.Box("Cell", 136, 108, i % 3 == 0 ? Tokens.Teal : i % 3 == 1 ? Tokens.Gold : Tokens.Coral, 20);
     }
 }

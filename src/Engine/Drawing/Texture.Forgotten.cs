@@ -1,0 +1,52 @@
+using System.Collections.Concurrent;
+using SkiaSharp;
+
+namespace QuietPieces.Engine;
+
+/// <summary>
+/// A texture that nobody disposed of is found by the collector, on a thread of its own. What lies on the graphics card
+/// may only be freed by the thread that draws; anything else ends in a crash sooner or later.
+/// </summary>
+public sealed partial class Texture
+{
+    /// <summary>Holds what is on the card, so that the collector can't free it.</summary>
+    private static readonly HashSet<Drawable> OnCard = [];
+    private static readonly ConcurrentQueue<Drawable> Forgotten = [];
+
+    ~Texture()
+    {
+        if (_drawable is { IsKept: true }) Forgotten.Enqueue(_drawable);
+    }
+
+    internal static void FreeForgotten()
+    {
+        while (Forgotten.TryDequeue(out var drawable)) drawable.Dispose();
+    }
+
+    /// <summary>What Skia draws with. The image is in memory or on the card, and null while only pixels are there.</summary>
+    private sealed class Drawable
+    {
+        public SKImage? Image;
+        public SKShader? Tiles;
+        public SKShader? Plain;
+
+        public bool IsKept { get; private set; }
+
+        public void Keep()
+        {
+            IsKept = true;
+            OnCard.Add(this);
+        }
+
+        /// <summary>It can be filled anew.</summary>
+        public void Dispose()
+        {
+            Tiles?.Dispose();
+            Plain?.Dispose();
+            Image?.Dispose();
+            (Image, Tiles, Plain) = (null, null, null);
+            if (IsKept) OnCard.Remove(this);
+            IsKept = false;
+        }
+    }
+}
