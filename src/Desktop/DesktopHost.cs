@@ -22,6 +22,9 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
     public GameWindow Window => _window!;
 
+    /// <summary>Frames that were worth a picture.</summary>
+    public int Drawn { get; private set; }
+
     private static double FrameSeconds => 1.0 / Math.Clamp(Clock.TargetRate, 1, 1000);
 
     public int Run()
@@ -133,6 +136,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     private void Draw()
     {
         _drew = true;
+        Drawn++;
         _window!.Draw(out _swapMs);
         _measuring?.Drew(Renderer.Calls);
     }

@@ -1,22 +1,30 @@
+using System.Globalization;
+using QuietPieces.Game.Play;
+using QuietPieces.Game.Puzzle;
 using QuietPieces.Game.Ui;
 using QuietPieces.Game.Workbench;
 
 namespace QuietPieces.Desktop;
 
-/// <summary>Walks the whole road by itself and saves a picture at every station.</summary>
-internal sealed class Tour
+/// <summary>Walks the whole road by itself, saves a picture at every station, and measures on the way.</summary>
+internal sealed partial class Tour
 {
+    private const float Stroke = 0.15f;
     private readonly DesktopHost _host;
     private readonly string _folder;
     private readonly Hands _hands;
+    private readonly PuzzleHand _hand;
     private int _stations;
 
     public Tour(DesktopHost host, string folder)
     {
         (_host, _folder) = (host, folder);
         _hands = new Hands(host.Frame);
+        _hand = new PuzzleHand(_hands, Rest);
         Directory.CreateDirectory(folder);
     }
+
+    private static JigsawMetaMgr Puzzle => PuzzleHand.Puzzle!;
 
     public void Walk()
     {
@@ -24,40 +32,95 @@ internal sealed class Tour
         Rest(0.4f);
         Station("splash");
         Until(static () => Hands.Seen("PictureItem").Count > 0);
+        MeasureStart();
         Rest(1.5f);
         Station("home");
+        PlayOnePart();
+        PlayToTheEnd();
+        _hands.Click(Hands.Seen("Touch")[1]);
+        Rest(1.5f);
+        Station("puzzles");
+        _hands.Click(Hands.Seen("Touch")[0]);
+        Rest(0.5f);
         Click("**/BtnImage");
         Until(static () => Hands.CanTouch("**/Top/BtnClose"));
         Rest(1);
         Station("settings");
         Click("**/Top/BtnClose");
-        Play(0);
+        MeasurePlay();
     }
 
-    private void Play(int picture)
+    private void PlayOnePart()
     {
-        Until(() => Hands.Seen("PictureItem").Count > picture);
-        Rest(0.5f);
-        _hands.Click(Hands.Seen("PictureItem")[picture]);
-        Until(static () => Hands.CanTouch("**/BtnStart"));
-        Rest(1);
+        Choose(0, JigsawDifficulty.Count144);
         Station("difficulty");
         Click("**/BtnStart");
         Rest(0.3f);
         Station("loading");
-        Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
-        Rest(1);
-        var hand = new PuzzleHand(_hands, Rest);
-        hand.Place(PuzzleHand.Puzzle!.PieceCount / 2, 0.15f);
+        Begin();
+        int part = Puzzle.Fragment!.GetMetaIDs().Count;
+        _hand.Place(part / 2, Stroke);
         Rest(0.5f);
         Station("board");
-        hand.Place(PuzzleHand.Puzzle.PieceCount, 0.15f);
+        _hand.Place(part - part / 2, Stroke);
+        Until(static () => Hands.Find("**/JigsawStageCompleteAlert(Clone)") is { ActiveInScene: true });
+        Rest(1.5f);
+        Station("part");
+        Until(static () => MgrUI.instance.PopCount == 0);
+        Leave();
+    }
+
+    private void PlayToTheEnd()
+    {
+        Choose(1, JigsawDifficulty.Count36);
+        Click("**/BtnStart");
+        Begin();
+        _hand.Place(Puzzle.PieceCount, Stroke);
         Rest(0.7f);
         Station("complete");
         Until(static () => Hands.CanTouch("**/ContinueBtn"));
         Rest(1);
         Station("finish");
         Click("**/ContinueBtn");
+        Until(static () => Hands.Seen("PictureItem").Count > 0);
+        Rest(1);
+    }
+
+    /// <summary>Opens the choice of pieces of a picture on the home.</summary>
+    private void Choose(int picture, JigsawDifficulty difficulty)
+    {
+        Until(() => Hands.Seen("PictureItem").Count > picture);
+        Rest(0.5f);
+        // A click during a frame that took too long doesn't count.
+        for (int tries = 0; tries < 5 && !Hands.CanTouch("**/BtnStart"); tries++)
+        {
+            _hands.Click(Hands.Seen("PictureItem")[picture]);
+            Rest(2);
+        }
+
+        var wheel = Hands.Find("**/Selector")!.Get<JigsawSelectorControl>()!;
+        wheel.SetDifficulty(difficulty);
+        wheel.Refresh();
+        Rest(1);
+    }
+
+    /// <summary>The board can be played. The very first one explains itself.</summary>
+    private void Begin()
+    {
+        Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
+        Rest(2);
+        if (Hands.Find("**/JigsawGuideAlert(Clone)") is null) return;
+        Station("guide");
+        Click("**/JigsawGuideAlert(Clone)/PopupPanel/Button");
+        Rest(1);
+    }
+
+    private void Leave()
+    {
+        Rest(1);
+        _hands.Key(Key.Escape);
+        Until(static () => PuzzleHand.Puzzle is null && Hands.Seen("PictureItem").Count > 0);
+        Rest(1);
     }
 
     private void Click(string path)
@@ -75,7 +138,7 @@ internal sealed class Tour
     {
         for (double end = Clock.Real + atMost; !test(); _host.Frame())
         {
-            if (Clock.Real > end) throw new TimeoutException($"The tour waits in vain behind station {_stations}");
+            if (Clock.Real > end) throw new TimeoutException(string.Create(CultureInfo.InvariantCulture, $"The tour waits in vain behind station {_stations}"));
         }
     }
 
