@@ -22,6 +22,7 @@ public class EngineBenchmarks
         for (int i = 0; i < 29; i++) _template.Child("Part").Size(40, 40).With<Image>();
         _template.Active = false;
         _label = page.Child("Text").Size(600, 60).With<Label>(static l => (l.Font, l.FontSize) = (Assets.Load<Font>("ResArt/Font/nunito-700")!, 40)).Get<Label>()!;
+        Font.Fallbacks("ResArt/Font/mplus-rounded-700");
         for (int i = 0; i < 1000; i++) Stores.Player.Set("key" + i, i);
         _game.Run(1);
     }
@@ -34,6 +35,21 @@ public class EngineBenchmarks
 
     [Benchmark]
     public void CloneOf30Objects() => _template.Clone().DestroyNow();
+
+    /// <summary>Shaped, measured and wrapped for the first time.</summary>
+    [Benchmark]
+    public float UnknownText()
+    {
+        _label.Text = $"Every piece finds its place, sooner or later: {_next++}";
+        return _label.PreferredHeight;
+    }
+
+    [Benchmark]
+    public float UnknownJapaneseText()
+    {
+        _label.Text = $"どのピースも、いつか自分の場所を見つけます。{_next++}";
+        return _label.PreferredHeight;
+    }
 
     [Benchmark]
     public float NewText()

@@ -9,7 +9,7 @@ namespace QuietPieces.Engine;
 /// <summary>A face from one of our own files. No system font is ever asked.</summary>
 public sealed class Font : EngineObject
 {
-    private static Font[] _fallbacks = [];
+    private static Lazy<Font?>[] _fallbacks = [];
 
     private readonly SKData _file;
     private readonly Lazy<HarfBuzzSharp.Font> _shaper;
@@ -48,11 +48,10 @@ public sealed class Font : EngineObject
     internal HarfBuzzSharp.Font Shaper => _shaper.Value;
 
     /// <summary>Asked in this order for characters that a font lacks.</summary>
-    public static void Fallbacks(params Font[] fonts)
-    {
-        _fallbacks = fonts;
-        ShapedText.Forget();
-    }
+    public static void Fallbacks(params Font[] fonts) => Use([.. fonts.Select(static font => new Lazy<Font?>(font))]);
+
+    /// <summary>The same by their paths. Each is loaded when a text first needs it: some are large, and most players read one script.</summary>
+    public static void Fallbacks(params string[] paths) => Use([.. paths.Select(static path => new Lazy<Font?>(() => Assets.Load<Font>(path)))]);
 
     internal static Font? Read(byte[] file, string name)
     {
@@ -66,9 +65,9 @@ public sealed class Font : EngineObject
     internal Font For(ReadOnlySpan<char> character)
     {
         if (Has(character)) return this;
-        foreach (var font in _fallbacks)
+        foreach (var fallback in _fallbacks)
         {
-            if (font.Has(character)) return font;
+            if (fallback.Value is { } font && font.Has(character)) return font;
         }
 
         return this;
@@ -86,8 +85,9 @@ public sealed class Font : EngineObject
             if (!Has(text.AsSpan()[character])) lacking.Add(character);
         }
 
-        foreach (var font in _fallbacks)
+        foreach (var fallback in _fallbacks)
         {
+            if (fallback.Value is not { } font) continue;
             int found = 0;
             foreach (var character in lacking)
             {
@@ -122,6 +122,12 @@ public sealed class Font : EngineObject
         // A letter and its marks may be one glyph, and joiners need none: only shaping tells.
         if (used < character.Length) return ShapedText.IsWhole(character, this);
         return Rune.IsControl(rune) || Rune.GetUnicodeCategory(rune) == UnicodeCategory.Format || At(36).ContainsGlyph(rune.Value);
+    }
+
+    private static void Use(Lazy<Font?>[] fallbacks)
+    {
+        _fallbacks = fallbacks;
+        ShapedText.Forget();
     }
 
     private HarfBuzzSharp.Font MakeShaper()

@@ -3,7 +3,8 @@ namespace QuietPieces.Game.Ui;
 /// <summary>The fonts of the game: one rounded family, and others for what it lacks.</summary>
 public sealed class MgrFont : Component
 {
-    private static readonly string[] Lacking = ["mplus-rounded-700", "noto-sans-sc-700", "noto-sans-kr-700", "noto-sans-thai-700"];
+    /// <summary>For what the family lacks; the light ones first.</summary>
+    private static readonly string[] Others = ["ResArt/Font/noto-sans-thai-700", "ResArt/Font/mplus-rounded-700", "ResArt/Font/noto-sans-sc-700", "ResArt/Font/noto-sans-kr-700"];
 
     static MgrFont() => Statics.OnReset(() => ins = null);
 
@@ -28,6 +29,6 @@ public sealed class MgrFont : Component
         // One weight more is hardly seen within a sentence.
         if (REG is not null) REG.Bold = BLACK;
         if (BOLD is not null) BOLD.Bold = BLACK;
-        Font.Fallbacks([.. Lacking.Select(name => Assets.Load<Font>("ResArt/Font/" + name)).OfType<Font>()]);
+        Font.Fallbacks(Others);
     }
 }

@@ -32,8 +32,10 @@ public abstract class SingleBase : Component
     {
         deltaTime += Clock.Delta;
         bool slow = deltaTime > SlowStep;
-        foreach (var single in listSingle)
+        // By number: a step may be the first to need another manager.
+        for (int i = 0; i < listSingle.Count; i++)
         {
+            var single = listSingle[i];
             if (single == null) continue;
             single.DoUpdate();
             if (slow) single.DoUpdate100(SlowStep);

@@ -71,6 +71,7 @@ public sealed class TextLanguage : Component
     {
         _text = Owner.Get<Label>();
         _defaultString = _text?.Text ?? "";
-        SetTextId(TextId);
     }
+
+    protected override void OnFirstFrame() => SetTextId(TextId);
 }
