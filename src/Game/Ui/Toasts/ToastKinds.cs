@@ -18,7 +18,8 @@ public abstract class OwnToast(string name, BaseToastType type) : BaseToast
     protected override void SetToastType() => baseToastType = type;
 }
 
-public sealed class ToastBottomError() : PlacedToast(BaseToastType.Bubble, 674, new(0.5f, 0), new(0.5f, 0), new(0, 183), new(0, 778));
+/// <summary>At the lower edge. On the wide screen its lines are longer, so that it stays clear of the buttons above.</summary>
+public sealed class ToastBottomError() : PlacedToast(BaseToastType.Bubble, _Global.IsPad ? 860 : 674, new(0.5f, 0), new(0.5f, 0), new(0, 183), new(0, 778));
 
 public sealed class ToastCenterError() : OwnToast(nameof(ToastBottomError), BaseToastType.Bubble);
 
