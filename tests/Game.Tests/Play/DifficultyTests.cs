@@ -1,111 +1,54 @@
 namespace QuietPieces.Game.Tests;
 
-public class DifficultyTests
+public sealed class DifficultyTests : IDisposable
 {
-    private const string Preferred = "JigsawDifficultPrefer";
+    private readonly PlayedGame _game = new();
 
-    private static HeadlessHost Home()
-    {
-        var game = new HeadlessHost(new() { Start = AppEntrance.Start });
-        game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
-        game.Run(1);
-        return game;
-    }
+    private static string Variation => (string)QelAppLogUtil.Events.First(static e => e.Action == "jigsaw_reselect_difficulty_page_enter").Fields["difficulty_variation"]!;
 
-    private static T Tap<T>(HeadlessHost game, PictureMeta picture) where T : BaseUI
-    {
-        PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.Today), true, null);
-        game.RunUntil(static () => MgrUI.instance.CurTopSlide is T);
-        game.Run(1.5f);
-        return (T)MgrUI.instance.CurTopSlide!;
-    }
-
-    private static void Choose(HeadlessHost game, JigsawDifficulty difficulty)
-    {
-        var wheel = game.Find("**/Selector")!.Get<JigsawSelectorControl>()!;
-        wheel.SetDifficulty(difficulty);
-        wheel.Refresh();
-        game.Run(1);
-    }
-
-    private static void Play(HeadlessHost game)
-    {
-        game.Click("**/BtnStart");
-        game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide && MgrUI.instance.PopCount == 0, 20);
-        game.Run(1);
-    }
-
-    private static void Leave(HeadlessHost game)
-    {
-        game.Key(Key.Escape);
-        game.RunUntil(static () => MgrUI.instance.SlideCount == 1);
-        game.Run(1);
-    }
-
-    private static JigsawMetaMgr Running => ((JigsawSlide)MgrUI.instance.CurTopSlide!).MetaMgr!;
-
-    private static int Placed => Enumerable.Range(0, Running.PieceCount).Count(static id => Running.FindItemMeta(id)!.Finished);
-
-    private static void Place(HeadlessHost game, params int[] pieces)
-    {
-        foreach (int id in pieces)
-        {
-            var piece = Running.FindItemMeta(id)!;
-            piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
-            piece.SetPanelPos(piece.AimLocalPos);
-            Running.Refresh(piece);
-        }
-
-        game.Run(1);
-    }
-
-    private static string Variation => (string)QelAppLogUtil.Events.First(e => e.Action == "jigsaw_reselect_difficulty_page_enter").Fields["difficulty_variation"]!;
+    public void Dispose() => _game.Dispose();
 
     [Fact]
     public void AnUntouchedPageRemembersWhatItShowed()
     {
-        using var game = Home();
-        Tap<JigsawSelectDifficultyControl>(game, PicturesGame.Picture(5));
-        game.Click("**/BtnClose");
-        game.Run(1);
+        Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5));
+        _game.Host.Click("**/BtnClose");
+        _game.Host.Run(1);
         Assert.Equal(1, MgrUI.instance.SlideCount);
-        Assert.Equal(64, QelPreferences.GetInt(Preferred));
+        Assert.Equal(64, QelPreferences.GetInt("JigsawDifficultPrefer"));
         Assert.Equal(PaintStatus.NOT_START, PicturesGame.Picture(5).PaintStatus);
     }
 
     [Fact]
     public void TheNextPictureStartsWithTheLastChoice()
     {
-        using var game = Home();
-        Tap<JigsawSelectDifficultyControl>(game, PicturesGame.Picture(5));
-        Choose(game, JigsawDifficulty.Count144);
-        Play(game);
-        Assert.Equal(144, Running.PieceCount);
-        Leave(game);
-        Tap<JigsawSelectDifficultyControl>(game, PicturesGame.Picture(6));
-        Play(game);
-        Assert.Equal(144, Running.PieceCount);
+        Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5));
+        Play(JigsawDifficulty.Count144);
+        Assert.Equal(144, PlayedGame.Puzzle.PieceCount);
+        _game.Leave();
+        Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(6));
+        Play();
+        Assert.Equal(144, PlayedGame.Puzzle.PieceCount);
     }
 
     [Fact]
     public void AWayThatEndedEarlyCostsNoOtherPuzzleItsPieces()
     {
-        using var game = Home();
         var begun = PicturesGame.Picture(5);
-        Tap<JigsawSelectDifficultyControl>(game, begun);
-        Play(game);
-        Place(game, 0, 1, 2);
-        Leave(game);
+        _game.Open(begun, JigsawDifficulty.Count64);
+        _game.Place([0, 1, 2]);
+        _game.Host.Run(1);
+        _game.Leave();
         // Its files are neither shipped nor loaded.
         JigsawSelectDifficultyControl.Push(null, new JigsawPictureMeta(Workbench.PuzzleRoom.PictureOf("7"), new ItemSource(PageSourceType.Today)));
-        game.Run(2);
-        game.Click("**/BtnStart");
-        game.Run(1.5f);
+        _game.Host.Run(2);
+        _game.Host.Click("**/BtnStart");
+        _game.Host.Run(1.5f);
         Assert.IsType<JigsawSelectDifficultyControl>(MgrUI.instance.CurTopSlide);
         // The page is still open when the other puzzle goes on.
         PictureItemActions.PushToPaint(new JigsawPictureMeta(begun, new ItemSource(PageSourceType.Today)));
-        game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide && MgrUI.instance.PopCount == 0, 20);
-        Assert.Equal(3, Placed);
+        _game.WaitForBoard();
+        Assert.Equal(3, PlayedGame.Placed);
     }
 
     [Theory]
@@ -113,23 +56,41 @@ public class DifficultyTests
     [InlineData(JigsawDifficulty.Count36, JigsawDifficulty.Round36, "same", 3)]
     public void AnotherNumberOfPiecesBeginsAfreshAndAnotherShapeKeepsBothGames(JigsawDifficulty first, JigsawDifficulty second, string variation, int left)
     {
-        using var game = Home();
         var picture = PicturesGame.Picture(5);
-        Tap<JigsawSelectDifficultyControl>(game, picture);
-        Choose(game, first);
-        Play(game);
-        Place(game, 0, 1, 2);
-        Leave(game);
-        Tap<JigsawReSelectDifficultyControl>(game, picture);
-        if (((JigsawDifficultyInfo)second).ShapeType == JigsawShapeType.Round) game.Click("**/ShapeToggle");
-        Choose(game, second);
-        Play(game);
-        Assert.Equal(((int)second % 10000, 0, variation), (Running.PieceCount, Placed, Variation));
-        Leave(game);
-        Tap<JigsawReSelectDifficultyControl>(game, picture);
-        if (((JigsawDifficultyInfo)second).ShapeType == JigsawShapeType.Round) game.Click("**/ShapeToggle");
-        Choose(game, first);
-        Play(game);
-        Assert.Equal(left, Placed);
+        bool isRound = second > (JigsawDifficulty)10000;
+        _game.Open(picture, first);
+        _game.Place([0, 1, 2]);
+        _game.Host.Run(1);
+        _game.Leave();
+        Tap<JigsawReSelectDifficultyControl>(picture);
+        if (isRound) _game.Host.Click("**/ShapeToggle");
+        Play(second);
+        Assert.Equal(((int)second % 10000, 0, variation), (PlayedGame.Puzzle.PieceCount, PlayedGame.Placed, Variation));
+        _game.Leave();
+        Tap<JigsawReSelectDifficultyControl>(picture);
+        if (isRound) _game.Host.Click("**/ShapeToggle");
+        Play(first);
+        Assert.Equal(left, PlayedGame.Placed);
+    }
+
+    private void Tap<T>(PictureMeta picture) where T : BaseUI
+    {
+        PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.Today), true, null);
+        _game.Host.RunUntil(static () => MgrUI.instance.CurTopSlide is T);
+        _game.Host.Run(1.5f);
+    }
+
+    private void Play(JigsawDifficulty? difficulty = null)
+    {
+        if (difficulty is { } chosen)
+        {
+            var wheel = _game.Host.Find("**/Selector")!.Get<JigsawSelectorControl>()!;
+            wheel.SetDifficulty(chosen);
+            wheel.Refresh();
+            _game.Host.Run(1);
+        }
+
+        _game.Host.Click("**/BtnStart");
+        _game.WaitForBoard();
     }
 }

@@ -10,8 +10,7 @@ public class HintTests
     private static (HeadlessHost Game, JigsawPropManager Hints, List<string> Heard) Open(bool free, int stock)
     {
         var heard = new List<string>();
-        var game = new HeadlessHost(new() { Start = AppEntrance.Start });
-        game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1, 20);
+        var game = new PlayedGame().Host;
         if (!free) QelPreferences.SetInt(QelDataReportSave.kTotalEnter, 1_000_000);
         AccountSystemManager.Instance.SaveUserProfileIntValue("props_count", stock);
         var page = MgrUI.instance.CurTopSlide!.GetPanel();

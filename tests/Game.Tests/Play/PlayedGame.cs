@@ -1,0 +1,55 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>The whole game with its home, and quick ways into a puzzle and through it.</summary>
+internal sealed class PlayedGame : IDisposable
+{
+    public PlayedGame()
+    {
+        Host = new HeadlessHost(new() { Start = AppEntrance.Start });
+        Host.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
+        Host.Run(1);
+        // The guide of the first puzzle would lie over it.
+        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+    }
+
+    public static JigsawMetaMgr Puzzle => ((JigsawSlide)MgrUI.instance.CurTopSlide!).MetaMgr!;
+
+    public static int Placed => Enumerable.Range(0, Puzzle.PieceCount).Count(static id => Puzzle.FindItemMeta(id)!.Finished);
+
+    public HeadlessHost Host { get; }
+
+    /// <summary>Past the choice of pieces.</summary>
+    public void Open(PictureMeta picture, JigsawDifficulty difficulty)
+    {
+        var record = new JigsawPictureMeta(picture, new ItemSource(PageSourceType.Today));
+        record.SetPictureDifficulty((int)difficulty);
+        PictureItemActions.PushToPaint(record);
+        WaitForBoard();
+    }
+
+    public void WaitForBoard()
+    {
+        Host.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide && MgrUI.instance.PopCount == 0, 20);
+        Host.Run(1);
+    }
+
+    public void Place(IEnumerable<int> pieces)
+    {
+        foreach (int id in pieces)
+        {
+            var piece = Puzzle.FindItemMeta(id)!;
+            piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            piece.SetPanelPos(piece.AimLocalPos);
+            Puzzle.Refresh(piece);
+        }
+    }
+
+    public void Leave()
+    {
+        Host.Key(Key.Escape);
+        Host.RunUntil(static () => MgrUI.instance.SlideCount == 1);
+        Host.Run(1);
+    }
+
+    public void Dispose() => Host.Dispose();
+}
