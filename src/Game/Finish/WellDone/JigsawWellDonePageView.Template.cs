@@ -49,7 +49,7 @@ public sealed partial class JigsawWellDonePageView
         card.Child("Name").Size(400, 50).At(Anchor.BottomRight, -56, 36).Text("Quiet Pieces", 36, Color.Parse("#CFC5B2"), 800, Anchor.Right);
         card.With<PlayHistoryBackPanel>(p => (p.playHistoryStaticImage, p.finishTimeText) = (picture.Get<Image>()!, date.Get<Label>()!));
         var info = page.Child("Info").Size(600, 100).Top(top + CardHeight * Scale + 42).With<CanvasGroup>();
-        return (Pill(info, "Pieces", "ResArt/Image/Icons/pieceFill", -135, 236), Pill(info, "Time", "ResArt/Image/Icons/clockFill", 135, 276));
+        return (Pill(info, "Pieces", "ResArt/Image/Icons/pieceFill", -154, 236), Pill(info, "Time", "ResArt/Image/Icons/clockFill", 134, 276));
     }
 
     private static Label Pill(SceneObject parent, string name, string icon, float x, float width)

@@ -6,7 +6,7 @@ public static class RateAlertHelper
     public static void RateAlertShow()
     {
         // Nobody is asked for stars that can't be given anywhere.
-        if (!FileAddress.IsWeb(QelXMaster.GameConfigStringValue("setting_rate_alert_android_url")) || !QelRateAlertModel.IsShowAlert()) return;
+        if (!QelRateAlertModel.IsShowAlert() || !FileAddress.IsWeb(QelXMaster.GameConfigStringValue("setting_rate_alert_android_url"))) return;
         TimerMgr.Delay(QelXMaster.GameConfigFloatValue("setting_rate_alert_delay_time", 0.5f), static () =>
         {
             MgrUI.instance.Push<QelRateAlertUI>(null, new QelRateAlertModel(PageSourceType.RateAlert, PopupOccasion.ReplayAnimationFinish));
