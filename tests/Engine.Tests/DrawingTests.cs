@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace QuietPieces.Engine.Tests;
 
 public class DrawingTests
@@ -149,6 +151,34 @@ public class DrawingTests
         var texture = new Texture(4, 4);
         Assert.Throws<ArgumentOutOfRangeException>(() => texture.SetPixels(new RectInt(2, 0, 4, 4), new Color32[16]));
         Assert.Throws<ArgumentException>(() => texture.SetPixels(new RectInt(0, 0, 4, 4), new Color32[15]));
+    }
+
+    /// <summary>Whatever scrolls is drawn sixty times a second.</summary>
+    [Fact]
+    public void DrawingTheSameKindsAgainAllocatesNothing()
+    {
+        using var game = new HeadlessHost(new());
+        var texture = new Texture(64, 64);
+        var rounded = new Material("Rounded");
+        rounded.Set("_Radius", 0.2f);
+        var list = new SceneObject("List").Stretch().With<RectMask>(m => m.Radius = 40);
+        for (int i = 0; i < 12; i++)
+        {
+            var card = list.Child("Card").Size(300, 200).At(Anchor.TopLeft, i % 4 * 320, -i / 4 * 220).With<Image>(static c => c.Radius = 28).With<SoftShadow>(static s => s.Layer(new(0, -8), 30, Color.Black));
+            card.Child("Picture").Size(100, 100).With<RawImage>(r => (r.Texture, r.Material) = (texture, rounded));
+            card.Child("Icon").Size(40, 40).At(Anchor.TopRight).With<Image>(r => (r.Sprite, r.Color) = (new Sprite(texture), Red));
+        }
+
+        using var surface = SKSurface.Create(new SKImageInfo(96, 128));
+        long before = 0;
+        for (int i = 0; i < 4; i++)
+        {
+            before = GC.GetAllocatedBytesForCurrentThread();
+            list.Transform.AnchoredPosition = new(0, i);
+            Renderer.Draw(surface.Canvas, 96, 128);
+        }
+
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 
     private static bool Finish(HeadlessHost game, Func<bool> test)

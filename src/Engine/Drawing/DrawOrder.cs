@@ -80,7 +80,8 @@ internal static class DrawOrder
                 sheet.Items.Add(new DrawItem(DrawKind.BeginPicture, group, canvas, alpha * group.Alpha, mask, false));
                 var inside = TakeList();
                 var first = TakeSheet();
-                first.Rank = (0, int.MinValue, _place++);
+                // Sheets that lay below the group's own stay there.
+                first.Rank = sheet.Rank with { Place = _place++ };
                 inside.Add(first);
                 WalkParts(o, first, inside, canvas, 1, mask, touchable);
                 Join(inside, sheet.Items);

@@ -28,11 +28,35 @@ public readonly struct DrawCall
     /// <summary>Of the groups around it.</summary>
     public float Alpha { get; init; }
 
-    /// <summary>The four corners of quad i as one box, where it stands upright.</summary>
-    public SKRect Place(int i)
+    /// <summary>Opens quad i as an upright rectangle to draw in, however it is turned. Close it with <see cref="End"/>.</summary>
+    public SKRect Begin(int i)
     {
-        Vector2 a = Mesh[i * 4].Position, b = Mesh[i * 4 + 2].Position;
-        return new SKRect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
+        Vector2 bottomLeft = Mesh[i * 4].Position, topLeft = Mesh[i * 4 + 1].Position, topRight = Mesh[i * 4 + 2].Position;
+        Vector2 across = topRight - topLeft, down = bottomLeft - topLeft;
+        Canvas.Save();
+        if (across is { X: >= 0, Y: 0 } && down is { X: 0, Y: >= 0 }) return new SKRect(topLeft.X, topLeft.Y, topRight.X, bottomLeft.Y);
+        float width = MathF.Max(1e-3f, across.Length()), height = MathF.Max(1e-3f, down.Length());
+        (across, down) = (across / width, down / height);
+        Canvas.Concat(new SKMatrix(across.X, down.X, topLeft.X, across.Y, down.Y, topLeft.Y, 0, 0, 1));
+        return new SKRect(0, 0, width, height);
+    }
+
+    /// <summary>The same with round corners: top left, top right, bottom left, bottom right, as fractions of the width.</summary>
+    public SKRect BeginRound(int i, Vector4 corners)
+    {
+        var place = Begin(i);
+        var radii = corners * place.Width;
+        Canvas.ClipRoundRect(Brush.RoundRect(place, radii.X, radii.Y, radii.W, radii.Z), SKClipOperation.Intersect, antialias: true);
+        return place;
+    }
+
+    public void End() => Canvas.Restore();
+
+    /// <summary>A colour in quad i, as far as the quad itself can be seen.</summary>
+    public void DrawColor(int i, SKRect place, Color color)
+    {
+        float alpha = Alpha * Mesh[i * 4].Color.A / 255f;
+        if (color.A * alpha > 0) Canvas.DrawRect(place, Brush.Fill(color, alpha));
     }
 
     public Rect Uv(int i) => Rect.FromCorners(Mesh[i * 4].Uv0, Mesh[i * 4 + 2].Uv0);

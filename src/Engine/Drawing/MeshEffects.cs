@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace QuietPieces.Engine;
 
-/// <summary>The effects that the engine brings. All but the plain one draw upright quads.</summary>
+/// <summary>The effects that the engine brings. Most of them draw quads.</summary>
 internal static class MeshEffects
 {
     public sealed class Plain : Effect
@@ -23,14 +23,10 @@ internal static class MeshEffects
             var behind = material.GetColor("_BG");
             for (int i = 0; i < call.Mesh.Count / 4; i++)
             {
-                var place = call.Place(i);
-                var radii = corners * place.Width;
-                var shape = Brush.RoundRect(place, radii.X, radii.Y, radii.W, radii.Z);
-                call.Canvas.Save();
-                call.Canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
-                if (behind.A > 0) call.Canvas.DrawRect(place, Brush.Fill(behind, call.Alpha * call.Mesh[i * 4].Color.A / 255f));
+                var place = call.BeginRound(i, corners);
+                call.DrawColor(i, place, behind);
                 call.DrawPicture(i, place);
-                call.Canvas.Restore();
+                call.End();
             }
         }
     }
@@ -53,14 +49,13 @@ internal static class MeshEffects
             float cos = call.Material!.GetFloat("_CosAngleValue"), sin = call.Material.GetFloat("_SinAngleValue");
             for (int i = 0; i < call.Mesh.Count / 4; i++)
             {
-                var place = call.Place(i);
-                call.Canvas.Save();
+                var place = call.Begin(i);
                 call.Canvas.ClipRect(place, SKClipOperation.Intersect, antialias: true);
                 call.Canvas.Translate(place.MidX, place.MidY);
                 call.Canvas.Concat(new SKMatrix(cos, -sin, 0, sin, cos, 0, 0, 0, 1));
                 call.Canvas.Translate(-place.MidX, -place.MidY);
                 call.DrawPicture(i, place);
-                call.Canvas.Restore();
+                call.End();
             }
         }
     }
@@ -78,16 +73,16 @@ internal static class MeshEffects
             float share = Math.Clamp(material.GetFloat("_NewTextureAlpha"), 0, 1);
             for (int i = 0; i < call.Mesh.Count / 4; i++)
             {
-                var place = call.Place(i);
+                var place = call.Begin(i);
                 bool both = share is > 0 and < 1;
                 // Added up, so that two equal pictures never let the ground through.
                 if (both) call.Canvas.SaveLayer(place, null);
                 if (share < 1) Paint(call, i, place, material.GetTexture("_OldTex"), 1 - share);
                 if (both) call.Canvas.SaveLayer(place, Added);
                 if (share > 0) Paint(call, i, place, material.GetTexture("_NewTex"), share);
-                if (!both) continue;
-                call.Canvas.Restore();
-                call.Canvas.Restore();
+                if (both) call.Canvas.Restore();
+                if (both) call.Canvas.Restore();
+                call.End();
             }
         }
 

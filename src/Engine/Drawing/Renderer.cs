@@ -75,6 +75,8 @@ internal static class Renderer
             catch (Exception e)
             {
                 Log.Exception(e);
+                // It may have left the canvas moved or cut: the next one begins from the group's own state.
+                _mask = Unknown;
             }
         }
 
@@ -172,15 +174,19 @@ internal static class Renderer
     private static void Flush()
     {
         if (Batch.Count == 0) return;
+        int saved = _canvas.SaveCount;
         try
         {
             Effects.Find(_material?.Effect ?? "Default").Draw(new DrawCall { Canvas = _canvas, Mesh = Batch, Texture = _texture, Material = _material, Alpha = _alpha });
             Calls++;
         }
-        finally
+        catch (Exception e)
         {
-            Batch.Clear();
+            Log.Exception(e);
+            _canvas.RestoreToCount(saved);
         }
+
+        Batch.Clear();
     }
 
     /// <summary>Brings the clip to this mask and all around it. Open: none at all, for what reaches into the bars.</summary>

@@ -76,7 +76,7 @@ internal static class ShadowPictures
         {
             if (Boxes.Count >= MostKept) Clear();
             int w = exactWidth > 0 ? exactWidth + 2 * margin : 2 * border + 2, h = exactHeight > 0 ? exactHeight + 2 * margin : 2 * border + 2;
-            Boxes[(exactWidth, exactHeight, r, b)] = texture = Draw(w, h, b, (c, paint) => c.DrawRoundRect(new SKRect(margin, margin, w - margin, h - margin), r, r, paint));
+            Boxes[(exactWidth, exactHeight, r, b)] = texture = DrawBox(w, h, r, b);
         }
 
         if (texture.ForDrawing() is not { } picture) return;
@@ -108,14 +108,7 @@ internal static class ShadowPictures
         if (!Shapes.TryGetValue(key, out var texture))
         {
             if (Shapes.Count >= MostKept) Clear();
-            using var pixels = sprite.Texture.CopyPixels();
-            Shapes[key] = texture = Draw(width + 2 * margin, height + 2 * margin, b, (c, paint) =>
-            {
-                using var white = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);
-                using var soft = SKImageFilter.CreateBlur(b / 2f, b / 2f);
-                using var shape = new SKPaint { ColorFilter = white, ImageFilter = soft };
-                c.DrawBitmap(pixels, Space.ToSkia(sprite.PixelsFromTop), new SKRect(margin, margin, margin + width, margin + height), Brush.Smooth, shape);
-            });
+            Shapes[key] = texture = DrawShape(sprite, width, height, b);
         }
 
         rect.Inflate(margin * scale, margin * scale);
@@ -124,17 +117,32 @@ internal static class ShadowPictures
 
     private static int Whole(float blur) => Math.Max(1, (int)MathF.Round(blur));
 
-    private static Texture Draw(int width, int height, int blur, Action<SKCanvas, SKPaint> paint)
+    private static Texture DrawBox(int width, int height, int radius, int blur)
+    {
+        int margin = Margin(blur);
+        // A blur of so many units, as designers write it, has half of that as its deviation.
+        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2f);
+        using var white = new SKPaint { Color = SKColors.White, IsAntialias = true, MaskFilter = soft };
+        return Draw(width, height, canvas => canvas.DrawRoundRect(new SKRect(margin, margin, width - margin, height - margin), radius, radius, white));
+    }
+
+    private static Texture DrawShape(Sprite sprite, int width, int height, int blur)
+    {
+        int margin = Margin(blur);
+        using var pixels = sprite.Texture.CopyPixels();
+        using var white = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);
+        using var soft = SKImageFilter.CreateBlur(blur / 2f, blur / 2f);
+        using var shape = new SKPaint { ColorFilter = white, ImageFilter = soft };
+        return Draw(width + 2 * margin, height + 2 * margin, canvas => canvas.DrawBitmap(pixels, Space.ToSkia(sprite.PixelsFromTop), new SKRect(margin, margin, margin + width, margin + height), Brush.Smooth, shape));
+    }
+
+    private static Texture Draw(int width, int height, Action<SKCanvas> paint)
     {
         var pixels = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(pixels);
         canvas.Clear();
-        // A blur of so many units, as designers write it, has half of that as its deviation.
-        using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2f);
-        using var white = new SKPaint { Color = SKColors.White, IsAntialias = true, MaskFilter = soft };
-        paint(canvas, white);
-        pixels.SetImmutable();
-        return new Texture(SKImage.FromBitmap(pixels));
+        paint(canvas);
+        return Texture.Of(pixels);
     }
 
     private static void Clear()

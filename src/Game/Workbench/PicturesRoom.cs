@@ -42,9 +42,11 @@ public sealed class PicturesRoom : Room
 
         Effect("Rounded", ("_Radius", 0.2f));
         Effect("Grey");
+        page.Find("Rounded")!.Transform.LocalRotation = -4;
         Effect("Rotate", ("_CosAngleValue", 0.866f), ("_SinAngleValue", 0.5f));
         var hole = Effect("Hole", ("_Slider", 110));
-        var middle = Screen.ToScreen(page.Find("Hole")!.Transform.Position) - new Vector2(Screen.Width, Screen.Height) / 2;
+        var covered = page.Find("Hole")!.Transform;
+        var middle = Screen.ToScreen(Vector2.Transform(covered.Rect.Center, covered.LocalToWorld)) - new Vector2(Screen.Width, Screen.Height) / 2;
         hole.Set("_Center", new Vector4(middle, 0, 0));
         var two = Effect("TwoTextures");
         two.Set("_OldTex", picture);

@@ -11,11 +11,13 @@ public sealed class PiecesRoom : Room
         var picture = PuzzleRoom.LoadPicture("1001") ?? Checks();
         float cell = (float)picture.Width / Side;
         var random = new Random(5);
+        // A shared material makes all of them one mesh.
+        var material = new Material("Default");
         for (int i = 0; i < Side * Side; i++)
         {
             var sprite = new Sprite(picture, new Rect(i % Side * cell, i / Side * cell, cell, cell));
             var piece = page.Child("Piece").Size(Size, Size).At(Anchor.Center, (random.NextSingle() - 0.5f) * 1380, (random.NextSingle() - 0.5f) * 1720);
-            piece.With<Image>(image => image.Sprite = sprite).With<Loose>();
+            piece.With<Image>(image => (image.Sprite, image.Material) = (sprite, material)).With<Loose>();
         }
     }
 

@@ -28,23 +28,12 @@ internal sealed class ThumbnailEffect : Effect
         };
         for (int i = 0; i < call.Mesh.Count / 4; i++)
         {
-            var place = call.Place(i);
-            var radii = corners * place.Width;
-            using var shape = new SKRoundRect();
-            shape.SetRectRadii(place, [new(radii.X, radii.X), new(radii.Y, radii.Y), new(radii.W, radii.W), new(radii.Z, radii.Z)]);
-            call.Canvas.Save();
-            call.Canvas.ClipRoundRect(shape, SKClipOperation.Intersect, antialias: true);
-            float alpha = call.Alpha * call.Mesh[i * 4].Color.A / 255f;
-            if (behind.A > 0 && alpha > 0)
-            {
-                using var paint = new SKPaint { ColorF = new SKColorF(behind.R, behind.G, behind.B, behind.A * alpha) };
-                call.Canvas.DrawRect(place, paint);
-            }
-
+            var place = call.BeginRound(i, corners);
+            call.DrawColor(i, place, behind);
             if (grey > 0) call.Canvas.SaveLayer(place, PaintFor(grey));
             call.DrawPicture(i, place);
             if (grey > 0) call.Canvas.Restore();
-            call.Canvas.Restore();
+            call.End();
         }
     }
 
