@@ -47,7 +47,7 @@ public sealed class JigsawPictureMaskPieceLine : JigsawPictureMaskBase
     protected override Func<Texture> Drawing(JigsawDifficultyInfo info) => () => CutLines.Draw(info);
 }
 
-/// <summary>Which pieces of the begun game are in their places. For another cut it means nothing.</summary>
+/// <summary>Which pieces of the begun game are in their places. Before the first one, and for another cut, it shows nothing.</summary>
 public sealed class JigsawPictureMaskPieceProgress : JigsawPictureMaskBase
 {
     private IReadOnlySet<int>? _finishedPens;
@@ -62,5 +62,5 @@ public sealed class JigsawPictureMaskPieceProgress : JigsawPictureMaskBase
     }
 
     protected override Func<Texture>? Drawing(JigsawDifficultyInfo info) =>
-        _finishedPens is { } placed && (int)info.Difficulty == _jigsawPictureMeta!.Difficult ? () => CutLines.DrawVeil(info, placed, Tokens.Card.WithAlpha(0.6f)) : null;
+        _finishedPens is { Count: > 0 } placed && (int)info.Difficulty == _jigsawPictureMeta!.Difficult ? () => CutLines.DrawVeil(info, placed, Tokens.Card.WithAlpha(0.6f)) : null;
 }

@@ -25,7 +25,7 @@ public sealed partial class JigsawFragmentCompleteView
         earned.Child("Icon").Icon("ResArt/Image/Icons/pieceSquare", 64, Color.White).Left(44);
         var count = earned.Child("Count").Size(140, 90).At(Anchor.Right, -36).Text("", Tokens.SectionText, Color.White, 900);
         earned.With<CanvasGroup>().With<ClipPlayer>(p => p.Add(PartGetJigsaw(), "PartGetJigsaw"));
-        var skip = root.Child("Skip").Size(400, 120).Bottom(262).Text("", Tokens.RowText, Color.White, 800);
+        var skip = root.Child("Skip").Size(400, 100).At(Anchor.Center, 0, -690).Text("", Tokens.RowText, Color.White, 800);
         skip.Get<Label>()!.RaycastTarget = true;
         var bursts = Enumerable.Range(1, 4).Select(i => Burst(root.Child("Part" + i), 30 * i)).ToArray();
         return root.With<JigsawFragmentCompleteView>(v =>
