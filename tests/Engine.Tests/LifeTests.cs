@@ -152,4 +152,33 @@ public class LifeTests
 
         protected internal override void OnAwake() => SeenAtAwake = Own.Count;
     }
+
+    [Fact]
+    public void NothingHoldsWhatWasDestroyed()
+    {
+        using var game = new HeadlessHost(new());
+        [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+        static WeakReference Make()
+        {
+            var made = new SceneObject("Page").Add<ListensToEverything>();
+            made.Owner.Destroy();
+            return new WeakReference(made);
+        }
+
+        var gone = Make();
+        game.Run(0.1f);
+        GC.Collect();
+        Assert.False(gone.IsAlive);
+    }
+
+    private sealed class ListensToEverything : Component
+    {
+        protected internal override void OnFirstFrame() { }
+
+        protected internal override void OnFrame() { }
+
+        protected internal override void OnLateFrame() { }
+
+        protected internal override void OnAppFocus(bool focused) { }
+    }
 }

@@ -67,6 +67,9 @@ internal static class Callbacks
 
             _firstNow.Clear();
         }
+
+        // The window's events are rare. Until the next one nobody else would let go of what is long destroyed.
+        App.Prepared();
     }
 
     /// <summary>Where the size differs from the last drawing.</summary>

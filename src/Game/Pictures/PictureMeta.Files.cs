@@ -22,8 +22,8 @@ public sealed partial class PictureMeta
     public static readonly string[] ThumbnailNormalList = [ThumbnailSuffix, CompleteThumbnailSuffix, CompleteWallpaperThumbnailSuffix];
     public static readonly string[] ThumbnailSmallList = [SmallThumbnailSuffix, SmallCompleteThumbnailSuffix, SmallCompleteWallpaperThumbnailSuffix];
 
-    private readonly Dictionary<string, string> _iconUrls = [];
-    private readonly Dictionary<string, string> _iconPaths = [];
+    // Most pictures are never asked for theirs.
+    private Dictionary<string, string>? _iconUrls, _iconPaths;
     private string _picDirId = "", _paintingPngPath = "";
 
     private static string Root => QelFileUtil.RootPersistentDataPath();
@@ -115,7 +115,7 @@ public sealed partial class PictureMeta
 
     private string IconUrl(string suffix)
     {
-        if (_iconUrls.TryGetValue(suffix, out string? known)) return known;
+        if ((_iconUrls ??= []).TryGetValue(suffix, out string? known)) return known;
         return _iconUrls[suffix] = BuildIconUrl(suffix);
     }
 
@@ -133,13 +133,9 @@ public sealed partial class PictureMeta
 
     private string IconPath(string suffix)
     {
-        if (_iconPaths.TryGetValue(suffix, out string? known)) return known;
+        if ((_iconPaths ??= []).TryGetValue(suffix, out string? known)) return known;
         return _iconPaths[suffix] = QelUtils.GetCacheFilePath(IconSaveFolder + GetPicDir() + suffix);
     }
 
-    private void ForgetAddresses()
-    {
-        _iconUrls.Clear();
-        _iconPaths.Clear();
-    }
+    private void ForgetAddresses() => (_iconUrls, _iconPaths) = (null, null);
 }
