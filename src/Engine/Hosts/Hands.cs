@@ -130,6 +130,14 @@ public sealed class Hands(Action step)
         return [.. all.Where(o => o.Name == name && o.ActiveInScene && Covers(o, MiddleOf(o)) is null).OrderByDescending(static o => MathF.Round(MiddleOf(o).Y)).ThenBy(static o => MiddleOf(o).X)];
     }
 
+    /// <summary>What shows these words and can be touched; null for nothing.</summary>
+    public static SceneObject? Said(string words)
+    {
+        var all = new List<SceneObject>();
+        foreach (var root in Scene.Roots) Collect(root, all);
+        return all.Find(o => o.ActiveInScene && o.Get<Label>()?.Text == words && Covers(o, MiddleOf(o)) is null);
+    }
+
     private static Vector2 MiddleOf(SceneObject o) => Screen.ToScreen(Vector2.Transform(o.Transform.Rect.Center, o.Transform.LocalToWorld));
 
     private void ExpectOnTop(SceneObject wanted)

@@ -1,29 +1,89 @@
 namespace QuietPieces.Game.Tests;
 
 /// <summary>The first hour of a new player, with nothing but clicks and drags. This must never break.</summary>
-public class RoadTests
+public sealed class RoadTests : IDisposable
 {
+    private readonly string _folder = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
+    private HeadlessHost _game = null!;
+
+    private PuzzleHand Hand => new(new Hands(_game.Step), _game.Run);
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void AStrangerPlaysAPuzzle(bool phone)
+    public void AStrangerPlaysTwoPuzzlesAndComesBack(bool phone)
     {
-        using var game = new HeadlessHost(new() { Start = AppEntrance.Start, Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet });
-        game.RunUntil(static () => Hands.Seen("PictureItem").Count > 0, 30);
-        game.Run(0.5f);
-        game.Click(Hands.Seen("PictureItem")[0]);
-        game.RunUntil(static () => Hands.CanTouch("**/BtnStart"), 10);
-        game.Run(0.5f);
-        game.Click("**/BtnStart");
-        game.RunUntil(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0, 30);
-        game.Run(1);
-        var puzzle = PuzzleHand.Puzzle!;
-        new PuzzleHand(new Hands(game.Step), game.Run).Place(puzzle.PieceCount, 0.1f);
-        Assert.Equal(puzzle.PieceCount, puzzle.FinishedCount);
-        game.RunUntil(static () => Hands.CanTouch("**/ContinueBtn"), 15);
-        game.Run(0.5f);
-        game.Click("**/ContinueBtn");
-        game.RunUntil(static () => Hands.Seen("PictureItem").Count > 0, 10);
-        Assert.Equal(1, QelDataReportSave.GetTotalCompleteCount());
+        _game = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = _folder, Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet });
+        OpenPicture(0);
+        Say("×36");
+        Say("Rotate Pieces");
+        StartNow();
+        var first = PuzzleHand.Puzzle!;
+        Assert.Equal((36, true), (first.PieceCount, first.GetUnFinishPiece().Exists(static piece => !piece.IsRight)));
+        Hand.Place(36, 0.1f);
+        WaitFor("**/ContinueBtn", 20);
+        _game.Click(_game.Find("**/PicturePopupButtonsView")!.Children[0].Find("Button")!);
+        _game.Run(2);
+        Assert.Contains(_game.Shell.Calls, static call => call.StartsWith("SaveToAlbum", StringComparison.Ordinal));
+        _game.Run(4);
+        _game.Click("**/ContinueBtn");
+
+        OpenPicture(1);
+        Say("×64");
+        Say("×100");
+        Say("×144");
+        StartNow();
+        var second = PuzzleHand.Puzzle!;
+        int part = second.Fragment!.GetMetaIDs().Count;
+        Assert.Equal((144, true), (second.PieceCount, part < 144));
+        Hand.Place(part + 1, 0.1f);
+        Assert.Equal(part + 1, second.FinishedCount);
+
+        EverySettingShips();
+        _game.Restart();
+        _game.RunUntil(static () => Hands.Seen("PictureItem").Count > 0, 30);
+        _game.Click(Hands.Seen("Touch")[1]);
+        OpenPicture(0, "PictureEditItem");
+        Assert.NotNull(Hands.Said($"{(part + 1) * 100 / 144}%"));
+        StartNow();
+        Assert.Equal(part + 1, PuzzleHand.Puzzle!.FinishedCount);
+        EverySettingShips();
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        if (Directory.Exists(_folder)) Directory.Delete(_folder, recursive: true);
+    }
+
+    private void OpenPicture(int number, string cell = "PictureItem")
+    {
+        _game.RunUntil(() => Hands.Seen(cell).Count > number, 30);
+        _game.Run(1);
+        _game.Click(Hands.Seen(cell)[number]);
+        WaitFor("**/BtnStart", 10);
+    }
+
+    private void StartNow()
+    {
+        _game.Click("**/BtnStart");
+        _game.RunUntil(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0, 30);
+        _game.Run(1);
+    }
+
+    private static void EverySettingShips() => Assert.Equal([], QelXMaster.GetReportedKeyList().Except([ShippedTablesTests.WithoutRow]));
+
+    /// <summary>Clicks on the words.</summary>
+    private void Say(string words)
+    {
+        _game.RunUntil(() => Hands.Said(words) is not null, 10);
+        _game.Click(Hands.Said(words)!);
+        _game.Run(1);
+    }
+
+    private void WaitFor(string path, float atMost)
+    {
+        _game.RunUntil(() => Hands.CanTouch(path), atMost);
+        _game.Run(1);
     }
 }

@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Tests;
 public class ShippedTablesTests
 {
     /// <summary>Two readers of this one have different defaults, so it has no row on purpose.</summary>
-    private const string WithoutRow = "zun_coherent_loading_switch";
+    internal const string WithoutRow = "zun_coherent_loading_switch";
 
     [Fact]
     public void EverySettingOnTheWayToTheHomeHasItsRow()
