@@ -44,7 +44,10 @@ public class PlayTests
         game.Click(Hands.Seen("PictureItem")[0]);
         game.Click("**/BtnStart");
         game.RunUntil(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
-        game.Run(1);
+        game.Run(2);
+        // The very first puzzle is explained.
+        if (MgrUI.instance.PopCount > 0) game.Click("**/JigsawGuideAlert(Clone)/PopupPanel/Button");
+        game.RunUntil(static () => MgrUI.instance.PopCount == 0);
     }
 
     private static void Place(WindowGame game, JigsawMetaMgr puzzle)

@@ -18,6 +18,7 @@ public sealed class RoadTests : IDisposable
         Say("×36");
         Say("Rotate Pieces");
         StartNow();
+        Say("Got it");
         var first = PuzzleHand.Puzzle!;
         Assert.Equal((36, true), (first.PieceCount, first.GetUnFinishPiece().Exists(static piece => !piece.IsRight)));
         Hand.Place(36, 0.1f);

@@ -16,6 +16,7 @@ public sealed partial class JigsawLauncher
         LaunchGuard.Run("BonusImageManager", BonusImageManager.Instance.Init);
         LaunchGuard.Run("QuestSystem", QuestSystem.Instance.WakeUp);
         LaunchGuard.Run("StoryModelControl", StoryModelControl.Instance.Init);
+        LaunchGuard.Run("GuideHintConditionControl", JigsawShowPicMgr.GuideHintConditionControl.Instance.Init);
         LaunchGuard.Run("TimeManager", TimeManager.Instance.Run);
     }
 

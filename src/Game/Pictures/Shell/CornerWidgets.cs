@@ -13,14 +13,6 @@ public static class Widget
         public override CorePlayButtonLayoutPosition GetLayoutPosition() => CorePlayButtonLayoutPosition.TopLeft;
 
         public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.BackButton;
-
-        /// <summary>The button as every play page shows it.</summary>
-        public static SceneObject Build(SceneObject parent, string name)
-        {
-            var panel = parent.Child(name).Size(Tokens.PlayButton, Tokens.PlayButton).At(Anchor.TopLeft, 24, -27);
-            panel.Child("BackBtn").RoundButton("ResArt/Image/Icons/caretLeft", Tokens.PlayButton, 48);
-            return panel.With<BackButton>();
-        }
     }
 }
 

@@ -81,6 +81,13 @@ public sealed partial class JigsawMetaMgr
         if (part.IsLast()) KeepFinishedPicture();
     }
 
+    /// <summary>The game was killed before the last part's end: what lasts of it happens now.</summary>
+    public void MakeUpForEnd()
+    {
+        CreditPart(DifficultyInfo.GetAllFragment()[^1]);
+        _jigsawPictureMeta.TrySaveHighestFinishedDifficult();
+    }
+
     /// <summary>The player earns the pieces, part by part or all at once. Story puzzles have their own reward.</summary>
     private void CreditPart(JigsawDifficultyFragment part)
     {

@@ -14,7 +14,7 @@ public sealed partial class JigsawPenHolder
         if ((on && !CanFiltrate()) || on == _isFilter || CurrentState != State.Idle) return;
         _isFilter = on;
         ChangeState(State.Filtrate);
-        AdapterSafeTop.SetBtnDown(_filtrateBtn, on);
+        _filtrateBtn?.SetBtnDown(on);
     }
 
     public void RefreshFilter() => SetFiltrate(JigsawFiltrateBtn.GetBorderStatus());

@@ -3,9 +3,13 @@ namespace QuietPieces.Game.Play;
 public sealed partial class JigsawSlide
 {
     private const string PagePath = "Prefab/uGUI/Jigsaw/JigsawPage";
+    private const string StoryPath = "Prefab/uGUI/Jigsaw/JigsawPagePlot";
+    private const string BackPath = "Prefab/uGUI/Jigsaw/JigsawBackBtnPanel";
 
     /// <summary>The board's frame beyond the picture.</summary>
     private const float Frame = 28;
+
+    protected override SceneObject? InstantateBackButtonIfNeed() => CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(BackPath), panel.Find("TopBar"));
 
     [Asset(PagePath)]
     private static SceneObject JigsawPage()
@@ -13,11 +17,29 @@ public sealed partial class JigsawSlide
         var root = new SceneObject("JigsawPage").Stretch().With<Canvas>().With<Raycaster>();
         root.Child("bg").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#4B7565"), true));
         root.Child("ThemeBg").Stretch().With<Image>(i => (i.Bleeds, i.RaycastTarget, i.Kind, i.Color) = (true, false, ImageKind.Tiled, Color.Clear));
-        BuildBoard(root.Child("panelBg").Stretch().Child("Nodes").Stretch().Child("PenPanel").Stretch());
-        BuildTray(root.Child("PenHolder"));
+        BuildBoard(root.Child("panelBg").Stretch().Child("Nodes").Stretch().With<CanvasGroup>().Child("PenPanel").Stretch());
+        BuildTray(root.Child("PenHolder").With<CanvasGroup>());
+        root.Child("TopBar").Stretch();
         root.Child("Occluder").Stretch().With<Empty4Raycast>(e => e.RaycastTarget = false);
-        Widget.BackButton.Build(root, "BackBtnPanel");
         return root;
+    }
+
+    /// <summary>The scene stays to be seen around the board.</summary>
+    [Asset(StoryPath)]
+    private static SceneObject JigsawPagePlot()
+    {
+        var root = JigsawPage();
+        root.Find("bg")!.Get<Image>()!.Color = Color.Black;
+        return root.With<CanvasGroup>().With<JigsawSlideRescueGameAni>();
+    }
+
+    /// <summary>Wider than its button, so that this one keeps its distance from the edge.</summary>
+    [Asset(BackPath)]
+    private static SceneObject JigsawBackBtnPanel()
+    {
+        var root = new SceneObject("JigsawBackBtnPanel").Size(Tokens.PlayButton + 48, Tokens.PlayButton);
+        root.Child("BackBtn").RoundButton("ResArt/Image/Icons/caretLeft", Tokens.PlayButton, 48);
+        return root.With<Widget.BackButton>();
     }
 
     private static void BuildBoard(SceneObject panel)
@@ -30,6 +52,7 @@ public sealed partial class JigsawSlide
             (i.Kind, i.Color, i.RaycastTarget) = (ImageKind.Sliced, i.Sprite is null ? Color.Clear : Color.White, false);
         });
         var glow = bg.Child("glow").Stretch(Edges.All(-6)).With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.Parse("#FFF3D6"), 28, false));
+        Layer(bg, "OriginalImage").With<RawImage>(i => (i.Color, i.RaycastTarget) = (Color.White.WithAlpha(0), false));
         var part = Layer(bg, "part").With<RawImage>(i => (i.Color, i.RaycastTarget) = (Color.White.WithAlpha(0.14f), false)).With<JigsawPanelHighLight>();
         var finishedShadows = Layer(bg, "finishedShadows");
         var finished = Layer(bg, "finished");

@@ -1,0 +1,132 @@
+namespace QuietPieces.Game.Play;
+
+// How the page ends: the picture is whole, or the player leaves.
+public sealed partial class JigsawSlide
+{
+    private const float LongestWaitForAdvert = 2;
+    private const float BarsLeaveBy = 250;
+
+    public override TransitionStyle GetTransitionStyle() => new(false, !IsRescueGameModel && !QelXMaster.GameConfigBoolValue("zun_coherent_return_switch"), false);
+
+    /// <summary>A story puzzle shows and hides itself.</summary>
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit)
+    {
+        var wait = IsRescueGameModel ? AnimationParams.DefaultWaitAni(0.7f, 0.3f) : AnimationParams.DefaultWaitAni(0, 0);
+        return [wait, wait];
+    }
+
+    public override void OnWillAppear()
+    {
+        base.OnWillAppear();
+        panel.Get<JigsawSlideRescueGameAni>()?.ShowRescueGameAni(true);
+    }
+
+    public override void OnWillDisappear()
+    {
+        panel.Get<JigsawSlideRescueGameAni>()?.ShowRescueGameAni(false);
+        base.OnWillDisappear();
+    }
+
+    public override void OnCompletePaint()
+    {
+        var picture = _resource!.JigsawPictureMeta.PictureMeta;
+        if (_isBare) picture.SetStatus(PaintStatus.FINISHED);
+        else base.OnCompletePaint();
+        picture.SetProgress(100);
+        QelEvent.Raise(EPictureComplete, picture);
+    }
+
+    public void OnCompleteAnimOver()
+    {
+        Completed?.Invoke();
+        if (_isBare) return;
+        if (IsRescueGameModel)
+        {
+            MgrUI.instance.Pop(this, null);
+            return;
+        }
+
+        _resource!.IsTextureKept = true;
+        PictureFinishedRouter.LaunchFinishFromCorePlay(
+            new JigsawFinishedBuilder(PicturePopupType.Finishing, PaintInfo, _resource, _resource.DataReport) { ViewTexture = _resource.DisplayTexture });
+    }
+
+    /// <summary>Only the picture stays.</summary>
+    public void HideTopAndBottomAnime(float seconds)
+    {
+        var tray = _penHolder.Transform;
+        tray.LocalMoveYTo(-Screen.Height / 2f - tray.Rect.Height, seconds).Ease(Ease.InQuad);
+        tray.Owner.Get<CanvasGroup>()!.FadeTo(0, seconds).Ease(Ease.InQuad);
+        if (_corners?.Panel is not { } buttons) return;
+        var group = buttons.Owner.Add<CanvasGroup>();
+        group.TakesTouches = false;
+        group.FadeTo(0, seconds).Ease(Ease.InQuad);
+        buttons.Transform.LocalMoveYTo(buttons.Transform.LocalPosition.Y + BarsLeaveBy, seconds).Ease(Ease.InQuad);
+    }
+
+    public override void Close()
+    {
+        if (_isBare)
+        {
+            Owner.Destroy();
+            return;
+        }
+
+        if (JigsawRepository.ShowADInMainPlaySwitch && !IsRescueGameModel)
+        {
+            LoadingExit.PushLoadingExitIfNeeded(() => ShowAdAndExit(ShowADCallback), true);
+            // Ends with the page, so it never closes another one.
+            Later.After(LongestWaitForAdvert, () => MgrUI.instance.Pop(this, OnClose), Owner);
+        }
+        else
+        {
+            base.Close();
+        }
+    }
+
+    public override void OnFinished()
+    {
+        JigsawRepository.NeedShowADInMainPage = true;
+        Release();
+        base.OnFinished();
+    }
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        if (!_isOver) return;
+        OnCompletePaint();
+        _metaMgr!.ShowHighLightCompleteAnim(OnCompleteAnimOver);
+    }
+
+    protected override void OnClickBackBtn()
+    {
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+        base.OnClickBackBtn();
+    }
+
+    /// <summary>The last that happens. The puzzle is gone by now.</summary>
+    protected override void OnClose()
+    {
+        base.OnClose();
+        JigSawSurveyMgr.Instance.ShowJigsawSurvey(false, null);
+        JigsawRepository.SetInRescueGameFlag(false);
+    }
+
+    protected override void ShowAdAndExit(Action? shownCallBack)
+    {
+        if (!IsRescueGameModel) base.ShowAdAndExit(shownCallBack);
+    }
+
+    protected override void StartLateAdCoroutine()
+    {
+        if (!IsRescueGameModel) base.StartLateAdCoroutine();
+    }
+
+    private void ShowADCallback()
+    {
+        JigsawRepository.NeedShowADInMainPage = false;
+        MgrUI.instance.Pop<LoadingExit>();
+        MgrUI.instance.Pop(this, OnClose);
+    }
+}

@@ -1,0 +1,130 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>The page on which a puzzle is played: board, tray and tools, and what keeps every move.</summary>
+public sealed partial class JigsawSlide : BasePaintView
+{
+    public const string EPictureComplete = "JigsawPictureComplete";
+    private const float TopBand = 150;
+    private JigsawResource? _resource;
+    private JigsawMetaMgr? _metaMgr;
+    private JigsawPanel _jigsawPanel = null!;
+    private JigsawPenHolder _penHolder = null!;
+    private bool _isBare;
+
+    /// <summary>Nothing is left to play.</summary>
+    private bool _isOver;
+
+    static JigsawSlide() => Statics.OnReset(static () => CompletedPieceCount = 0);
+
+    /// <summary>The band that stays free for the tools at the top. The board's size follows from it, and saved places follow from that.</summary>
+    public static float TopBgHigh => JigsawToolBar.NeedLayout ? TopBand : 0;
+
+    /// <summary>Pieces that came home since the page was opened.</summary>
+    public static int CompletedPieceCount { get; private set; }
+
+    /// <summary>The picture came home and its light has run through.</summary>
+    public event Action? Completed;
+
+    /// <summary>The puzzle belongs to a story: it has no tools and no theme, and ends where it was opened.</summary>
+    public bool IsRescueGameModel => (_resource?.JigsawPictureMeta ?? _param?[0] as JigsawPictureMeta)?.MiniGameMode == true;
+
+    public JigsawMetaMgr? MetaMgr => _metaMgr;
+
+    public override PageSourceType GetPageName() => PageSourceType.JigsawSlide;
+
+    public override UIType getUiType() => IsRescueGameModel ? UIType.UITypePop : UIType.UITypeSlide;
+
+    /// <summary>Opens a decoded puzzle without the pages and the tools around it.</summary>
+    public static JigsawSlide Open(JigsawResource resource, SceneObject? parent = null)
+    {
+        var page = new SceneObject("JigsawSlide", parent).Stretch().Add<JigsawSlide>();
+        (page.panel, page._isBare) = (StaticResourceLoader.Load<SceneObject>(PagePath)!.Clone(page.Owner), true);
+        page.BuildPuzzle(resource);
+        page.ShowTheme(JigsawConfig.GetInstance().GetThemeMode());
+        page._metaMgr!.StartGame();
+        return page;
+    }
+
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        var resource = (JigsawResource)_param![1];
+        SetDataReport(resource.DataReport);
+        JigsawRepository.SetInRescueGameFlag(IsRescueGameModel);
+        BuildCorners();
+        BuildPuzzle(resource);
+        BuildTools(resource);
+        // Only now: a puzzle that is restored raises both, and a mere look is no play.
+        JigsawItemMeta.EItemLocationChange.Subscribe(FirePaintProgressChanged);
+        JigsawItemMeta.EItemFinish.Subscribe(OnPieceFinished);
+        _isOver = _metaMgr!.StartGame();
+        if (_isOver && !_pictureMeta.IsPictureFinished) _metaMgr.MakeUpForEnd();
+        BonusImageManager.Instance.Preload(_pictureMeta);
+        if (resource.DisplayTexture is { } picture) JigsawDataStorage.SaveCompleteThumbnail(_pictureMeta.GetCompleteThumbnailSavePath(PictureItem.SmallIconEnable), picture);
+    }
+
+    public override void OnDidAppear()
+    {
+        base.OnDidAppear();
+        _jigsawPanel.Refresh();
+    }
+
+    /// <summary>Done comes when the next part may begin.</summary>
+    public void ShowPartComplete(JigsawDifficultyFragment part, Action done, Action advert)
+    {
+        if (_isBare) Later.After(1, done, Owner);
+        else JigsawFragmentCompleteAlert.ShowAlert(part, _metaMgr!, done, advert);
+    }
+
+    public void ShowFeedBack(int type, Vector2 screen) => JigsawPositiveFeedBackUI.PlayGreatAni(panel, type, screen);
+
+    protected override string GetPrefabPath() => IsRescueGameModel ? StoryPath : PagePath;
+
+    protected override int GetTotalCount() => _metaMgr?.PieceCount ?? 0;
+
+    protected override int GetPaintCount() => _metaMgr?.FinishedCount ?? 0;
+
+    protected override float GetProgress() => _metaMgr?.GetProgress() ?? 0;
+
+    protected override bool IsRescueGamePaint() => IsRescueGameModel;
+
+    /// <summary>Every move is kept already.</summary>
+    protected override void SaveProgressPng() { }
+
+    protected override void OnFrame() => _metaMgr?.DataStorage?.Step();
+
+    protected override void OnDestroy() => Release();
+
+    private void OnPieceFinished(JigsawItemMeta piece)
+    {
+        CompletedPieceCount++;
+        _resource!.DataReport.OnPieceFinished(piece);
+    }
+
+    private void BuildPuzzle(JigsawResource resource)
+    {
+        _resource = resource;
+        CompletedPieceCount = 0;
+        var mgr = _metaMgr = resource.JigsawMgr!;
+        _penHolder = panel.Find("PenHolder")!.Get<JigsawPenHolder>()!;
+        _jigsawPanel = panel.Find("panelBg/Nodes/PenPanel")!.Get<JigsawPanel>()!;
+        JigsawConfig.GetInstance().Init(mgr.Difficulty);
+        mgr.Init(_jigsawPanel, _penHolder, panel.Transform, panel.Find("Occluder")!.Get<Empty4Raycast>(), this);
+        mgr.InitMetaHolderSize();
+        _penHolder.Init(mgr, _toolBar?.Find("FiltrateBtn")?.Get<JigsawFiltrateBtn>());
+        _jigsawPanel.Init(mgr);
+        Input.MultiTouch = false;
+    }
+
+    private void Release()
+    {
+        if (_metaMgr is not { } mgr) return;
+        JigsawItemMeta.EItemLocationChange.UnSubscribe(FirePaintProgressChanged);
+        JigsawItemMeta.EItemFinish.UnSubscribe(OnPieceFinished);
+        ReleaseTools();
+        JigsawPen.Release();
+        mgr.Release();
+        _metaMgr = null;
+        Input.MultiTouch = true;
+    }
+}

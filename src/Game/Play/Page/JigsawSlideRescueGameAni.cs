@@ -1,0 +1,39 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>A story puzzle grows out of its scene, and goes back into it.</summary>
+public sealed class JigsawSlideRescueGameAni : Component
+{
+    private const float HideSeconds = 0.24f;
+    private Sequence? _sequence;
+
+    private RectTransform Board => Owner.Find("panelBg")!.Transform;
+
+    /// <summary>The tray stands a little above the lower edge.</summary>
+    public static float TargetPosY => _Global.SafeBottom + (QelFAppInfo.IsPadSize() ? 24 : 120);
+
+    public void ShowRescueGameAni(bool show)
+    {
+        _sequence?.Kill();
+        var tray = Owner.Find("PenHolder")!.Transform;
+        _sequence = show ? Show(tray) : Hide(tray);
+        _sequence.BindTo(Owner);
+    }
+
+    private Sequence Show(RectTransform tray)
+    {
+        var (scene, cloth) = (Owner.Find("bg")!.Get<Image>()!, tray.Owner.Find("penHolderBG")!.Get<Image>()!);
+        Board.LocalScale = new Vector2(0.9f);
+        (scene.Color, cloth.Color) = (scene.Color.WithAlpha(0), cloth.Color.WithAlpha(0));
+        return new Sequence()
+            .Insert(0, scene.FadeTo(0.7f, 0.25f).Ease(Ease.Linear))
+            .Insert(0.117f, Board.ScaleTo(1.01f, 0.267f).Ease(Ease.OutQuart))
+            .Insert(0.117f, tray.MoveTo(new Vector2(0, TargetPosY), 0.317f).Ease(Ease.OutQuart))
+            .Insert(0.117f, cloth.FadeTo(0.4f, 0.133f).Ease(Ease.Linear))
+            .Insert(0.383f, Board.ScaleTo(1, 0.317f).Ease(Ease.InOutQuad));
+    }
+
+    private Sequence Hide(RectTransform tray) => new Sequence()
+        .Insert(0, Board.ScaleTo(0.9f, HideSeconds).Ease(Ease.OutQuad))
+        .Insert(0, tray.MoveTo(Vector2.Zero, 0.2f).Ease(Ease.OutQuad))
+        .Insert(0, Owner.Get<CanvasGroup>()!.FadeTo(0, 0.26f).Ease(Ease.Linear));
+}

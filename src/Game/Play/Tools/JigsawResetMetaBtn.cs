@@ -1,0 +1,61 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>Sends single pieces that lie about back to the tray. Says so by itself when there are many.</summary>
+public sealed class JigsawResetMetaBtn : AdapterSafeTop
+{
+    private const string JigsawLastResetMetaMinuteTime = "JigsawLastResetMetaMinuteTime";
+    private const string JigsawLastResetMetaDayTime = "JigsawLastResetMetaDayTime";
+    private const long MinuteMs = 60_000;
+    private Func<bool>? _onClick;
+
+    public static bool IsShowResetBtn => QelXMaster.GameConfigBoolValue("jigsaw_pieces_reset_switch");
+
+    /// <summary>The action says whether there was nothing to do.</summary>
+    public void Init(Func<bool> onClick)
+    {
+        Owner.Active = IsShowResetBtn;
+        if (!IsShowResetBtn) return;
+        _onClick = onClick;
+        AddToCorner();
+    }
+
+    /// <summary>Once in a while, and with the first such drag of a day (UTC).</summary>
+    public static bool IsShowTips(int nowPiece)
+    {
+        if (nowPiece < QelXMaster.GameConfigIntValue("jigsaw_pieces_reset_guide_trigger", 10)) return false;
+        int minute = (int)(QelFTimeUtils.GetUtcNowTimeStamp() / MinuteMs), day = minute / (24 * 60), last = 0;
+        if (QelPreferences.GetInt(JigsawLastResetMetaDayTime) == day) last = QelPreferences.GetInt(JigsawLastResetMetaMinuteTime);
+        else QelPreferences.SetInt(JigsawLastResetMetaDayTime, day);
+        if (minute < last + QelXMaster.GameConfigIntValue("jigsaw_pieces_reset_guide_interval", 60)) return false;
+        QelPreferences.SetInt(JigsawLastResetMetaMinuteTime, minute);
+        return true;
+    }
+
+    public void OnShowNotPieceEnoughPiece() => Hint(991080, "Click to reset messy pieces");
+
+    public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.ResetJigsawPiece;
+
+    protected override bool SetIsClickChangeColor() => false;
+
+    protected override void BtnOnClick()
+    {
+        OnClick(true);
+        if (_onClick?.Invoke() == true) Hint(991081, "All single piece has been reset");
+    }
+
+    protected override void OnClick(bool onDown) => AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+
+    private void Hint(int id, string otherwise) => ToolHint.Show(Transform, QelLanguage.GetTextWithId(id, otherwise), HintStyle.AtRightBottom);
+}
+
+/// <summary>A bubble that points at a tool.</summary>
+internal static class ToolHint
+{
+    public static void Show(RectTransform tool, string text, HintStyle style) => MgrToast.ShowToast<ToastCommonHint>(
+        new CommonHintDataToast(text, JigsawShowPicMgr.GuideHintConditionControl.Instance.ConfigGuideDuration, ToastPositionType.External)
+        {
+            CurrentStyle = JigsawToolBar.NeedLayout ? style : HintStyle.AtMiddleTop,
+            Target = tool,
+            Offset = JigsawToolBar.NeedLayout ? new Vector2(0, -13) : new Vector2(63, 75),
+        });
+}

@@ -1,0 +1,46 @@
+namespace QuietPieces.Game.Play;
+
+public sealed partial class JigsawToolBar
+{
+    private const string Path = "Prefab/uGUI/Jigsaw/ToolBar";
+    private const string Icons = "ResArt/Image/Icons/";
+    private const float IconSize = 48;
+
+    /// <summary>One for each kind of layout.</summary>
+    public static string PathOf(int type) => type switch { 1 => Path + "2", 2 => Path + "3", _ => Path + "1" };
+
+    [Asset(Path + "1")]
+    [Asset(Path + "3")]
+    private static SceneObject Corners() => Build(new SceneObject("ToolBar").Stretch());
+
+    [Asset(Path + "2")]
+    private static SceneObject Row() => Build(new SceneObject("ToolBar").Size(0, Tokens.PlayButton + 24), static bg => bg.CardLook(Tokens.PlayButton / 2 + 12));
+
+    private static SceneObject Build(SceneObject root, Action<SceneObject>? dress = null)
+    {
+        dress?.Invoke(root.Child("Bg").Stretch());
+        Switch<JigsawShowPicMgr>(root, "ShowPictureButton", "previewOn", "previewOff");
+        Switch<JigsawFiltrateBtn>(root, "FiltrateBtn", "borderOn", "borderOff");
+        Switch<JigsawSoundButtonPanel>(root, "JigsawSoundSwitch", "musicOn", "musicOff");
+        Button<JigsawThemeBtn>(root, "ThemeBtn", "palette");
+        Button<JigsawResetMetaBtn>(root, "ResetBtn", "trayArrow");
+        return root.With<JigsawToolBar>();
+    }
+
+    /// <summary>A white disc that turns teal while the tool is on.</summary>
+    private static void Switch<T>(SceneObject root, string name, string on, string off) where T : AdapterSafeTop, new()
+    {
+        var tool = root.Child(name).Size(Tokens.PlayButton, Tokens.PlayButton).CardLook(Tokens.PlayButton / 2).With<PressLook>();
+        var dark = tool.Child("Off").Icon(Icons + off, IconSize).Get<Image>()!;
+        var teal = tool.Child("On").Stretch().Fill(Tokens.Teal, Tokens.PlayButton / 2).Get<Image>()!;
+        (teal.RaycastTarget, teal.Owner.Active) = (false, false);
+        teal.Owner.Child("Icon").Icon(Icons + on, IconSize, Color.White);
+        tool.With<T>(t => (t._iconOpen, t._iconClose) = (teal, dark));
+    }
+
+    private static void Button<T>(SceneObject root, string name, string icon) where T : AdapterSafeTop, new()
+    {
+        var tool = root.Child(name).RoundButton(Icons + icon, Tokens.PlayButton, IconSize);
+        tool.With<T>(t => t._iconOpen = tool.Find("Icon")!.Get<Image>()!);
+    }
+}

@@ -1,0 +1,183 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>The tools of the play page, in the real game.</summary>
+public sealed class PlayPageTests : IDisposable
+{
+    private readonly string _folder = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
+    private readonly HeadlessHost _game;
+
+    public PlayPageTests()
+    {
+        _game = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = _folder });
+        WaitForHome();
+        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+    }
+
+    private static PictureMeta Picture => PicturesGame.Picture(5);
+
+    private static JigsawMetaMgr Puzzle => ((JigsawSlide)MgrUI.instance.CurTopSlide!).MetaMgr!;
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        if (Directory.Exists(_folder)) Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void AMereLookIsNoPlayAndTheFirstMoveIs()
+    {
+        Open();
+        Place(0, 1);
+        Assert.Equal((PaintStatus.PAINT, 2), (Picture.PaintStatus, JigsawSlide.CompletedPieceCount));
+        Leave();
+        Open();
+        Assert.Equal((2, 0, false), (Puzzle.FinishedCount, JigsawSlide.CompletedPieceCount, ((JigsawSlide)MgrUI.instance.CurTopSlide!).IsPaintingInScope));
+        Leave();
+    }
+
+    [Fact]
+    public void AHintWaitsUntilTheTrayIsIdle()
+    {
+        Open();
+        Tap("FiltrateBtn");
+        Assert.NotEqual(JigsawPenHolder.State.Idle, Puzzle.Holder.CurrentState);
+        Hint();
+        Assert.Equal((0, 0), (FixedPropToolUse.GetUserUseToolCountInMain(), Puzzle.FinishedCount));
+        _game.Run(2);
+        Hint();
+        _game.Run(2);
+        Assert.Equal((1, 2), (FixedPropToolUse.GetUserUseToolCountInMain(), Puzzle.FinishedCount));
+    }
+
+    [Fact]
+    public void TheThemeIsTriedAtOnceAndStays()
+    {
+        Open();
+        var cloth = Cloth().Sprite;
+        Tap("ThemeBtn");
+        _game.Run(1);
+        _game.Click(_game.Find("**/PopupThemeSelect(Clone)/PopupPanel/Bg/Panel")!.Children[2]);
+        var wood = Cloth().Sprite;
+        Assert.NotNull(wood);
+        Assert.NotSame(cloth, wood);
+        _game.Key(Key.Escape);
+        _game.Run(1);
+        Leave();
+        Open();
+        Assert.Same(wood, Cloth().Sprite);
+
+        Leave();
+        QelPreferences.SetInt("JigsawSlide_ThemeSelect", 7);
+        JigsawConfig.GetInstance().SetThemeMode(0);
+        Open();
+        Assert.Null(Cloth().Sprite);
+    }
+
+    [Fact]
+    public void TheToolsStandInTheirOrderAndApart()
+    {
+        Open();
+        var tools = new[] { "BackBtn", "ResetBtn", "ThemeBtn", "JigsawSoundSwitch", "FiltrateBtn", "ShowPictureButton" }.Select(name => On(_game.Find("**/" + name)!.Transform)).ToArray();
+        for (int i = 1; i < tools.Length; i++) Assert.True(tools[i].X > tools[i - 1].Right);
+        Tap("ShowPictureButton");
+        _game.Run(1);
+        Assert.Equal(0.4f, _game.Find("**/OriginalImage")!.Get<RawImage>()!.Color.A, 0.01f);
+    }
+
+    [Fact]
+    public void APuzzleWhoseEndWasLostFinishesWhenItOpensAgainAndIsCreditedOnce()
+    {
+        Open();
+        int before = JigsawRepository.GetUserFinishPieces();
+        // The last piece has a way to fly.
+        Place([.. Enumerable.Range(0, 15)]);
+        Place(new Vector2(JigsawConfig.GetInstance().PieceCanLinkedDes * 0.9f, 0), 15);
+        _game.Run(0.1f);
+        Assert.Equal((16, before), (Puzzle.FinishedCount, JigsawRepository.GetUserFinishPieces()));
+        // What a killed process leaves behind.
+        string left = _folder + "-killed";
+        CopyTo(left);
+        _game.Quit();
+        Directory.Delete(_folder, recursive: true);
+        Directory.Move(left, _folder);
+        _game.Restart();
+        WaitForHome();
+        Assert.NotEqual(PaintStatus.FINISHED, Picture.PaintStatus);
+        Open(wait: false);
+        _game.RunUntil(static () => Hands.CanTouch("**/ContinueBtn"), 20);
+        Assert.Equal((PaintStatus.FINISHED, before + 16), (Picture.PaintStatus, JigsawRepository.GetUserFinishPieces()));
+    }
+
+    [Fact]
+    public void AStoryPuzzleHasNoToolsAndEndsWhereItWasOpened()
+    {
+        Open(story: true);
+        var page = Scene.FindComponent<JigsawSlide>()!;
+        Assert.Equal((UIType.UITypePop, true, false), (page.getUiType(), JigsawRepository.IsRescueGameSlideOpen, Hands.CanTouch("**/FiltrateBtn")));
+        Place([.. Enumerable.Range(0, 16)]);
+        _game.RunUntil(static () => Scene.FindComponent<JigsawSlide>() is null, 10);
+        Assert.Equal(0, MgrUI.instance.PopCount);
+    }
+
+    private void CopyTo(string folder)
+    {
+        foreach (string file in Directory.EnumerateFiles(_folder, "*", SearchOption.AllDirectories))
+        {
+            string copy = Path.Combine(folder, Path.GetRelativePath(_folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+            File.Copy(file, copy);
+        }
+    }
+
+    private static Image Cloth() => Scene.FindComponent<JigsawSlide>()!.GetPanel().Find("ThemeBg")!.Get<Image>()!;
+
+    private static Rect On(RectTransform rect)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        rect.GetWorldCorners(corners);
+        return new Rect(corners[0].X, corners[0].Y, corners[2].X - corners[0].X, corners[2].Y - corners[0].Y);
+    }
+
+    private void WaitForHome()
+    {
+        _game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
+        _game.Run(1);
+    }
+
+    private void Open(bool wait = true, bool story = false)
+    {
+        var record = new JigsawPictureMeta(Picture, new ItemSource(PageSourceType.Today)) { MiniGameMode = story };
+        record.SetPictureDifficulty(16);
+        PictureItemActions.PushToPaint(record);
+        if (!wait) return;
+        _game.RunUntil(static () => Scene.FindComponent<JigsawSlide>() is not null && Scene.FindComponent<BaseCorePlayLoading>() is null, 20);
+        _game.Run(1.5f);
+    }
+
+    private void Leave()
+    {
+        _game.Key(Key.Escape);
+        _game.RunUntil(static () => MgrUI.instance.SlideCount == 1, 5);
+        _game.Run(1);
+    }
+
+    private void Tap(string tool) => _game.Click("**/" + tool);
+
+    private void Hint() => _game.Click("**/HintButton(Clone)");
+
+    private void Place(params int[] pieces) => Place(Vector2.Zero, pieces);
+
+    private void Place(Vector2 beside, params int[] pieces)
+    {
+        var puzzle = Scene.FindComponent<JigsawSlide>()!.MetaMgr!;
+        foreach (int id in pieces)
+        {
+            var piece = puzzle.FindItemMeta(id)!;
+            piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            piece.SetPanelPos(piece.AimLocalPos + beside);
+            puzzle.Refresh(piece);
+        }
+
+        _game.Step();
+    }
+}
