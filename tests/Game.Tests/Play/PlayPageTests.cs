@@ -63,6 +63,7 @@ public sealed class PlayPageTests : IDisposable
         _game.Key(Key.Escape);
         _game.Run(1);
         Leave();
+        Assert.Empty(Hands.Seen("ThemeBtn").Concat(Hands.Seen("HintButton")));
         Open();
         Assert.Same(wood, Cloth().Sprite);
 
@@ -92,7 +93,12 @@ public sealed class PlayPageTests : IDisposable
         // The last piece has a way to fly.
         Place([.. Enumerable.Range(0, 15)]);
         Place(new Vector2(JigsawConfig.GetInstance().PieceCanLinkedDes * 0.9f, 0), 15);
-        _game.Run(0.1f);
+        for (int frame = 0; frame < 6; frame++)
+        {
+            _game.Step();
+            Background.Finish(TimeSpan.FromSeconds(5));
+        }
+
         Assert.Equal((16, before), (Puzzle.FinishedCount, JigsawRepository.GetUserFinishPieces()));
         // What a killed process leaves behind.
         string left = _folder + "-killed";

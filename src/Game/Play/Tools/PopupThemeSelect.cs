@@ -30,6 +30,7 @@ public sealed partial class PopupThemeSelect : BaseAlertUI
     {
         _bg.ScaleTo(0.5f, 0.167f).Ease(Ease.InQuad);
         _bgCanvasGroup.FadeTo(0, 0.167f).Ease(Ease.InQuad);
+        if (_param is [_, Action closed, ..]) closed();
         base.OnWillDisappear();
     }
 
@@ -50,7 +51,7 @@ public sealed partial class PopupThemeSelect : BaseAlertUI
 
     protected override void AddButtonAction()
     {
-        OnClick(panel, () => PopThen(_param is [_, Action closed, ..] ? closed : null));
+        OnClick(panel, () => PopThen(null));
         OnClick(_themePanel, static () => { });
         for (int i = 0; i < _cells.Count; i++)
         {

@@ -34,8 +34,9 @@ internal static class ToastTemplates
     private static SceneObject CommonHint()
     {
         var hint = Pill("ToastCommonHint", null);
-        // Turned by 45 degrees, half of the square shows as a horn.
-        hint.Child("Horn").Size(36, 36).Fill(Back, 6).Transform.LocalRotation = 45;
+        // Outside the bubble, with the tip down. Half of a turned square shows as the horn.
+        var square = hint.Child("Horn").Size(36, 18).Child("Square").Size(28, 28).At(Anchor.Top).Fill(Back, 5).Transform;
+        (square.Pivot, square.LocalRotation) = (new Vector2(0.5f), 45);
         return hint;
     }
 
