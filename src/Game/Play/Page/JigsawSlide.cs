@@ -123,6 +123,7 @@ public sealed partial class JigsawSlide : BasePaintView
         JigsawItemMeta.EItemFinish.UnSubscribe(OnPieceFinished);
         ReleaseTools();
         JigsawPen.Release();
+        if (!_isBare) QelEvent.Raise("DailyPrayer_DailyDataUpdate", mgr.ThisTimeFinishedCount);
         mgr.Release();
         _metaMgr = null;
         Input.MultiTouch = true;

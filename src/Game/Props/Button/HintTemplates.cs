@@ -10,20 +10,13 @@ internal static class HintTemplates
     private static readonly Color Face = Color.Parse("#F8C152");
 
     [Asset(Hint + "HintButton")]
+    private static SingleStatePropObject HintButton() => Button(Tokens.HintButton);
+
     [Asset(Hint + "HintButtonStory")]
-    private static SingleStatePropObject HintButton() => Wearing("Button");
+    private static SingleStatePropObject HintButtonStory() => Button(Tokens.HintButton);
 
     [Asset(Hint + "HintButtonLight")]
-    private static SingleStatePropObject HintButtonLight() => Wearing("ButtonLight");
-
-    private static SingleStatePropObject Wearing(string button) =>
-        new() { prefab = StaticResourceLoader.Load<SceneObject>(Hint + button), textColor = Color.White, fontSize = BadgeText };
-
-    [Asset(Hint + "Button")]
-    private static SceneObject Button() => Button(Tokens.HintButton);
-
-    [Asset(Hint + "ButtonLight")]
-    private static SceneObject ButtonLight() => Button(LightSize);
+    private static SingleStatePropObject HintButtonLight() => Button(LightSize);
 
     [Asset("Prefab/Prop/PropScrollTextView")]
     private static SceneObject ScrollText()
@@ -97,7 +90,7 @@ internal static class HintTemplates
         ColorOverLife = [Color.White, color, color.WithAlpha(0)],
     });
 
-    private static SceneObject Button(float size)
+    private static SingleStatePropObject Button(float size)
     {
         var root = new SceneObject("HintButton").Size(size, size).At(Anchor.TopRight).With<Empty4Raycast>().With<PressLook>();
         root.Transform.Pivot = new Vector2(0.5f);
@@ -110,11 +103,12 @@ internal static class HintTemplates
         badge.Transform.AnchoredPosition = new Vector2(size * 0.36f, size * -0.33f);
         var fill = badge.Child("Front").Stretch(Edges.All(5)).Fill(Color.White, 23);
         foreach (var part in new[] { disc, face, badge, fill }) part.Get<Image>()!.RaycastTarget = false;
-        return root.With<ClipPlayer>().With<FixedPropView>(v =>
+        root.With<ClipPlayer>().With<FixedPropView>(v =>
         {
             (v.tapFixBack, v.foreground, v.prop) = (sparks.Transform, front.Transform, bulb.Transform);
             (v.textBack, v.front) = (badge, fill.Get<Image>()!);
             (v.transformAnimation, v.foregroundAnimation) = (root.Get<ClipPlayer>()!, front.Get<ClipPlayer>()!);
         });
+        return new SingleStatePropObject { prefab = root, textColor = Color.White, fontSize = BadgeText };
     }
 }
