@@ -5,9 +5,12 @@ namespace QuietPieces.Engine;
 /// <summary>Shaped text with tags. Its measures are right as soon as the text is set.</summary>
 public class Label : Graphic
 {
+    private const float SmallerStep = 0.95f;
+
     [Setting] private string _text = "";
     [Setting] private Font? _font;
     [Setting] private float _fontSize = 36;
+    [Setting] private float _smallestSize;
     [Setting] private Anchor _align = Anchor.Center;
     [Setting] private bool _wrap = true;
     [Setting] private bool _cutLines;
@@ -16,7 +19,8 @@ public class Label : Graphic
     [Setting] private Color? _top;
     [Setting] private Color? _bottom;
     [Derived] private TextLayout? _lines;
-    [Derived] private float _linesWidth;
+    [Derived] private Vector2 _linesRoom;
+    [Derived] private float _linesSize;
     [Derived] private int _linesVersion;
 
     public virtual string Text
@@ -37,10 +41,17 @@ public class Label : Graphic
         set => Change(ref _fontSize, value);
     }
 
+    /// <summary>Where its words don't fit into its rectangle they get smaller, down to this size. 0: they keep theirs.</summary>
+    public float SmallestSize
+    {
+        get => _smallestSize;
+        set => Change(ref _smallestSize, value);
+    }
+
     public Anchor Align
     {
         get => _align;
-        set => Visible.Set(this, ref _align, value);
+        set => Change(ref _align, value);
     }
 
     /// <summary>Off: one line per line break, however long.</summary>
@@ -86,8 +97,8 @@ public class Label : Graphic
     /// <summary>On one line.</summary>
     public float PreferredWidth => _font is null ? 0 : TextLayout.Of(_text, _font, _fontSize, 0).Width;
 
-    /// <summary>At its present width.</summary>
-    public float PreferredHeight => Lines is { } lines ? lines.Height : 0;
+    /// <summary>At its present width, in its full size.</summary>
+    public float PreferredHeight => _font is null || _text.Length == 0 ? 0 : TextLayout.Of(_text, _font, _fontSize, _wrap ? Transform.Rect.Width : 0).Height;
 
     internal override bool CanPaint => true;
 
@@ -98,10 +109,17 @@ public class Label : Graphic
         get
         {
             if (_font is null || _text.Length == 0) return null;
-            float width = _wrap ? Transform.Rect.Width : 0;
-            if (_lines is not null && _linesWidth == width && _linesVersion == TextLayout.Version) return _lines;
-            _lines = TextLayout.Of(_text, _font, _fontSize, width);
-            (_linesWidth, _linesVersion) = (width, TextLayout.Version);
+            var room = Transform.Rect.Size;
+            if (_lines is not null && _linesRoom == room && _linesVersion == TextLayout.Version) return _lines;
+            (_linesRoom, _linesVersion, _linesSize) = (room, TextLayout.Version, _fontSize);
+            _lines = TextLayout.Of(_text, _font, _linesSize, _wrap ? room.X : 0);
+            while (_linesSize > _smallestSize && _smallestSize > 0 && !_lines.FitsInto(room))
+            {
+                _linesSize = MathF.Max(_linesSize * SmallerStep, _smallestSize);
+                _lines = TextLayout.Of(_text, _font, _linesSize, _wrap ? room.X : 0);
+            }
+
+            if (_wrap && _align.Fraction().X == 0.5f) _lines = _lines.Balanced();
             return _lines;
         }
     }
@@ -171,8 +189,8 @@ public class Label : Graphic
         {
             var line = lines.Lines[l];
             if (line.First >= _shownGlyphs) break;
-            float y = top + line.Ascent + _font!.UnderlinePlace * _fontSize, x = Left(block, line);
-            canvas.DrawRect(new SKRect(x, y, x + lines.WidthOf(line, _shownGlyphs), y + _font.UnderlineWidth * _fontSize), Brush.Fill(Color, alpha));
+            float y = top + line.Ascent + _font!.UnderlinePlace * _linesSize, x = Left(block, line);
+            canvas.DrawRect(new SKRect(x, y, x + lines.WidthOf(line, _shownGlyphs), y + _font.UnderlineWidth * _linesSize), Brush.Fill(Color, alpha));
             top += line.Height;
         }
     }

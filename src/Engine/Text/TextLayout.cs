@@ -18,16 +18,19 @@ internal sealed class TextLayout
     private const float FullEnough = 0.6f;
 
     private static readonly Dictionary<(ShapedText Text, int Font, float Size, float Width), TextLayout> Known = [];
+    private const int MostBalanced = 4;
     private readonly ShapedText _text;
+    private readonly Font _font;
     private readonly float _size;
+    private TextLayout? _balanced;
     private (SKTextBlob Blob, int Line, int Run, float X)[]? _blobs;
 
     static TextLayout() => Statics.OnReset(Forget);
 
     private TextLayout(ShapedText text, Font font, float size, float width)
     {
-        (_text, _size) = (text, size);
-        Lines = Break(text, font, size, width);
+        (_text, _font, _size) = (text, font, size);
+        (Lines, BreaksWords) = Break(text, font, size, width);
         foreach (var line in Lines)
         {
             Width = MathF.Max(Width, line.Width);
@@ -40,6 +43,9 @@ internal sealed class TextLayout
     public float Width { get; }
 
     public float Height { get; }
+
+    /// <summary>A word was longer than a line.</summary>
+    public bool BreaksWords { get; }
 
     /// <summary>What a reader calls characters, without tags.</summary>
     public int Length => _text.Characters.Length;
@@ -75,6 +81,26 @@ internal sealed class TextLayout
 
         return Lines.Count;
     }
+
+    /// <summary>As many lines, but of like length: under a centred title no single word is left alone.</summary>
+    public TextLayout Balanced()
+    {
+        if (_balanced is not null) return _balanced;
+        _balanced = this;
+        if (Lines.Count is 1 or > MostBalanced || BreaksWords) return this;
+        float tooNarrow = Width / 2;
+        while (_balanced.Width - tooNarrow > _size / 4)
+        {
+            float width = (_balanced.Width + tooNarrow) / 2;
+            var tried = new TextLayout(_text, _font, _size, width);
+            if (tried.Lines.Count == Lines.Count && !tried.BreaksWords) _balanced = tried;
+            else tooNarrow = width;
+        }
+
+        return _balanced;
+    }
+
+    public bool FitsInto(Vector2 room) => !BreaksWords && Width <= room.X + 0.5f && LinesIn(room.Y) == Lines.Count;
 
     /// <summary>How far a line reaches when only the first characters of the text show.</summary>
     public float WidthOf(TextLine line, int characters)
@@ -128,7 +154,7 @@ internal sealed class TextLayout
         }
     }
 
-    private static List<TextLine> Break(ShapedText text, Font font, float baseSize, float width)
+    private static (List<TextLine> Lines, bool BreaksWords) Break(ShapedText text, Font font, float baseSize, float width)
     {
         var lines = new List<TextLine>();
         var characters = text.Characters;
@@ -138,6 +164,7 @@ internal sealed class TextLayout
 
         int first = 0, free = 0, syllable = 0, forced = 0;
         float pen = 0, freeWidth = 0;
+        bool breaksWords = false;
         for (int c = 0; c < characters.Length; c++)
         {
             if (characters[c].IsBreak)
@@ -155,6 +182,7 @@ internal sealed class TextLayout
                     : syllable > first ? syllable
                     : forced > first ? forced
                     : c;
+                breaksWords |= end != free && end != syllable;
                 Add(first, end);
                 Begin(end);
                 c = end - 1;
@@ -167,7 +195,7 @@ internal sealed class TextLayout
         }
 
         Add(first, characters.Length);
-        return lines;
+        return (lines, breaksWords);
 
         void Begin(int at) => (first, free, syllable, forced, pen) = (at, at, at, at, 0);
 

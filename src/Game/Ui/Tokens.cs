@@ -59,6 +59,9 @@ public static class Tokens
     public const float BodyText = 36;
     public const float CaptionText = 32;
 
+    /// <summary>Only where the words of some language leave no other way.</summary>
+    public const float SmallestText = 26;
+
     public const float TabBarHeight = 160;
     public const float TabIcon = 64;
     public const float TabText = 32;

@@ -90,7 +90,7 @@ internal static class SelectDifficultyTemplates
         button.Child("Icon").Icon(Icons + "rotate", 52, Tokens.Soft).Left(0);
         // Only in sight while pieces are turned.
         button.Child("On").Icon(Icons + "rotate", 52, Tokens.Teal).Left(0);
-        var tip = button.Child("Tip").Size(330, 60).Left(72).Text("", 40, Tokens.Ink, 800, Anchor.Left);
+        var tip = button.Child("Tip").Size(330, 60).Left(72).Text("", 40, Tokens.Ink, 800, Anchor.Left).Fitted();
         var track = button.Child("Track").Size(124, 68).Right(0).Fill(Tokens.Teal, 34);
         track.Get<Image>()!.RaycastTarget = false;
         var knob = track.Child("Handle").Size(54, 54).Fill(Color.White, 27);
@@ -110,7 +110,7 @@ internal static class SelectDifficultyTemplates
         root.With<SelectDifficultyBackdrop>(b => (b.holder, b.picture, b.dim) = (holder.Transform, picture.Get<RawImage>()!, dim.Get<Image>()!));
 
         card = root.Child("Card").Size(Width, 1544 + (begun ? ProgressHeight : 0)).At(Anchor.Center, 0, begun ? Raised : 0).CardLook(Tokens.PopupCorner);
-        var title = card.Child("Title").Size(Width - 260, 90).Top(50).Text("", 60, Tokens.Ink, 900);
+        var title = card.Child("Title").Size(Width - 260, 90).Top(50).Text("", 60, Tokens.Ink, 900).Fitted();
         var close = card.Child("BtnClose").RoundButton(Icons + "x").At(Anchor.TopRight, 28, 28);
         var item = Picture(card);
         var (wheel, frame, frameBegun) = Wheel(card, begun);

@@ -14,9 +14,9 @@ public sealed partial class JigsawFragmentCompleteView
         var dim = root.Child("BackBg").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Black.WithAlpha(0), true));
         var rect = root.Child("Panel").Size(0, 0).With<CanvasGroup>();
         var turning = rect.Child("Spin").Size(0, 0);
-        var title = turning.Child("Title").Size(1200, 110).Text("", 96, Color.White, 900);
+        var title = turning.Child("Title").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, 110).Text("", 96, Color.White, 900).Fitted();
         title.Transform.AnchoredPosition = new Vector2(0, 660);
-        var words = turning.Child("Description").Size(1200, 80).Text("", Tokens.SectionText, Color.White, 800);
+        var words = turning.Child("Description").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, 80).Text("", Tokens.SectionText, Color.White, 800).Fitted();
         words.Transform.AnchoredPosition = new Vector2(0, 550);
         var print = turning.Child("Print").Size(Picture + 2 * Edge, Picture + 2 * Edge).CardLook(36);
         var shown = Corner(print.Child("Pieces").Stretch(Edges.All(Edge))).With<JigsawPiecesImage>();

@@ -63,7 +63,7 @@ public sealed partial class SlideSettings
         var row = card.Child(name).Wide(0, RowHeight).With<Empty4Raycast>();
         row.Child("Tile").Size(Tile, Tile).At(Anchor.Left, Inset).Fill(Color.White, 26).Child("Icon").Size(54, 54).With<Image>(static i => i.RaycastTarget = false);
         row.Find("Tile")!.Get<Image>()!.RaycastTarget = false;
-        row.Child("Name").Stretch(new Edges(TextLeft, 0, 220, 0)).Text("", Tokens.RowText, weight: 800, align: Anchor.Left);
+        row.Child("Name").Stretch(new Edges(TextLeft, 0, 220, 0)).Text("", Tokens.RowText, weight: 800, align: Anchor.Left).Fitted();
         row.Child("Line").Wide(0, 2).Fill(Tokens.Line).Get<Image>()!.RaycastTarget = false;
         var line = row.Find("Line")!.Transform;
         (line.AnchorMin, line.AnchorMax, line.Pivot) = (Vector2.Zero, new Vector2(1, 0), new Vector2(0.5f, 0));

@@ -11,8 +11,8 @@ internal static class AlertTemplates
     {
         var root = Dim(nameof(PopupAlert), out var box);
         box.Size(808, 537);
-        box.Child("TitleText").Stretch(new Edges(60, 0, 60, 0)).Line(68, 70).Text("", 48, weight: 900);
-        box.Child("ContentText").Stretch(new Edges(70, 220, 70, 150)).Text("", Tokens.BodyText, Tokens.Soft, 700);
+        box.Child("TitleText").Stretch(new Edges(60, 0, 60, 0)).Line(50, 106).Text("", 48, weight: 900).Fitted(lines: true);
+        box.Child("ContentText").Stretch(new Edges(70, 208, 70, 158)).Text("", Tokens.BodyText, Tokens.Soft, 700).Fitted(lines: true);
         Button(box, "Button_1", 336).At(Anchor.Bottom, -180, 64);
         Button(box, "Button_2", 336).At(Anchor.Bottom, 180, 64);
         return root;
@@ -36,8 +36,8 @@ internal static class AlertTemplates
     {
         var root = Dim(nameof(PopupAdTrackingRequestAlert), out var box);
         box.Size(860, 760);
-        box.Child("TitleText").Stretch(new Edges(110, 0, 110, 0)).Line(90, 120).Text("", 48, weight: 900);
-        box.Child("MidTip").Stretch(new Edges(70, 230, 70, 230)).Text("", Tokens.BodyText, Tokens.Soft, 700);
+        box.Child("TitleText").Stretch(new Edges(110, 0, 110, 0)).Line(90, 120).Text("", 48, weight: 900).Fitted(lines: true);
+        box.Child("MidTip").Stretch(new Edges(70, 230, 70, 230)).Text("", Tokens.BodyText, Tokens.Soft, 700).Fitted(lines: true);
         box.Child("Close").RoundButton("ResArt/Image/Icons/x", 84, 40).At(Anchor.TopRight, -28, -28);
         Button(box, "Button_1", 350).At(Anchor.Bottom, -190, 64);
         Button(box, "Button_2", 350).At(Anchor.Bottom, 190, 64);
@@ -49,7 +49,7 @@ internal static class AlertTemplates
     {
         var root = Dim(nameof(PopupAlertError), out var box);
         box.Size(808, 480);
-        box.Child("ContentText").Stretch(new Edges(70, 220, 70, 70)).Text("", Tokens.RowText, weight: 700);
+        box.Child("ContentText").Stretch(new Edges(70, 208, 70, 60)).Text("", Tokens.RowText, weight: 700).Fitted(lines: true);
         var button = Button(box, "Button_1", 420, Tokens.Teal).At(Anchor.Bottom, 0, 64);
         button.Find("Button_1_Text")!.With<TextLanguage>(static t => t.TextId = 103010).Get<Label>()!.Text = "OK";
         return root;
@@ -66,7 +66,7 @@ internal static class AlertTemplates
     private static SceneObject Button(SceneObject box, string name, float width, Color? color = null)
     {
         var button = box.Child(name).Size(width, ButtonHeight).Fill(color ?? Color.White, ButtonHeight / 2).With<PressLook>();
-        button.Child(name + "_Text").Stretch(new Edges(24, 0, 24, 0)).Text("", 42, Color.White, 900);
+        button.Child(name + "_Text").Stretch(new Edges(32, 0, 32, 0)).Text("", 42, Color.White, 900).Fitted();
         return button;
     }
 

@@ -15,6 +15,9 @@ public static class Look
         (l.Text, l.FontSize, l.Color, l.Align, l.RaycastTarget) = (text, size, color ?? Tokens.Ink, align, false);
     });
 
+    /// <summary>For words that must stay in their rectangle in every language: they get smaller there. On one line, unless lines are asked for.</summary>
+    public static SceneObject Fitted(this SceneObject o, bool lines = false, float smallest = Tokens.SmallestText) => o.With<Label>(l => (l.SmallestSize, l.Wrap) = (smallest, lines));
+
     /// <summary>A filled shape. It takes touches.</summary>
     public static SceneObject Fill(this SceneObject o, Color color, float radius = 0) => o.With<Image>(i => (i.Color, i.Radius) = (color, radius));
 
@@ -54,7 +57,7 @@ public static class Look
         o.Size(width, height).Fill(edge ?? Tokens.TealDeep, height / 2).Shadow();
         var face = o.Child("Face").Stretch(new Edges(0, Tokens.MainButtonEdge, 0, 0)).Fill(color ?? Tokens.Teal, (height - Tokens.MainButtonEdge) / 2);
         face.Get<Image>()!.RaycastTarget = false;
-        face.Child("Text").Stretch(new Edges(40, 0, 40, 0)).Text(text, Tokens.MainButtonText, Color.White, 900);
+        face.Child("Text").Stretch(new Edges(40, 0, 40, 0)).Text(text, Tokens.MainButtonText, Color.White, 900).Fitted();
         return o.With<PressLook>(p => p.Face = face.Transform);
     }
 }

@@ -18,7 +18,7 @@ internal static class TodayRowTemplates
     private static SceneObject Date()
     {
         var row = Row(MainPageStyle.TopDailyTextHeight);
-        var text = row.Child("Text").Size(1200, 120).At(Anchor.TopLeft, Tokens.PageMargin, -28).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left);
+        var text = row.Child("Text").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin - Tokens.RoundButton - 24, 120).At(Anchor.TopLeft, Tokens.PageMargin, -28).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted();
         return row.With<TodayItem110>(t => t.text = text.Get<Label>()!);
     }
 
@@ -34,7 +34,7 @@ internal static class TodayRowTemplates
         var picture = icon.Child("display").Stretch().With<RawImage>(i => i.RaycastTarget = false);
         picture.With<CacheImageDefaultDisplay>(d => d._displayImage = picture.Get<RawImage>()!);
         icon.With<CacheImage>(c => c.display = picture.Get<CacheImageDefaultDisplay>());
-        cell.Child("Text").Size(210, 48).Top(162).Text("", Tokens.CaptionText, weight: 800);
+        cell.Child("Text").Size(200, 48).Top(162).Text("", Tokens.CaptionText, weight: 800).Fitted(smallest: 22);
         return cell;
     }
 
@@ -42,7 +42,7 @@ internal static class TodayRowTemplates
     private static SceneObject Title()
     {
         var row = Row(116);
-        row.Child("Text").Size(1200, 90).At(Anchor.TopLeft, Tokens.PageMargin, 0).Text("", Tokens.SectionText, weight: 900, align: Anchor.Left);
+        row.Child("Text").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, 90).At(Anchor.TopLeft, Tokens.PageMargin, 0).Text("", Tokens.SectionText, weight: 900, align: Anchor.Left).Fitted();
         return row.With<TodayItem111>();
     }
 

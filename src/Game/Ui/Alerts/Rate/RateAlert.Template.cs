@@ -12,7 +12,7 @@ internal static class RateAlertTemplate
         var root = AlertTemplates.Dim("RateAlert", out var box);
         box.Size(860, 700);
         var text = box.Child("Text").Stretch();
-        text.Child("Title").Size(740, 80).At(Anchor.Top, 0, -76).Text("", 52, weight: 900);
+        text.Child("Title").Size(740, 80).At(Anchor.Top, 0, -76).Text("", 52, weight: 900).Fitted();
         text.Child("Content").Size(700, 130).At(Anchor.Top, 0, -168).Text("", Tokens.BodyText, Tokens.Soft).Get<Label>()!.Wrap = true;
         var stars = box.Child("StarBG").Size(760, StarSize).At(Anchor.Center, 0, -20);
         for (int i = 1; i <= 5; i++)

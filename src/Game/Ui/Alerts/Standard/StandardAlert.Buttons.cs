@@ -3,6 +3,7 @@ namespace QuietPieces.Game.Ui;
 public sealed partial class StandardAlert
 {
     private const float IconGap = 16;
+    private const float TextMargin = 32;
 
     private static bool IsSet(Color c) => c != default;
 
@@ -39,7 +40,8 @@ public sealed partial class StandardAlert
         back.Color = b.BgColor;
         var text = button.Find("Text")!.Get<Label>()!;
         (text.Text, text.Color) = (b.Text, b.TextColor);
-        TextUtility.BestFitWidth(text);
+        float side = b.IsShowLeftIcon ? button.Find("LeftIcon")!.Transform.Rect.Width + IconGap : 0;
+        TextUtility.BestFitWidth(text, 0, button.Transform.Rect.Width - side - 2 * TextMargin);
         var icon = Icon(button, text, b);
         OnClick(button, () =>
         {
@@ -80,7 +82,7 @@ public sealed partial class StandardAlert
         var icon = text.Owner.Find("Icon")!;
         back.Get<Image>()!.Color = b.BgColor;
         (text.Text, text.Color, text.Underline) = (b.Text, b.TextColor, b.IsShowUnderline);
-        TextUtility.BestFitWidth(text);
+        TextUtility.BestFitWidth(text, 0, Width - 260);
         icon.Active = b.IsShowIcon;
         (icon.Get<Image>()!.Sprite, icon.Get<Image>()!.Color) = (b.IconSprite, b.IconColor);
         OnClick(back, () =>

@@ -51,14 +51,14 @@ public sealed partial class StandardAlert
         var round = new Material("Rounded");
         round.Set("_RoundRadius", new Vector4(0, 0, Tokens.PopupCorner / Width, Tokens.PopupCorner / Width));
         var back = row.Child("BG").Stretch(new Edges(0, 0, 0, 30)).Fill(Tokens.Paper).With<Image>(i => i.Material = round);
-        back.Child("Text").Size(400, 60).Text("", Tokens.BodyText, weight: 800).Child("Icon").Size(44, 44).At(Anchor.Left, -60).With<Image>(static i => i.RaycastTarget = false);
+        back.Child("Text").Size(400, 60).Text("", Tokens.BodyText, weight: 800).Fitted().Child("Icon").Size(44, 44).At(Anchor.Left, -60).With<Image>(static i => i.RaycastTarget = false);
         return row;
     }
 
     private static SceneObject Button(SceneObject row, string name, float width)
     {
         var button = row.Child(name).Size(width, ButtonHeight).Fill(Color.White, ButtonHeight / 2).With<PressLook>();
-        Hidden(button.Child("Text").Size(width - 60, 60).Text("", 44, weight: 900).Child("Icon").Size(48, 48).At(Anchor.Right, 64).With<Image>(static i => i.RaycastTarget = false));
+        Hidden(button.Child("Text").Size(width - 64, 60).Text("", 44, weight: 900).Fitted().Child("Icon").Size(48, 48).At(Anchor.Right, 64).With<Image>(static i => i.RaycastTarget = false));
         Hidden(button.Child("LeftIcon").Size(52, 52).With<Image>(static i => i.RaycastTarget = false));
         return button;
     }
