@@ -78,7 +78,7 @@ public class TextTests
         var label = new SceneObject("Label").Size(300, 60).Add<Label>();
         (label.Font, label.FontSize, label.Color, label.Wrap) = (TestFonts.Load("nunito-900.ttf"), 50, Color.Black, false);
         label.Text = "Endgültig aufgeben";
-        bool Outside() => Enumerable.Range(0, 40).Any(y => Enumerable.Range(0, 20).Any(x => game.Pixel(595 + x, 1004 + y).R < 100));
+        bool Outside() => Enumerable.Range(0, 20).Any(y => Enumerable.Range(0, 16).Any(x => game.Pixel(464 + x, 502 + y).R < 100));
         Assert.True(Outside());
         label.SmallestSize = 20;
         Assert.False(Outside());
