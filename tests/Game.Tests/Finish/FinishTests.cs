@@ -49,6 +49,13 @@ public sealed class FinishTests : IDisposable
         _game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 }, 5);
         _game.Run(1);
         PictureItemActions.OnPictureClick(Picture, new ItemSource(PageSourceType.Today), true, null);
+        _game.RunUntil(static () => MgrUI.instance.GetTopPopup() is JigsawPopupLoading, 5);
+        for (_game.Step(); MgrUI.instance.GetTopPopup() is JigsawPopupLoading; _game.Step())
+        {
+            // The cover stays closed: nobody opens a second picture through it.
+            Assert.Empty(Hands.Seen("PictureItem"));
+        }
+
         _game.RunUntil(static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage, 10);
         _game.Run(1);
         _game.Click("**/CloseBtn");

@@ -62,10 +62,10 @@ public abstract partial class BaseUI
         if (panel.Get<RectMask>() is { } mask) mask.Enabled = enable;
     }
 
-    /// <summary>A resting page needs no paper of its own: the window is paper already.</summary>
+    /// <summary>A resting page needs no paper of its own: the window is paper already. Below a pop-up lies another page.</summary>
     protected virtual void EnableBackgroundImage(bool enable)
     {
-        if (panel.Get<Image>() is { } image && image.Color == Tokens.Paper) image.Enabled = enable;
+        if (getUiType() == UIType.UITypeSlide && panel.Get<Image>() is { } image && image.Color == Tokens.Paper) image.Enabled = enable;
     }
 
     /// <summary>The page above it never came: everything as before.</summary>
