@@ -65,6 +65,11 @@ internal sealed unsafe partial class GameWindow
                 Tell(InputKind.Pause, false);
                 MeasurePixels();
                 break;
+            case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
+            case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
+                // The system's own buttons do this, too.
+                Screen.FullScreen = e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 if (Keys.Of(e.key.key) is { } key && (!e.key.repeat || Input.Typing)) InputQueue.Add(new InputReport(InputKind.Key, Key: key));
                 break;

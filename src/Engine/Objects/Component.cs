@@ -124,6 +124,12 @@ public abstract class Component : EngineObject
         IsDestroyed = true;
     }
 
+    internal void Vanish()
+    {
+        _ending = IsDestroyed = true;
+        Live = false;
+    }
+
     internal void Guard(Action<Component> callback)
     {
         try

@@ -55,8 +55,10 @@ public static class Scene
         return null;
     }
 
+    /// <summary>As when a process ends: nobody is told, or what they did now would reach into the next run.</summary>
     private static void Clear()
     {
-        while (RootList.Count > 0) RootList[^1].DestroyNow();
+        foreach (var root in RootList) root.Vanish();
+        RootList.Clear();
     }
 }

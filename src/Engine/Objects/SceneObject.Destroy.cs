@@ -21,6 +21,16 @@ public sealed partial class SceneObject
         Parent = null;
     }
 
+    /// <summary>Gone without a word to anybody.</summary>
+    internal void Vanish()
+    {
+        _ending = IsDestroyed = true;
+        ActiveInScene = false;
+        Transform.MarkDestroyed();
+        foreach (var component in _components) component.Vanish();
+        foreach (var child in _children) child.Vanish();
+    }
+
     internal void Remove(Component component)
     {
         if (_components.Remove(component)) _componentsVersion++;

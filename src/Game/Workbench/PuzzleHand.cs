@@ -14,8 +14,8 @@ public sealed class PuzzleHand(Hands hands, Action<float> rest)
     {
         if (Puzzle is not { } puzzle) return;
         int goal = Math.Min(puzzle.PieceCount, puzzle.FinishedCount + pieces);
-        // A hand may miss.
-        for (int tries = 2 * pieces; tries > 0 && puzzle.FinishedCount < goal; tries--) PlaceOne(puzzle, seconds);
+        // A hand may miss, and the page may close.
+        for (int tries = 2 * pieces; tries > 0 && puzzle.FinishedCount < goal && ReferenceEquals(puzzle, Puzzle); tries--) PlaceOne(puzzle, seconds);
     }
 
     /// <summary>The foremost piece of the tray comes to its place, and is turned there until it fits. Then those that lie about.</summary>

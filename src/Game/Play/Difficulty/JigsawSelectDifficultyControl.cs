@@ -73,6 +73,9 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         _view.RefreshMasks();
     }
 
+    /// <summary>Escape closes it as its button does.</summary>
+    public override bool OnBackPressed() => _clickClose = base.OnBackPressed();
+
     public override void OnDidDisappear()
     {
         base.OnDidDisappear();
