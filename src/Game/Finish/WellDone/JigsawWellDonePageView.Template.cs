@@ -17,7 +17,7 @@ public sealed partial class JigsawWellDonePageView
         var title = root.Child("Title").Stretch().With<CanvasGroup>();
         title.Child("Text").Size(_Global.CanvasWidth - 336, 110).Top(90).Text(QelLanguage.GetTextWithId(104040, "Well done!"), 92, weight: 900).Fitted();
         var sub = title.Child("SubTitle").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, 70).Top(218).Text("", 42, Color.Parse("#5F574D"), 700).Fitted();
-        var (piece, time) = BuildPrint(root, 336, tilt: 1.2f);
+        var (piece, time) = BuildPrint(root, 336, tilt: 1.2f, Tokens.Card);
         var foot = root.Child("ButtonDiv").Stretch().With<CanvasGroup>();
         Row(foot.Child("PicturePopupButtonsView")).Bottom(238);
         var go = foot.Child("ContinueBtn").MainButton(QelLanguage.GetTextWithId(104000, "Continue"), 720, Tokens.Coral, Tokens.CoralDeep).Bottom(44);
@@ -30,14 +30,14 @@ public sealed partial class JigsawWellDonePageView
         var root = new SceneObject("JigsawWellDoneFinishedPage").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
         var box = root.Child("PopupPanel").Size(1240 * Scale, 1660 * Scale).At(Anchor.Center).CardLook(Tokens.PopupCorner);
         var content = box.Child("ShowAnimationPanel").Stretch();
-        var (piece, time) = BuildPrint(content, 116, tilt: 0);
+        var (piece, time) = BuildPrint(content, 116, tilt: 0, Tokens.Paper);
         Row(content.Child("PicturePopupButtonsView")).Bottom(60);
         var close = content.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x", 100, 46).At(Anchor.TopRight, 26, 26);
         return root.With<JigsawWellDonePageView>(v => (v.closeBtn, v.pieceText, v.timeText) = (close, piece, time));
     }
 
     /// <summary>The print, and below it two pills.</summary>
-    private static (Label Piece, Label Time) BuildPrint(SceneObject page, float top, float tilt)
+    private static (Label Piece, Label Time) BuildPrint(SceneObject page, float top, float tilt, Color pill)
     {
         var frame = page.Child("FrameBg").Size(CardWidth, CardHeight).Top(top);
         frame.Transform.LocalScale = new(Scale);
@@ -49,12 +49,12 @@ public sealed partial class JigsawWellDonePageView
         card.Child("Name").Size(400, 50).At(Anchor.BottomRight, -56, 36).Text("Quiet Pieces", 36, Color.Parse("#CFC5B2"), 800, Anchor.Right);
         card.With<PlayHistoryBackPanel>(p => (p.playHistoryStaticImage, p.finishTimeText) = (picture.Get<Image>()!, date.Get<Label>()!));
         var info = page.Child("Info").Size(600, 100).Top(top + CardHeight * Scale + 42).With<CanvasGroup>();
-        return (Pill(info, "Pieces", "ResArt/Image/Icons/pieceFill", -154, 236), Pill(info, "Time", "ResArt/Image/Icons/clockFill", 134, 276));
+        return (Pill(info, "Pieces", "ResArt/Image/Icons/pieceFill", -154, 236, pill), Pill(info, "Time", "ResArt/Image/Icons/clockFill", 134, 276, pill));
     }
 
-    private static Label Pill(SceneObject parent, string name, string icon, float x, float width)
+    private static Label Pill(SceneObject parent, string name, string icon, float x, float width, Color color)
     {
-        var pill = parent.Child(name).Size(width, 100).At(Anchor.Center, x).Fill(Tokens.Card, 50);
+        var pill = parent.Child(name).Size(width, 100).At(Anchor.Center, x).Fill(color, 50);
         pill.Child("Icon").Icon(icon, 46, Tokens.Teal).At(Anchor.Left, 42);
         return pill.Child("Text").Size(width - 110, 60).At(Anchor.Right, -22).Text("", 42, weight: 900).Get<Label>()!;
     }

@@ -2,7 +2,9 @@ namespace QuietPieces.Game.Pictures;
 
 public partial class PictureItem
 {
-    private static readonly Color Foot = Color.Parse("#1E160E");
+    private static Sprite? _foot;
+
+    static PictureItem() => Statics.OnReset(static () => _foot = null);
 
     /// <summary>A cell of this size, ready to be bound. It hangs on the beginning of its parent.</summary>
     public static SceneObject Build(SceneObject parent, string name, float size)
@@ -29,7 +31,7 @@ public partial class PictureItem
     {
         badge.Stretch();
         var content = badge.Child("Content").Stretch();
-        Image Shade(string name) => content.Child(name).Stretch().With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Foot.WithAlpha(0.22f), corner, false)).Get<Image>()!;
+        Image Shade(string name) => content.Child(name).Stretch().With<Image>(i => (i.Sprite, i.Radius, i.RaycastTarget) = (_foot ??= Foot(), corner, false)).Get<Image>()!;
         var (bg0, bg1) = (Shade("Bg0"), Shade("Bg1"));
         var text = content.Child("Text").Size(110, 48).At(Anchor.BottomLeft, PictureProgressIcon.TensDigitOffsetX, 26).Text("", 34, Color.White, 800, Anchor.Left);
         var track = content.Child("Track").Size(0, 18).At(Anchor.BottomLeft, 0, 40).With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.White.WithAlpha(0.42f), 9, false));
@@ -38,6 +40,24 @@ public partial class PictureItem
         var bar = track.Child("Bar").Stretch().With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Tokens.Gold, 9, false));
         badge.With<PictureProgressIcon>(p => (p.newProgress, p.newProgressBg0, p.newProgressBg1, p.newText, p.bar) = (content, bg0, bg1, text.Get<Label>()!, bar.Transform));
         badge.Active = false;
+    }
+
+    /// <summary>Clear above the middle, and darker towards the lower edge.</summary>
+    private static Sprite Foot()
+    {
+        const int height = 64;
+        var dark = Color.Parse("#1E160E");
+        var pixels = new Color32[height];
+        // Rows begin at the lower edge.
+        for (int y = 0; y < height; y++)
+        {
+            float depth = Math.Clamp(1 - 2 * y / (height - 1f), 0, 1);
+            pixels[y] = (Color32)dark.WithAlpha(0.66f * depth * (2 - depth));
+        }
+
+        var texture = new Texture(1, height);
+        texture.SetPixels(new RectInt(0, 0, 1, height), pixels);
+        return new Sprite(texture);
     }
 
     private static void BuildComplete(SceneObject badge)
