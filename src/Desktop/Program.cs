@@ -26,19 +26,36 @@ internal static class Program
         }
 
         NativeHeap.ReturnLargeBlocks();
+        if (options.Tour is null || options.DataDir is not null) return Run(options);
+        // The tour plays: never among the puzzles of whoever sits here.
+        options.DataDir = Passing("tour");
+        try
+        {
+            return Run(options);
+        }
+        finally
+        {
+            Directory.Delete(options.DataDir, recursive: true);
+        }
+    }
+
+    private static int Run(StartOptions options)
+    {
         using var host = new DesktopHost(options);
         return host.Run();
     }
 
+    private static string Passing(string purpose) => Directory.CreateTempSubdirectory($"quiet-pieces-{purpose}-").FullName;
+
     /// <summary>Without a window. Unless a data folder is named, the player's own stays untouched: the first start must find it as it is.</summary>
     private static void ListTables(StartOptions options)
     {
-        string passing = Path.Combine(Path.GetTempPath(), "quiet-pieces-tables", Guid.NewGuid().ToString("N"));
+        string passing = Passing("tables");
         GameLoop.Begin();
         Platform.Shell = new DesktopPlatform(options.DataDir ?? passing, "");
         Log.Received += static e => { if (e.Kind is LogKind.Error or LogKind.Exception) Console.Error.WriteLine(e.Text); };
         foreach (string line in TableList.Lines(options.Table)) Console.WriteLine(line);
         Statics.Reset();
-        if (Directory.Exists(passing)) Directory.Delete(passing, recursive: true);
+        Directory.Delete(passing, recursive: true);
     }
 }

@@ -23,7 +23,7 @@ internal sealed record StartOptions
         ("--help", "", "this list"),
     ];
 
-    public string? DataDir { get; private set; }
+    public string? DataDir { get; set; }
 
     public bool Phone { get; private set; }
 

@@ -94,7 +94,7 @@ internal sealed partial class Tour
         // A click during a frame that took too long doesn't count.
         for (int tries = 0; tries < 5 && !Hands.CanTouch("**/BtnStart"); tries++)
         {
-            _hands.Click(Hands.Seen("PictureItem")[picture]);
+            if (Hands.Seen("PictureItem") is var seen && seen.Count > picture) _hands.Click(seen[picture]);
             Rest(2);
         }
 
