@@ -28,7 +28,7 @@ public sealed class PlayPageTests : IDisposable
     {
         Open();
         Place(0, 1);
-        Assert.Equal((PaintStatus.PAINT, 2), (Picture.PaintStatus, JigsawSlide.CompletedPieceCount));
+        Assert.Equal((PaintStatus.PAINT, 2, 2), (Picture.PaintStatus, JigsawSlide.CompletedPieceCount, QelDataReportSave.GetTotalPieceFinishCount()));
         Leave();
         Open();
         Assert.Equal((2, 0, false), (Puzzle.FinishedCount, JigsawSlide.CompletedPieceCount, ((JigsawSlide)MgrUI.instance.CurTopSlide!).IsPaintingInScope));
@@ -93,12 +93,8 @@ public sealed class PlayPageTests : IDisposable
         // The last piece has a way to fly.
         Place([.. Enumerable.Range(0, 15)]);
         Place(new Vector2(JigsawConfig.GetInstance().PieceCanLinkedDes * 0.9f, 0), 15);
-        for (int frame = 0; frame < 6; frame++)
-        {
-            _game.Step();
-            Background.Finish(TimeSpan.FromSeconds(5));
-        }
-
+        _game.Run(0.1f);
+        QelFileUtil.WaitForAll();
         Assert.Equal((16, before), (Puzzle.FinishedCount, JigsawRepository.GetUserFinishPieces()));
         // What a killed process leaves behind.
         string left = _folder + "-killed";

@@ -48,6 +48,15 @@ public sealed class RoadTests : IDisposable
         Assert.NotNull(Hands.Said($"{(part + 1) * 100 / 144}%"));
         StartNow();
         Assert.Equal(part + 1, PuzzleHand.Puzzle!.FinishedCount);
+
+        _game.Key(Key.Escape);
+        _game.RunUntil(static () => PuzzleHand.Puzzle is null);
+        _game.Run(1);
+        _game.Click(Hands.Seen("Touch")[0]);
+        WaitFor("**/BtnImage", 5);
+        _game.Click("**/BtnImage");
+        WaitFor("**/Top/BtnClose", 5);
+        Assert.NotNull(Hands.Said("Settings"));
         EverySettingShips();
     }
 

@@ -5,6 +5,7 @@ public sealed partial class JigsawSlide : BasePaintView
 {
     public const string EPictureComplete = "JigsawPictureComplete";
     private const float TopBand = 150;
+    private readonly JigsawProgressGiftHandle _progress = new();
     private JigsawResource? _resource;
     private JigsawMetaMgr? _metaMgr;
     private JigsawPanel _jigsawPanel = null!;
@@ -60,6 +61,7 @@ public sealed partial class JigsawSlide : BasePaintView
         _isOver = _metaMgr!.StartGame();
         if (_isOver && !_pictureMeta.IsPictureFinished) _metaMgr.MakeUpForEnd();
         BonusImageManager.Instance.Preload(_pictureMeta);
+        _progress.OnCreate();
         if (resource.DisplayTexture is { } picture) JigsawDataStorage.SaveCompleteThumbnail(_pictureMeta.GetCompleteThumbnailSavePath(PictureItem.SmallIconEnable), picture);
     }
 
@@ -121,6 +123,7 @@ public sealed partial class JigsawSlide : BasePaintView
         if (_metaMgr is not { } mgr) return;
         JigsawItemMeta.EItemLocationChange.UnSubscribe(FirePaintProgressChanged);
         JigsawItemMeta.EItemFinish.UnSubscribe(OnPieceFinished);
+        _progress.OnDestroy();
         ReleaseTools();
         JigsawPen.Release();
         if (!_isBare) QelEvent.Raise("DailyPrayer_DailyDataUpdate", mgr.ThisTimeFinishedCount);
