@@ -82,6 +82,9 @@ public abstract class BaseToast : Component
 
     protected virtual Vector2 SetToastPosition(ToastPositionType type) => _rectTransform.AnchoredPosition;
 
+    /// <summary>The window's edge pushed it aside by this much.</summary>
+    protected virtual void OnMovedIn(float by) { }
+
     /// <summary>For kinds with a place of their own.</summary>
     protected Vector2 Place(Vector2 anchor, Vector2 pivot, Vector2 position)
     {
@@ -112,8 +115,9 @@ public abstract class BaseToast : Component
     private void StayOnScreen()
     {
         float half = _Global.CanvasWidth / 2 - EdgeGap, left = _rectTransform.LocalPosition.X - _rectTransform.Pivot.X * _rectTransform.Rect.Width, right = left + _rectTransform.Rect.Width;
-        if (right > half) _rectTransform.AnchoredPosition += new Vector2(half - right, 0);
-        else if (left < -half) _rectTransform.AnchoredPosition += new Vector2(-half - left, 0);
+        float by = right > half ? half - right : left < -half ? -half - left : 0;
+        _rectTransform.AnchoredPosition += new Vector2(by, 0);
+        OnMovedIn(by);
     }
 
     private void Bubble(BaseDataToast data)

@@ -99,4 +99,7 @@ public sealed class ToastCommonHint : BaseToast
         else at += new Vector2(-h, v);
         return at + data.Offset;
     }
+
+    /// <summary>The horn still points at the button.</summary>
+    protected override void OnMovedIn(float by) => Horn.AnchoredPosition -= new Vector2(by, 0);
 }
