@@ -96,7 +96,8 @@ public sealed class PlayPageTests : IDisposable
         _game.Run(0.1f);
         QelFileUtil.WaitForAll();
         Assert.Equal((16, before), (Puzzle.FinishedCount, JigsawRepository.GetUserFinishPieces()));
-        // What a killed process leaves behind.
+        // What a killed process leaves behind, once the disk has it.
+        QelFileUtil.WaitForAll();
         string left = _folder + "-killed";
         CopyTo(left);
         _game.Quit();
