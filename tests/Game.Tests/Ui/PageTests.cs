@@ -118,6 +118,18 @@ public class PageTests
         Assert.Equal((0, "today-"), (Pages.PopCount, Pages.DumpSlide()));
     }
 
+    /// <summary>Away by sliding down, back by fading in: it must not stay below the screen.</summary>
+    [Fact]
+    public void APageThatComesBackByAnotherMotionStandsInItsPlace()
+    {
+        using var game = Open<ComesBackFading>();
+        Pages.Push<LeavesFading>();
+        game.Run(1);
+        Pages.Pop<LeavesFading>();
+        game.Run(1);
+        Assert.Equal(Vector2.Zero, Pages.Owner.Get<ComesBackFading>()!.GetPanel().Transform.LocalPosition);
+    }
+
     [Asset("Test/Page")]
     private static SceneObject Page() => new SceneObject("Page").Stretch().With<Image>(i => i.Color = Tokens.Paper);
 
@@ -160,6 +172,16 @@ public class PageTests
     private sealed class C() : TestPage(PageSourceType.Topic);
 
     private sealed class D() : TestPage(PageSourceType.Category);
+
+    private sealed class ComesBackFading() : TestPage(PageSourceType.Topic)
+    {
+        public override TransitionStyle GetTransitionStyle() => new(true, false, false);
+    }
+
+    private sealed class LeavesFading() : TestPage(PageSourceType.Category)
+    {
+        public override TransitionStyle GetTransitionStyle() => new(false, true, false);
+    }
 
     private sealed class Broken() : TestPage(PageSourceType.Settings)
     {

@@ -49,6 +49,8 @@ public sealed partial class MgrUI
     private void Play(BaseUI page, AnimationParams ani, bool enters, PendingRecord record, float popUpPosition, Action? finish)
     {
         if (finish is not null) (_finishing, _deadline) = (finish, Clock.Time + ani.Seconds(enters) + Patience);
+        // It may have left by another motion than the one that brings it back.
+        if (enters && page.getUiType() == UIType.UITypeSlide) page.GetPanel().Transform.LocalPosition = Vector2.Zero;
         MgrUITween.ShowAni(ani, page.GetPanel().Transform, page.GetPopupPanel(), enters, isBottom: page != record.BaseUi, finish, popUpPosition);
         if (!enters) return;
         page.GetPanel().Show();
