@@ -24,7 +24,11 @@ public static class QelAppLogUtil
     {
         _events = new CycleArray<AppEvent>(1000);
         CommonFieldProviders.Clear();
+        AddsCommonFields = false;
     });
+
+    /// <summary>Whether events of the own channel say who plays, and on what. Nobody needs that without a collector.</summary>
+    public static bool AddsCommonFields { get; set; }
 
     /// <summary>The newest first.</summary>
     public static IEnumerable<AppEvent> Events => _events;
@@ -35,8 +39,14 @@ public static class QelAppLogUtil
     /// <summary>Never throws: no page fails because of what it reports.</summary>
     public static void LogAppAction(string action, int flags, Dictionary<string, object?> param)
     {
-        if ((flags & PLATFORM_ES) != 0) AddEsCommonFields(action, param);
-        _events.Add(new AppEvent(action, flags, param));
+        var record = param;
+        if ((flags & PLATFORM_ES) != 0)
+        {
+            AddEsCommonFields(action, param);
+            if (AddsCommonFields) record = WithCommonFields(param);
+        }
+
+        _events.Add(new AppEvent(action, flags, record));
     }
 
     /// <summary>Key, value, key, value and so on.</summary>
@@ -70,6 +80,22 @@ public static class QelAppLogUtil
         param["page_1"] = (pages.FindLast(static page => page.IsLevel1Page()) ?? PageSourceType.Unknown).Name;
         param["page_2"] = pages.Count > 1 && pages[1].IsLevel2Page() ? pages[1].Name : "null";
         param["current_page"] = QelNavigationSingle.singleton().GetCurrentPageName().Name;
+    }
+
+    /// <summary>What the event itself says goes first. The caller's map may go on to another channel, so it stays as it is.</summary>
+    private static Dictionary<string, object?> WithCommonFields(Dictionary<string, object?> param)
+    {
+        var record = new Dictionary<string, object?>(param);
+        try
+        {
+            foreach (var (key, value) in QelDataReportSave.GetEsCommObjects()) record.TryAdd(key, value);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "Got error on es fields", e, null, FatalLevel.Normal);
+        }
+
+        return record;
     }
 
     private static void AddEsCommonFields(string action, Dictionary<string, object?> param)

@@ -24,6 +24,30 @@ public class LaunchTests
     }
 
     [Fact]
+    public void AClosedWindowKeepsThePlayTimeAndANewDayCountsAnew()
+    {
+        using var game = new HeadlessHost(new() { Start = AppEntrance.Start, Now = new(2024, 3, 4, 21, 0, 0) });
+        void Start() => game.RunUntil(() => !SplashIsThere(game), atMost: 6);
+        Start();
+        QelDataReportSave.OnComplete();
+        game.Run(20);
+        game.Restart();
+        Start();
+        Assert.Equal((1, 1), (QelDataReportSave.GetTodayCompleteCount(), QelDataReportSave.GetTotalCompleteCount()));
+        Assert.InRange(QelPreferences.GetLong(QelFSessionMgr.PREF_KEY_TOTAL_SESSION_TIME), 20_000, 27_000);
+        game.Now = new(2024, 3, 5, 8, 0, 0);
+        game.Restart();
+        Start();
+        Assert.Equal((0, 1), (QelDataReportSave.GetTodayCompleteCount(), QelDataReportSave.GetTotalCompleteCount()));
+
+        var own = new Dictionary<string, object?> { ["total_complete_1"] = 7 };
+        QelAppLogUtil.AddsCommonFields = true;
+        QelAppLogUtil.LogAppAction("told", QelAppLogUtil.PLATFORM_ES, own);
+        var told = QelAppLogUtil.Events.First().Fields;
+        Assert.Equal((7, 2, 1), (told["total_complete_1"], told["login_day_absolute"], own.Count));
+    }
+
+    [Fact]
     public void ADamagedUserDatabaseIsKeptAndANewOneBegins()
     {
         string dir = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));

@@ -87,11 +87,17 @@ public sealed partial class PaintLog : Singleton<PaintLog>
 
     public static void LogDownloadZunInfo(string actionName, PaintInfoBase paintInfo, double downloadTime, int downloadProgress, string? failReason)
     {
+        var picture = paintInfo.PictureMeta;
         var fields = new Dictionary<string, object?>();
-        FillBaseInfo(fields, paintInfo);
-        (fields["origin"], fields["pic_type"]) = (QelDataReportSave.pictureSourceFromPage, paintInfo.PictureMeta.GetPictureTypeName());
-        (fields["download_time"], fields["download_progress"]) = (downloadTime, downloadProgress);
-        if (failReason is not null) fields["reason"] = failReason;
+        foreach (var (key, value) in paintInfo.ItemSource?.Extra ?? []) fields[key] = value ?? "";
+        (fields["pic_id"], fields["pic_dir"], fields["pic_rarity"]) = (picture.GetID(), picture.GetPicDir(), (int)picture.GetPictureRarity());
+        fields["pic_status"] = QelDataReportSave.FormatPictureStatus(picture.PaintStatus);
+        (fields["pic_count"], fields["pic_is_first_launch"]) = (picture.GetPictureUserMeta().PictureEnterCount, FirstLaunch);
+        fields["progress"] = downloadProgress;
+        if (!string.IsNullOrEmpty(failReason)) fields["fail_reason"] = failReason;
+        // The second name has always been written like this.
+        (fields["ping_ok"], fields["pint_time"]) = (PingTest.PingSuccess() ? "True" : "False", PingTest.GetPingTime().ToString(CultureInfo.InvariantCulture));
+        fields["download_time"] = downloadTime;
         QelAppLogUtil.LogAppAction(actionName, QelAppLogUtil.PLATFORM_ES, fields);
     }
 

@@ -1,13 +1,17 @@
 namespace QuietPieces.Game.Analytics;
 
 /// <summary>Tells error reports which picture is open.</summary>
-public sealed class PimMetaData : Singleton<PimMetaData>, IPaintLifeCallback
+public sealed class PimMetaData : Singleton<PimMetaData>, IPaintLifeCallback, IQelMetaData
 {
     private PictureMeta? _picMeta;
 
-    public void Init() => PaintLifeBroadcast.Instance.AddLifeCallback(this);
+    public void Init()
+    {
+        QelMetaData.Init(this);
+        PaintLifeBroadcast.Instance.AddLifeCallback(this);
+    }
 
-    public void Fill(Dictionary<string, string> dict)
+    public void Fill(Dictionary<string, object?> dict)
     {
         if (_picMeta is { } picture)
         {

@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Analytics;
 
 /// <summary>Counts of what was played, today and ever, and which picture came last.</summary>
-public static class QelDataReportSave
+public static partial class QelDataReportSave
 {
     public const string kTodayEnter = "DataReportSave_today_enter";
     public const string kTodayComplete = "DataReportSave_today_complete";

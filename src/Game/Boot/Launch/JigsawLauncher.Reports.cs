@@ -7,10 +7,18 @@ public sealed partial class JigsawLauncher
 
     private static void ListenForReports()
     {
-        QelPicShowReportMgr.Instance.ClearData();
-        SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(static focused =>
+        var sessions = SingletonObj.GetIns<QelFSessionMgr>();
+        DaysOpenedLog.LogOpenAppLoginDays();
+        if (sessions?.GetSupplementarySessionEndDuration() is > 0 and var unreported) EsReportMgr.SessionEndReport(unreported);
+        ClearSeen();
+        EsReportMgr.SessionStartReport("cold");
+        EsReportMgr.ReportUserInfoToEs();
+        sessions?.AddApplicationFocusChangeListener(static focused =>
         {
-            if (focused) TimerMgr.Delay(AfterFocus, QelPicShowReportMgr.Instance.ClearData);
+            if (!focused) return;
+            TimerMgr.Delay(AfterFocus, ClearSeen);
+            DaysOpenedLog.LogOpenAppLoginDays();
+            EsReportMgr.ReportUserInfoToEs();
         });
         QelLifecycleManager.Instance.AddApplicationToBackgroundOnCurrentThreadAction(static _ =>
         {
@@ -28,6 +36,13 @@ public sealed partial class JigsawLauncher
         });
         AppExtension.AddReportEvent(EventChance.PageShow, ReportEventDelegate);
         PaintLog.Instance.AddPaintLogParams(PaintLogParams);
+    }
+
+    /// <summary>The pictures seen so far, and with a new day the counts of the last one.</summary>
+    private static void ClearSeen()
+    {
+        QelPicShowReportMgr.Instance.ClearData();
+        EsReportMgr.EsReportClearDataIfNeed();
     }
 
     private static void ReportEventDelegate(object? extraInfos, ref Dictionary<string, object?> data)

@@ -28,7 +28,13 @@ public sealed partial class JigsawLauncher : QelLauncher
             PaintLog.CachePublicInfo();
             MotionManager.Instance.Init();
         });
-        SingletonObj.GetIns<QelFSessionMgr>()?.AddSessionStartListener(static _ => QelAppLogUtil.LogAppAction("app_open", QelAppLogUtil.PLATFORM_FLURRY));
+        if (SingletonObj.GetIns<QelFSessionMgr>() is not { } sessions) return;
+        sessions.AddSessionStartListener(static _ =>
+        {
+            EsReportMgr.SessionStartReport("hot");
+            QelAppLogUtil.LogAppAction("app_open", QelAppLogUtil.PLATFORM_FLURRY);
+        });
+        sessions.AddSessionEndListener(EsReportMgr.SessionEndReport);
     }
 
     protected override void RefreshGameData()

@@ -44,7 +44,12 @@ public abstract partial class QelLauncher : Component
         QelAppCnfManager.GetInstance().GetProjectID();
     }
 
-    protected virtual void _InitEventLog() { }
+    /// <summary>Events say more where somebody collects or reads them.</summary>
+    protected virtual void _InitEventLog()
+    {
+        var settings = QelAppCnfManager.GetInstance();
+        QelAppLogUtil.AddsCommonFields = settings.Runtime_Debug || settings.ES_Report_Url.Length > 0;
+    }
 
     protected override void OnAwake()
     {

@@ -11,12 +11,14 @@ public static class QelDBUtil
 
     static QelDBUtil() => Statics.OnReset(CloseAll);
 
-    /// <summary>The name with and without ".db" is one file, and so one connection.</summary>
+    /// <summary>The name with and without ".db" is one file, and so one connection. A file that lies in the data folder itself stays in use there.</summary>
     public static string GetDbFullPath(string dbName)
     {
-        string folder = Path.Combine(QelFileUtil.InternalPersistentDataPath(), "Databases");
-        Directory.CreateDirectory(folder);
-        return Path.Combine(folder, Plain(dbName) + ".db");
+        string name = Path.Combine("Databases", Plain(dbName) + ".db");
+        string path = Path.Combine(QelFileUtil.InternalPersistentDataPath(), name), old = Path.Combine(QelFileUtil.RootPersistentDataPath(), name);
+        if (!File.Exists(path) && File.Exists(old)) return old;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        return path;
     }
 
     public static SQLiteConnection GetSqLiteConnection(string dbName = UserDbName)

@@ -46,9 +46,17 @@ public sealed class MonoHelper : MonoSingleton<MonoHelper>
         _running.Clear();
     }
 
-    protected override void OnAppFocus(bool focused) => MonoApplicationFocus?.Invoke(focused);
+    protected override void OnAppFocus(bool focused)
+    {
+        MonoApplicationFocus?.Invoke(focused);
+        Log.Info($"Application Is Focus: {focused}");
+    }
 
-    protected override void OnAppPause(bool paused) => MonoApplicationPause?.Invoke(paused);
+    protected override void OnAppPause(bool paused)
+    {
+        MonoApplicationPause?.Invoke(paused);
+        Log.Info($"Application Is Paused: {paused}");
+    }
 
     protected override void OnAppQuit()
     {

@@ -105,7 +105,15 @@ public sealed class QelCoroutineUtilMono : Component
         _coroutines[action] = Later.After(seconds, () =>
         {
             _coroutines.Remove(action);
-            action();
+            try
+            {
+                action();
+            }
+            catch (Exception e)
+            {
+                QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Event, $"Invoke Action failed on gameObject {Owner.Name} with exception {e}", FatalLevel.Normal);
+                throw;
+            }
         }, Owner);
         return action;
     }

@@ -9,6 +9,7 @@ public static partial class QelFAppInfo
     private const string UserSegment = "pref_key_user_segment";
     private const string Uuid = "pref_key_uuid";
     private const string Country = "pref_key_country";
+    private const string CountrySource = "pref_key_country_s";
     private const string FirstLoginLong = "qelf_first_login_time_long";
 
     static QelFAppInfo() => Statics.OnReset(() => IsFirstLaunch = false);
@@ -47,9 +48,11 @@ public static partial class QelFAppInfo
         string stored = QelPreferences.GetString(Country);
         if (!TwoLetters().IsMatch(stored))
         {
-            stored = TwoLetters().IsMatch(Platform.Shell.SimCountry) ? Platform.Shell.SimCountry : Platform.Shell.SettingCountry;
+            bool sim = TwoLetters().IsMatch(Platform.Shell.SimCountry);
+            stored = sim ? Platform.Shell.SimCountry : Platform.Shell.SettingCountry;
             if (!TwoLetters().IsMatch(stored)) return "XX";
             QelPreferences.SetString(Country, stored);
+            QelPreferences.SetString(CountrySource, sim ? "sim" : "setting");
         }
 
         return stored.ToUpperInvariant();

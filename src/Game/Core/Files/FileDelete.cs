@@ -93,6 +93,20 @@ public sealed class FileDelete : Singleton<FileDelete>
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Json, "The list of files to delete can't be read", e, null, FatalLevel.Unnoticeable);
+            KeepDamaged();
+        }
+    }
+
+    /// <summary>The next list would be written over it.</summary>
+    private void KeepDamaged()
+    {
+        try
+        {
+            File.Move(ListFile, ListFile + ".damaged", overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            QelLog.LogTrace($"{ListFile} can't be kept: {e.Message}");
         }
     }
 

@@ -56,6 +56,7 @@ public abstract class BaseCorePlayLoading : BaseUI
         PopupLoadingBuilder = (PopupLoadingBuilder)_param![0];
         (MotionPreloader, PaintInfo) = (PopupLoadingBuilder.GetPreloader(), PopupLoadingBuilder.GetPaintInfo());
         PimMetaData.Instance.SetPaintInfo(PaintInfo);
+        PingTest.TestNetwork();
     }
 
     public override void OnDidAppear()
@@ -149,7 +150,8 @@ public abstract class BaseCorePlayLoading : BaseUI
     private void DownloadFail(string message)
     {
         QelAppLogUtil.LogAppAction(
-            "picture_loading_failed", QelAppLogUtil.PLATFORM_FLURRY, "source", QelDataReportSave.pictureSourceFromPage, "pic_type", PaintInfo.PictureMeta.GetPictureTypeName(), "reason", message);
+            "picture_loading_failed", QelAppLogUtil.PLATFORM_FLURRY, "source", QelDataReportSave.pictureSourceFromPage, "pic_type", PaintInfo.PictureMeta.GetPictureTypeName(),
+            "ping_ok", PingTest.PingSuccess() ? "True" : "False", "pint_time", PingTest.GetPingTime().ToString(System.Globalization.CultureInfo.InvariantCulture), "reason", message);
         PageDuration.Stop();
         QelLog.LogTrace($"OnDownloadFailed: massage: {message}.");
         Dismiss(false);

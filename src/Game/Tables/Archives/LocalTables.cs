@@ -23,7 +23,7 @@ public static class LocalTables
         {
             return QelCSVUtil.ModelListWithPath<T>(QelConfigPathUtil.GetInitCsvFilePath(QelConfigPathUtil.LocalCsvFolderName, name, "csv"));
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_XMaster, $"The table {name} can't be read", e, null, FatalLevel.Serious);
             return [];

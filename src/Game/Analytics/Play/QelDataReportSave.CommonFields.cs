@@ -1,0 +1,43 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Analytics;
+
+public static partial class QelDataReportSave
+{
+    /// <summary>What every event of the own channel says of the player and the computer.</summary>
+    public static Dictionary<string, object?> GetEsCommObjects()
+    {
+        var fields = new Dictionary<string, object?>();
+        foreach (var fetcher in ESCommonEvents) AddAll(fields, fetcher());
+        fields.Add("today_enter_1", GetTodayEnterCount());
+        fields.Add("today_complete_1", GetTodayCompleteCount());
+        fields.Add("total_enter_1", GetTotalEnterCount());
+        fields.Add("total_complete_1", GetTotalCompleteCount());
+        fields.Add("csv_update_user", QelXMaster.CsvUpdateStatus);
+        fields.Add("resource_version_code", QelXMaster.GetConfigVersion().ToString(CultureInfo.InvariantCulture));
+        fields.Add("cms_version_code", QelXMaster.GetCmsVersion().ToString(CultureInfo.InvariantCulture));
+        fields.Add("login_day_relative", QelFAppInfo.GetLoginDaysRelative());
+        fields.Add("login_day_absolute", QelFAppInfo.GetLoginDaysAbsolute());
+        fields.Add("ab_case_id_list", QelXMaster.GetAbAppliedCombList());
+        fields.Add("user_gender", UserSurveyMgr.Instance.GetBasicUserPropertyByKey("user_gender"));
+        fields.Add("user_age", UserSurveyMgr.Instance.GetBasicUserPropertyByKey("user_age"));
+        if (QelFAppInfo.BoolIsEngineThread)
+        {
+            fields.Add("gl_version", DeviceUtils.GetGlVersion());
+            // Asking before the tables are there would decide it for the whole run.
+            fields.Add("device_hardware", !QelXMaster.IsInitializeFinished ? "none" : DeviceUtils.IsLowDevice() ? "low" : "high");
+        }
+
+        fields.Add("enter_app_source", OpenAppHandler.GetEnterAppSource());
+        fields.Add("user_reward_group", UserGroupManager.Instance.GroupTypeForLog(UserGroupManagerGroupBasisType.zun_lt_tool_ad_show_points));
+        fields.Add("device_total_memory", QelFAppInfo.GetMemSize());
+        UserGroupManager2.Instance.LogUserGroupLevelNames(fields);
+        if (QelXMaster.IsInitializeFinished) AddAll(fields, QelSDkApplication.escommonParam);
+        return fields;
+    }
+
+    private static void AddAll(Dictionary<string, object?> fields, IEnumerable<KeyValuePair<string, object?>>? more)
+    {
+        foreach (var (key, value) in more ?? []) fields.Add(key, value);
+    }
+}
