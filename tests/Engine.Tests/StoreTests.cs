@@ -41,6 +41,23 @@ public class StoreTests
     }
 
     [Fact]
+    public void WhatAFullDiskRefusedIsWrittenLater()
+    {
+        var store = KeyValueStore.Open(_file);
+        string folder = Path.GetDirectoryName(_file)!;
+        Directory.Delete(folder);
+        store.Set("a", 1);
+        store.Set("b", 2);
+        Directory.CreateDirectory(folder);
+        store.Set("c", 3);
+        store.Set("b", 4);
+
+        Statics.Reset();
+        store = KeyValueStore.Open(_file);
+        Assert.Equal((1, 4, 3), (store.GetInt("a", 0), store.GetInt("b", 0), store.GetInt("c", 0)));
+    }
+
+    [Fact]
     public async Task ManyThreadsCountTogether()
     {
         var store = KeyValueStore.Open(_file);

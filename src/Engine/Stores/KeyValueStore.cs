@@ -139,9 +139,18 @@ public sealed class KeyValueStore
     {
         try
         {
+            if (_failed)
+            {
+                // Lines are missing, and the last one may stand half: what is known goes into a new file.
+                _journal?.Dispose();
+                _journal = null;
+                WriteAll();
+                _failed = false;
+                return;
+            }
+
             _journal ??= new FileStream(_file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
             _journal.Write(Encoding.UTF8.GetBytes(line));
-            _failed = false;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -206,13 +215,18 @@ public sealed class KeyValueStore
     {
         try
         {
-            string beside = _file + ".new";
-            File.WriteAllText(beside, string.Concat(_values.Select(v => Line(v.Key, v.Value))));
-            File.Move(beside, _file, overwrite: true);
+            WriteAll();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error($"{_file} can't be written: {e.Message}");
         }
+    }
+
+    private void WriteAll()
+    {
+        string beside = _file + ".new";
+        File.WriteAllText(beside, string.Concat(_values.Select(v => Line(v.Key, v.Value))));
+        File.Move(beside, _file, overwrite: true);
     }
 }
