@@ -13,6 +13,7 @@ public enum IReviewHandlerAnimState
 {
     Finished,
     Reviewing,
+    AutoPainting,
 }
 
 /// <summary>Plays a finished picture once more, in fast motion.</summary>

@@ -118,7 +118,7 @@ public sealed partial class JigsawDataReport(PaintInfoBase paintInfo, JigsawPict
     {
         ["pic_pen_count"] = picture.Difficult, ["pic_jigsaw_progress"] = (int)((_metaMgr?.GetProgress() ?? 0) * 100), ["pic_type"] = _paintInfo.PictureMeta.GetPictureTypeName(),
         ["use_scene"] = isStory ? "minigame" : "main", ["use_type"] = isLucky ? "luck" : "normal", ["use_number"] = placed,
-        ["use_life_main_time"] = usesInPlay, ["use_life_minigame_time"] = usesInStory, ["have_number"] = PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed),
+        ["use_life_main_time"] = usesInPlay, ["use_life_minigame_time"] = usesInStory, ["have_number"] = PropCountUpdaterManager.Instance.GetLogPropCount(PropType.Fixed),
     });
 
     private static void Action(string feature, string action)

@@ -8,7 +8,9 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
     private const int HandledException = -2;
     private float _exitAlertOpenBasisValue;
     private string _type = "";
+    private bool _isShowRewardAlert;
     private float _progressTargetPercentage;
+    private float _rewardTargetPercentage;
     private bool _isBottomOptionClicked;
 
     public enum ExitType
@@ -34,12 +36,15 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
     {
         _exitAlertOpenBasisValue = QelXMaster.GameConfigFloatValue("drawpage_exit_popup_switch");
         _type = QelXMaster.GameConfigStringValue("drawpage_exit_popup_type");
+        _isShowRewardAlert = QelXMaster.GameConfigBoolValue("drawpage_exit_popup_reward_switch");
         _progressTargetPercentage = QelXMaster.GameConfigFloatValue("drawpage_exit_popup_coloring_progress");
+        _rewardTargetPercentage = QelXMaster.GameConfigFloatValue("drawpage_exit_popup_coloring_progress_reward");
     }
 
     public ExitType GetExitType(int pictureType, float percentage, int paintCount, int totalCount)
     {
         if (QelUtils.Calculate2DecimalProgress(paintCount, totalCount) < _exitAlertOpenBasisValue) return ExitType.No;
+        if (IsNormalOrWallPaper(pictureType) && _isShowRewardAlert && percentage > _rewardTargetPercentage && VantorAdUtil.Instance.CanShowRewardAndReady) return ExitType.WithAds;
         switch (_type)
         {
             case "exit_popup_1": return ExitType.Old;
@@ -54,7 +59,18 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
 
     public void ShowExitAlert(ExitType exitType, PictureMeta picture, Dictionary<string, object?> eventExtra, Action? restart, Action? cancel, Action? exit, Action? background, float percentage, Action? getReward)
     {
-        if (exitType is not (ExitType.Old or ExitType.NoAds)) return;
+        PageSourceType.ExitAlert.Parent = PageSourceType.Painting;
+        switch (exitType)
+        {
+            case ExitType.No: return;
+            case ExitType.WithAds:
+                ShowRewardAlert(picture, eventExtra, cancel, exit, percentage, getReward);
+                return;
+            case ExitType.HaveRestart:
+                QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, $"Exit popup type error: {exitType}", FatalLevel.Normal);
+                return;
+        }
+
         bool plain = exitType == ExitType.Old;
         eventExtra["coloring_progress"] = percentage.ToString(CultureInfo.InvariantCulture);
         eventExtra["paint_exit_alert_ui_type"] = plain ? "exit_popup_1" : "exit_popup_2";
@@ -92,6 +108,12 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
 
     public static void OnCloseButtonReport(ExitButtonType type, bool bottomOptionTouched, PictureMeta picture, Dictionary<string, object?> eventExtra)
     {
+        if (type == ExitButtonType.Default)
+        {
+            QelLog.LogFatal(HandledException, $"wrong exit button type，{type}", FatalLevel.Normal);
+            return;
+        }
+
         var (value, option) = type switch
         {
             ExitButtonType.Exit => ("exit", "exit"),
@@ -104,16 +126,29 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
         PaintLog.Instance.OnPaintExitAlertClose(option, bottomOptionTouched, picture, eventExtra);
     }
 
+    private static bool IsNormalOrWallPaper(int pictureType) => pictureType is 0 or 1;
+
+    private bool IsShowProgress(PictureMeta picture, float percentage) => IsNormalOrWallPaper(picture.GetPictureType()) && percentage > _progressTargetPercentage;
+
     /// <summary>How far it is, or a way to say that the picture is none to go on with.</summary>
+    private string GetBottomOptionString(PictureMeta picture, float percentage) => IsShowProgress(picture, percentage)
+        ? QelLanguage.Format(103019, "You’ve completed {0} of the picture.", percentage.ToString(CultureInfo.InvariantCulture) + "%")
+        : QelLanguage.GetTextWithId(103005, "I don’t like this picture");
+
     private ButtonBuilder BottomOption(PictureMeta picture, float percentage, ToastPositionType toast)
     {
-        var option = new ButtonBuilder().SetButtonStyle(ButtonStyle.Bottom);
-        if (picture.GetPictureType() is 0 or 1 && percentage > _progressTargetPercentage)
-        {
-            return option.SetText(QelLanguage.Format(103019, "You’ve completed {0} of the picture.", percentage.ToString(CultureInfo.InvariantCulture) + "%")).SetIsShowIcon(false);
-        }
+        var option = new ButtonBuilder().SetButtonStyle(ButtonStyle.Bottom).SetText(GetBottomOptionString(picture, percentage));
+        return IsShowProgress(picture, percentage) ? option.SetIsShowIcon(false) : option.SetOnCLick(() => ClickedBottomOption(picture, toast));
+    }
 
-        return option.SetText(QelLanguage.GetTextWithId(103005, "I don’t like this picture")).SetOnCLick(() => ClickedBottomOption(picture, toast));
+    private void ShowRewardAlert(PictureMeta picture, Dictionary<string, object?> eventExtra, Action? cancel, Action? exit, float percentage, Action? getReward)
+    {
+        eventExtra["paint_exit_alert_ui_type"] = "exit_popup_reward";
+        MgrUI.instance.Push<ExitPaintAlert>(null, new ExitPaintWithAdsModel(picture, eventExtra)
+        {
+            RewardItemCount = GetRewardItemCount(), BottomOption = GetBottomOptionString(picture, percentage), ShowsProgress = IsShowProgress(picture, percentage),
+            GetReward = getReward, Exit = exit, Stay = cancel, BottomAction = () => ClickedBottomOption(picture, ToastPositionType.Default),
+        });
     }
 
     private void ClickedBottomOption(PictureMeta picture, ToastPositionType toast)

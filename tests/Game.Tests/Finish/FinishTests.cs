@@ -63,6 +63,27 @@ public sealed class FinishTests : IDisposable
     }
 
     [Fact]
+    public void AClickOnAPrintWithAReplayPlaysItAndAnotherEndsIt()
+    {
+        Finish();
+        var record = new JigsawPictureMeta(Picture, new ItemSource(PageSourceType.Today));
+        var builder = new JigsawFinishedBuilder(PicturePopupType.Finished, record, null!, null);
+        builder.InitReviewHistory(record, null!);
+        PictureFinishedRouter.LaunchFinishFromCorePlay(builder);
+        _game.Run(1);
+        var told = new List<IReviewHandlerAnimState>();
+        var print = MgrUI.instance.GetTopPopup()!.GetPanel().Find("PopupPanel/ShowAnimationPanel/FrameBg/PlayHistoryBackPanelTag1")!.Get<PlayHistoryBackPanel>()!;
+        print.ReviewHistoryCallback = told.Add;
+        foreach (int _ in Enumerable.Range(0, 2))
+        {
+            _game.Click(print.GetHistoryRawImag().Owner);
+            _game.Run(0.2f);
+        }
+
+        Assert.Equal([IReviewHandlerAnimState.Reviewing, IReviewHandlerAnimState.Finished], told);
+    }
+
+    [Fact]
     public void TheMarkIsCutWhereThePictureEndsAndLeavesTheRestAlone()
     {
         var picture = new PixelBuffer(100, 100);

@@ -83,6 +83,30 @@ public class TodayFeedTests
         Assert.Equal((1, place), (MgrUI.instance.SlideCount, list.Content.AnchoredPosition.Y));
     }
 
+    /// <summary>A grid, one with a way to all themes at its end, and strips of two rows and of one.</summary>
+    [Theory]
+    [InlineData(true, 0, 10)]
+    [InlineData(true, 1, 10)]
+    [InlineData(true, 3, 0)]
+    [InlineData(true, 4, 0)]
+    [InlineData(false, 1, 7)]
+    [InlineData(false, 4, 0)]
+    public void ThemesStandAsTheSettingSays(bool phone, int style, int places)
+    {
+        using var game = new HeadlessHost(new()
+        {
+            Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet,
+            Start = () =>
+            {
+                AppEntrance.Start();
+                PimLauncherEvent.RefreshGameModuleOver.Subscribe(() => MainPageStyle.Instance.TodayItemStyleID = style);
+            },
+        });
+        game.RunUntil(() => game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 3);
+        int tags = TodayDataAdapter.Instance.GetTags().Count;
+        Assert.Equal(places == 0 ? tags : places, game.Find("**/TagItem0")!.Parent!.Children.Count(static cell => cell.Name.StartsWith("TagItem", StringComparison.Ordinal)));
+    }
+
     [Theory]
     [InlineData("today/category:7", 2)]
     [InlineData("CATEGORY:7", 2)]

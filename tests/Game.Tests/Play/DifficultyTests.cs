@@ -73,6 +73,21 @@ public sealed class DifficultyTests : IDisposable
         Assert.Equal(left, PlayedGame.Placed);
     }
 
+    [Fact]
+    public void TheOtherShapeOfABegunPictureOffersANumberOfItsOwn()
+    {
+        var picture = PicturesGame.Picture(5);
+        _game.Open(picture, JigsawDifficulty.Count100);
+        _game.Place([0, 1, 2]);
+        _game.Host.Run(1);
+        _game.Leave();
+        Tap<JigsawReSelectDifficultyControl>(picture);
+        _game.Host.Click("**/ShapeToggle");
+        _game.Host.Run(1);
+        Play();
+        Assert.Equal(JigsawShapeType.Round, ((JigsawDifficultyInfo)PlayedGame.Puzzle.Difficulty).ShapeType);
+    }
+
     private void Tap<T>(PictureMeta picture) where T : BaseUI
     {
         PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.Today), true, null);

@@ -24,6 +24,24 @@ public class LeavingTests
         Assert.Equal(["exit", "cancel"], QelAppLogUtil.Events.Where(static e => e.Action == "paint_exit_alert_close").Select(static e => e.Fields["option"]));
     }
 
+    [Fact]
+    public void HintsForAnAdvertKeepThePlayerOnThePicture()
+    {
+        using var game = new PlayedGame();
+        var heard = new List<string>();
+        foreach (string button in new[] { "Button_1", "Button_2", "Close" })
+        {
+            ExitAlertMgr.Instance.ShowExitAlert(
+                ExitAlertMgr.ExitType.WithAds, PicturesGame.Picture(5), [], null, () => heard.Add("stay"), () => heard.Add("exit"), null, 85, () => heard.Add("hints"));
+            game.Host.Run(1);
+            game.Host.Click("**/PopupPanel/" + button);
+            game.Host.Run(1);
+        }
+
+        Assert.Equal(["hints", "exit", "stay"], heard);
+        Assert.Equal(0, MgrUI.instance.PopCount);
+    }
+
     private static SceneObject? Button(SceneObject o, string text) =>
         o.Get<Label>()?.Text == text ? o.Parent : o.Children.Select(child => Button(child, text)).FirstOrDefault(static found => found is not null);
 }

@@ -5,14 +5,20 @@ namespace QuietPieces.Game.Finish;
 /// <summary>The picture as a print: with a white edge, and the day on which it was finished.</summary>
 public sealed class PlayHistoryBackPanel : Component
 {
-    private const float Entrance = 0.68f, Fade = 0.3f;
+    private const float Entrance = 0.68f, Fade = 0.3f, UntilReview = 0.4f;
     [Setting] public Image playHistoryStaticImage = null!;
     [Setting] public Label finishTimeText = null!;
     [Setting] public Label? totalTimeText;
     [Setting] public RemoveWatermarkButton? removeWatermarkButton;
+    private readonly ReviewImage _reviewImage = new();
     private PictureFinishedBuilder? _pictureFinishedBuilder;
     private PicturePopupType _popupType;
     private Vector2 _playHistoryPanelLocalPosition;
+
+    /// <summary>Hears how far a replay is.</summary>
+    public Action<IReviewHandlerAnimState>? ReviewHistoryCallback { get; set; }
+
+    public bool IsInReview => _reviewImage.InReview;
 
     public Image GetHistoryRawImag() => playHistoryStaticImage;
 
@@ -22,23 +28,58 @@ public sealed class PlayHistoryBackPanel : Component
         if (builder.Type == 2 && totalTimeText is not null) viewBuilder.RegisterExtraTextComponent(totalTimeText);
         _playHistoryPanelLocalPosition = Transform.LocalPosition;
         removeWatermarkButton?.InitButton(builder.GetPaintInfo().PictureMeta);
-        MgrInput.Get(playHistoryStaticImage.Owner).onClick = _ => PicturePopupLog.FinishingViewClickLog(_popupType, PicturePopupButtonType.Picture);
+        MgrInput.Get(playHistoryStaticImage.Owner).onClick = _ => OnClickReviewPanel();
         if (builder.GetPaintInfo().PictureMeta.IsPuzzle) viewBuilder.RaiseComponentOnShow(builder.GetPaintInfo().PictureMeta);
         UpdateModifiedTimeText(builder.GetPaintInfo().PictureMeta);
         // Without a picture the print stays empty, and everything else works.
         playHistoryStaticImage.Sprite = builder.GetTexture() is { } texture ? new Sprite(texture) : null;
         playHistoryStaticImage.Color = playHistoryStaticImage.Sprite is null ? Tokens.Line : Color.White;
+        if (builder.IsHaveReviewHistory()) LoadReviewHistory(builder);
+    }
+
+    public void StartReview(float delay) => _reviewImage.StartReview(delay);
+
+    /// <summary>Whoever saves, shares or begins again wants the whole picture.</summary>
+    public void OnClickStopReview()
+    {
+        if (IsInReview) _reviewImage.StopReview();
     }
 
     public void ShowRemoveWaterFadeAnim(float duration) => removeWatermarkButton?.ShowStartAnimation(duration);
 
     public void StartViewTransition()
     {
-        Transform.GetOrAddComponent<CanvasGroup>().FadeTo(1, Fade).OnComplete(() => ShowRemoveWaterFadeAnim(Fade));
+        Transform.GetOrAddComponent<CanvasGroup>().FadeTo(1, Fade).OnComplete(() =>
+        {
+            StartReview(UntilReview);
+            ShowRemoveWaterFadeAnim(Fade);
+        });
         Transform.LocalMoveTo(_playHistoryPanelLocalPosition, Entrance);
     }
 
-    protected override void OnDestroy() => _pictureFinishedBuilder?.ClearTexture();
+    protected override void OnDestroy()
+    {
+        _reviewImage.UnbindReviewHandler();
+        _pictureFinishedBuilder?.ClearTexture();
+    }
+
+    private void LoadReviewHistory(PictureFinishedBuilder builder)
+    {
+        var surface = playHistoryStaticImage.Owner.Child("Review").Stretch().Add<RawImage>();
+        surface.RaycastTarget = false;
+        var handler = builder.GetReviewHistory(playHistoryStaticImage.Transform);
+        handler.BindImage(surface);
+        _reviewImage.BindReviewHandler(handler, state => ReviewHistoryCallback?.Invoke(state));
+    }
+
+    /// <summary>A click plays the replay, and another one ends it.</summary>
+    private void OnClickReviewPanel()
+    {
+        PicturePopupLog.FinishingViewClickLog(_popupType, PicturePopupButtonType.Picture);
+        if (_reviewImage.ReviewHandler is null) return;
+        if (IsInReview) _reviewImage.StopReview();
+        else StartReview(0);
+    }
 
     /// <summary>The stored time is that of the player's own clock, so no time zone plays a part.</summary>
     private void UpdateModifiedTimeText(PictureMeta picture) =>

@@ -33,7 +33,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
     public override void OnWillDisappear()
     {
         VantorAdUtil.Instance.RemoveAdStateChangeListener(OnAdState);
-        QelCoroutineUtil.CancelDispatch(_stopLoading);
+        QelCoroutineUtil.CancelDispatch(Owner, _stopLoading);
         if (_theParam.PictureMeta.IsWatermarkRemoved()) Report("remove_watermark_success");
         else Report(ShowEvent, _watchAdBtn.Active ? "remove_page" : _loading.Active ? "Loading_page" : "fail_page", "close");
         base.OnWillDisappear();
@@ -138,7 +138,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
     private void Stop()
     {
         VantorAdUtil.Instance.RemoveAdStateChangeListener(OnAdState);
-        QelCoroutineUtil.CancelDispatch(_stopLoading);
+        QelCoroutineUtil.CancelDispatch(Owner, _stopLoading);
     }
 
     private void OnReward(bool rewarded)

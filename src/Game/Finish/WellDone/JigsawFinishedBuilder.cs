@@ -7,6 +7,9 @@ public sealed class JigsawFinishedBuilder : PictureFinishedBuilder
 
     public JigsawFinishedBuilder(PicturePopupType popupType, PaintInfoBase paintInfo, IColorRender colorRender, IPictureFinishedAction? finishedAction)
         : base(popupType, paintInfo, colorRender, finishedAction) => Type = Jigsaw;
+
+    /// <summary>No page asks for it: the print shows the still picture.</summary>
+    public override void InitReviewHistory(PaintInfoBase info, IResource resource) => ReviewHistoryFunc = _ => new JigsawReviewHistory((JigsawPictureMeta)info, ViewTexture);
 }
 
 /// <summary>What the pages of finished pictures ask about puzzles.</summary>

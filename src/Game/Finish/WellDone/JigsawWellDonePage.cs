@@ -27,8 +27,11 @@ public abstract class JigsawWellDonePage : BasePicturePage
 
     protected override void GetPageStyle() { }
 
-    protected override Texture? GetTexture2D(PicturePopupActionButtonType button) =>
-        button is PicturePopupActionButtonType.Save or PicturePopupActionButtonType.Share ? PictureFinishedBuilder.GetTexture() : null;
+    protected override Texture? GetTexture2D(PicturePopupActionButtonType button)
+    {
+        if (button != PicturePopupActionButtonType.ThumbsUp) PlayHistoryBackPanel.OnClickStopReview();
+        return button is PicturePopupActionButtonType.Save or PicturePopupActionButtonType.Share ? PictureFinishedBuilder.GetTexture() : null;
+    }
 
     protected void SetupBottomActionButtons(PicturePopupType popupType)
     {

@@ -55,6 +55,7 @@ public class CanvasMain : BaseUI
         _tabBar.InitTab(panel);
         SetActiveBottomMenu();
         QelGCUtil.TriggerForceGC();
+        ReportIconDownloads();
         _canvasMain = this;
         CanvasMainActions.SetMainPage(this);
         _eDidAppear = GlobalVariable.Load<ShareEvent>(EDidAppear);
@@ -112,6 +113,16 @@ public class CanvasMain : BaseUI
     {
         CanvasMainActions.SetMainPage(null);
         GlobalVariable.Release(_eDidAppear);
+    }
+
+    /// <summary>After so many seconds each.</summary>
+    private static void ReportIconDownloads()
+    {
+        foreach (int seconds in QelXMaster.GameConfigIntArrayValue("dq_es_action_duration") ?? [])
+        {
+            TimerMgr.Delay(seconds, () => QelAppLogUtil.LogAppAction(
+                "dq_n_seconds_progress", QelAppLogUtil.PLATFORM_ES, SingletonObj.CreateIns<QelDownloadManager>().IconManager.GetDownloadIconInfo(seconds)));
+        }
     }
 
     private void ReportMissing(TabType type) => QelLog.LogFatal(Domain, $"no selected page :{type}", new()

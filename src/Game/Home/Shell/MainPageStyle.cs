@@ -21,7 +21,7 @@ public sealed class MainPageStyle : Singleton<MainPageStyle>
 
     public int BannerPositionOffset => IsBannerPosUnderTheTag ? 45 : 0;
 
-    public int TodayItemStyleID { get; } = QelXMaster.GameConfigIntValue("today_category_see_all_style");
+    public int TodayItemStyleID { get; internal set; } = QelXMaster.GameConfigIntValue("today_category_see_all_style");
 
     public bool IsSideslip => TodayItemStyleID > 2;
 

@@ -57,6 +57,7 @@ public abstract class TabBarBase : Component
             item.Page = page;
             item.IsCanShowRedPoint = item.TabType == CanvasMain.TabType.Gallery;
             item.Init();
+            if (item.TabType == CanvasMain.TabType.MyArt) ShowNewPictures(item);
         }
 
         // Pages lie under the bar.
@@ -99,6 +100,15 @@ public abstract class TabBarBase : Component
             item.InitView();
             item.Select05(item.TabType == CanvasMain.CurrentType);
         }
+    }
+
+    /// <summary>A dot tells of pictures that the player hasn't seen among their own.</summary>
+    private static void ShowNewPictures(TabBarItemBase item)
+    {
+        var dot = MyArtRedDotMgr.GetRedDotMgr();
+        item.ShowUnread(dot.FavoriteRedDotEnable());
+        dot.AddMyArtRedDotListener(item.ShowUnread);
+        if (QelPreferences.GetInt("ClaimBonusImage") == 1) dot.FavoriteRedDotEnable(true);
     }
 
     private T? Found<T>(string child, Vector2 inset) where T : TabPageBase, new()

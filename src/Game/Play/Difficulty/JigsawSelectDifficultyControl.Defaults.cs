@@ -15,6 +15,15 @@ public partial class JigsawSelectDifficultyControl
         return IsDifficultySaveOpen && JigsawDifficultyInfo.IsLegal(preferred) && JigsawDifficultyConfig.Instance.IsDifficultyOpen(preferred);
     }
 
+    /// <summary>As it was cut. The other shape stands at the number next to it, so that there is always one to begin with.</summary>
+    private void InitConfigurationForBegunPicture(JigsawDifficulty begun)
+    {
+        (_isRotateOpen, _isRoundShape) = (_jigsawMeta.RotateMode, ((JigsawDifficultyInfo)begun).ShapeType == JigsawShapeType.Round);
+        var config = JigsawDifficultyConfig.Instance;
+        _difficulty = _isRoundShape ? config.Nearest(begun, JigsawShapeType.Normal) : begun;
+        _roundDifficulty = _isRoundShape ? begun : config.Nearest(begun, JigsawShapeType.Round);
+    }
+
     private void InitConfigurationForFreshPicture()
     {
         int rotate = QelPreferences.GetInt(RotatePrefer, -1);

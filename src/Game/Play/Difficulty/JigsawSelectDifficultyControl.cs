@@ -51,8 +51,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         (_meta, _source) = (_jigsawMeta.PictureMeta, _jigsawMeta.ItemSource);
         if (ReselectMode())
         {
-            _difficulty = _roundDifficulty = (JigsawDifficulty)_jigsawMeta.Difficult;
-            (_isRotateOpen, _isRoundShape) = (_jigsawMeta.RotateMode, ((JigsawDifficultyInfo)_difficulty).ShapeType == JigsawShapeType.Round);
+            InitConfigurationForBegunPicture((JigsawDifficulty)_jigsawMeta.Difficult);
         }
         else
         {

@@ -15,6 +15,7 @@ public sealed partial class JigsawGuideAlert : BaseAlertUI
         yield return Wait.Seconds(Begin);
         if (QelPreferences.GetInt(Shown) != 0) yield break;
         QelPreferences.SetInt(Shown, 1);
+        PageSourceType.JigsawGuideSlide.Parent = PageSourceType.JigsawSlide;
         MgrUI.instance.Push<JigsawGuideAlert>(null, new BaseAlertModel(PageSourceType.JigsawGuideSlide), mgr);
     }
 

@@ -63,7 +63,7 @@ public sealed class JigsawFragmentCompleteAlert : BaseUI
     private void Skip()
     {
         if (!_isCanClickFadeOut) return;
-        QelCoroutineUtil.CancelDispatch(_fadeOut);
+        QelCoroutineUtil.CancelDispatch(_view.Owner, _fadeOut);
         FadeOut();
         var difficulty = (JigsawDifficultyInfo)_fragment.Difficulty;
         QelAppLogUtil.LogAppAction("jigsaw_part_complete_skip", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?>

@@ -104,10 +104,13 @@ public sealed class JigsawDifficultyConfig : Singleton<JigsawDifficultyConfig>
     public IReadOnlyList<JigsawDifficulty> GetRoundDifficulties() => _roundDifficulties;
 
     /// <summary>The open one with the nearest number of pieces.</summary>
-    public JigsawDifficulty Nearest(JigsawDifficulty wanted)
-    {
-        if (IsDifficultyOpen(wanted)) return wanted;
-        int pieces = (int)wanted % 10000;
-        return _normalDifficulties.Concat(_roundDifficulties).OrderBy(d => Math.Abs((int)d % 10000 - pieces)).FirstOrDefault(JigsawDifficulty.Count36);
-    }
+    public JigsawDifficulty Nearest(JigsawDifficulty wanted) => IsDifficultyOpen(wanted) ? wanted : Nearest(wanted, _normalDifficulties.Concat(_roundDifficulties), JigsawDifficulty.Count36);
+
+    /// <summary>The same among one shape.</summary>
+    public JigsawDifficulty Nearest(JigsawDifficulty wanted, JigsawShapeType shape) => shape == JigsawShapeType.Round
+        ? Nearest(wanted, _roundDifficulties, JigsawDifficulty.Round36)
+        : Nearest(wanted, _normalDifficulties, JigsawDifficulty.Count36);
+
+    private static JigsawDifficulty Nearest(JigsawDifficulty wanted, IEnumerable<JigsawDifficulty> open, JigsawDifficulty otherwise) =>
+        open.OrderBy(d => Math.Abs((int)d % 10000 - (int)wanted % 10000)).FirstOrDefault(otherwise);
 }

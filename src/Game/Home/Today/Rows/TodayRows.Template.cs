@@ -28,13 +28,23 @@ internal static class TodayRowTemplates
     [Asset("Prefab/uGUI/Today/Common/42/Today42Item")]
     private static SceneObject Tag()
     {
-        var cell = new SceneObject("Today42Item").Size(184, 224).At(Anchor.TopLeft);
+        var cell = TagCell("Today42Item");
         cell.Child("LoadingImage").Size(TagIcon, TagIcon).Top(0).With<Image>(i => i.RaycastTarget = false).With<Today42CacheLoading>().Active = false;
         var icon = cell.Child("CacheImage").Size(TagIcon, TagIcon).Top(0).With<Empty4Raycast>();
         var picture = icon.Child("display").Stretch().With<RawImage>(i => i.RaycastTarget = false);
         picture.With<CacheImageDefaultDisplay>(d => d._displayImage = picture.Get<RawImage>()!);
         icon.With<CacheImage>(c => c.display = picture.Get<CacheImageDefaultDisplay>());
         cell.Child("Text").Size(200, 48).Top(162).Text("", Tokens.CaptionText, weight: 800).Fitted(smallest: 22);
+        return cell;
+    }
+
+    [Asset("Prefab/uGUI/Today/Common/42/Today42ItemSeeAll")]
+    private static SceneObject AllTags()
+    {
+        var cell = TagCell("Today42ItemSeeAll");
+        var disc = cell.Child("CacheImage").CardLook(TagIcon / 2).Size(TagIcon, TagIcon).Top(0);
+        disc.Child("Icon").Icon("ResArt/Image/Icons/caretRight", 60, Tokens.Teal);
+        cell.Child("Text").Size(200, 48).Top(162).Text(QelLanguage.GetTextWithId(5000010, "See all"), Tokens.CaptionText, weight: 800).Fitted(smallest: 22);
         return cell;
     }
 
@@ -59,6 +69,8 @@ internal static class TodayRowTemplates
         row.Child("Text").Stretch(new Edges(Tokens.PageMargin, 0, Tokens.PageMargin, 0)).Text("", Tokens.BodyText, Tokens.Soft, 700);
         return row.With<TodayItem83>();
     }
+
+    private static SceneObject TagCell(string name) => new SceneObject(name).Size(184, 224).At(Anchor.TopLeft).With<Empty4Raycast>();
 
     private static SceneObject Row(float height) => new SceneObject("Row").Size(Screen.Width, height).At(Anchor.TopLeft);
 }

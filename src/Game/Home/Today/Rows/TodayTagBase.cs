@@ -4,35 +4,27 @@ namespace QuietPieces.Game.Home;
 public abstract class TodayTagBase : BaseTodayItem
 {
     private const string Cell = "Prefab/uGUI/Today/Common/42/Today42Item";
-    private const int PadHeight = 268;
-    private static readonly Vector2 CellSize = new(184, 224);
-    private static readonly Vector2 Spacing = new(25, 13);
+    private const int WithSeeAll = 1;
     private static readonly HashSet<string> TagShowStatus = [];
     private readonly List<SceneObject> _itemGOList = [];
     private List<RecommendTagItemMeta> _tagMeta = [];
+    private SceneObject _itemParent = null!;
 
     static TodayTagBase() => Statics.OnReset(TagShowStatus.Clear);
 
     /// <summary>For reports.</summary>
     protected abstract string TodayItemTag { get; }
 
+    /// <summary>In a grid.</summary>
     protected abstract int DisplayCount { get; }
+
+    private static int Style => MainPageStyle.Instance.TodayItemStyleID;
+
+    private static bool IsStrip => MainPageStyle.Instance.IsSideslip;
 
     protected override void Init()
     {
-        var template = StaticResourceLoader.Load<SceneObject>(Cell);
-        int columns = _Global.IsPad ? DisplayCount : DisplayCount / 2;
-        float start = (_Global.CanvasWidth - columns * CellSize.X - (columns - 1) * Spacing.X) / 2;
-        for (int i = 0; i < DisplayCount; i++)
-        {
-            int index = i;
-            var cell = CanvasController.InstantiateGameObject(template, Owner)!;
-            cell.Name = $"TagItem{i}";
-            cell.Transform.AnchoredPosition = new Vector2(start + i % columns * (CellSize.X + Spacing.X), -(i / columns) * (CellSize.Y + Spacing.Y));
-            MgrInput.Get(cell.Find("CacheImage")!).onClick = _ => TagItemClick(index);
-            _itemGOList.Add(cell);
-        }
-
+        _itemParent = IsStrip ? Strip() : Owner;
         UpdateMeta(TodayItemMeta);
     }
 
@@ -41,8 +33,10 @@ public abstract class TodayTagBase : BaseTodayItem
         var tags = TodayDataAdapter.Instance.GetTags();
         if (_tagMeta.Count > 0 && tags.SequenceEqual(_tagMeta)) return;
         _tagMeta = tags;
+        Arrange(IsStrip ? tags.Count : DisplayCount);
         for (int i = 0; i < _itemGOList.Count; i++)
         {
+            if (IsSeeAll(i)) continue;
             _itemGOList[i].Active = i < tags.Count;
             if (i < tags.Count) UpdateItemUi(_itemGOList[i], tags[i]);
         }
@@ -50,7 +44,7 @@ public abstract class TodayTagBase : BaseTodayItem
         ReportTagShow();
     }
 
-    protected override int GetHeight(TodayItemMeta meta) => _Global.IsPad ? PadHeight : (int)(2 * CellSize.Y + Spacing.Y + 44);
+    protected override int GetHeight(TodayItemMeta meta) => TodayTagBaseUIConfig.Height(Style);
 
     private static void UpdateItemUi(SceneObject cell, RecommendTagItemMeta tag)
     {
@@ -63,12 +57,45 @@ public abstract class TodayTagBase : BaseTodayItem
             QelAppLogUtil.LogAppAction("tag_icon_fail", QelAppLogUtil.PLATFORM_FLURRY, "url", tag.GetIconUrl()), loadingUI: cell.Find("LoadingImage")!.Get<Today42CacheLoading>()));
     }
 
+    /// <summary>The last place of the grid leads to all themes.</summary>
+    private bool IsSeeAll(int index) => Style == WithSeeAll && index == DisplayCount - 1;
+
+    private SceneObject Strip()
+    {
+        var view = Owner.Child("ScrollView").Size(_Global.CanvasWidth, TodayTagBaseUIConfig.Height(Style)).At(Anchor.TopLeft);
+        var content = view.ScrollContent<VHScrollRect>(vertical: false);
+        view.Get<VHScrollRect>()!.parentScroll = MainPageStyle.Instance.TodayPage1ScrollRectFaster;
+        return content;
+    }
+
+    private void Arrange(int count)
+    {
+        var layout = TodayTagBaseUIConfig.Of(Style, count);
+        if (IsStrip) _itemParent.Transform.SetSizeDeltaX(layout.Width);
+        for (int i = _itemGOList.Count; i < count; i++) _itemGOList.Add(CreateItem(i));
+        for (int i = 0; i < count; i++) _itemGOList[i].Transform.AnchoredPosition = layout.Place(i);
+    }
+
+    private SceneObject CreateItem(int index)
+    {
+        bool seeAll = IsSeeAll(index);
+        var cell = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(seeAll ? Cell + "SeeAll" : Cell), _itemParent)!;
+        cell.Name = $"TagItem{index}";
+        // The name is part of the button.
+        MgrInput.Get(cell).onClick = MgrInput.Get(cell.Find("CacheImage")!).onClick = _ =>
+        {
+            if (seeAll) TodayTagAction.SeeAllButtonJumpToSeeAll();
+            else TagItemClick(index);
+        };
+        return cell;
+    }
+
     private void TagItemClick(int index)
     {
         if (index >= _tagMeta.Count) return;
         AudioManager.Instance.PlayWithKey("zun_button_click_audio");
         var fields = TodayTopicReportSave.ReportTodayTopicClick(TodayItemMeta, true, _tagMeta[index]);
-        TodayTagAction.JumpToTag(_tagMeta[index], new ItemSource(PageSourceType.Tag, fields), null);
+        TodayTagAction.JumpToTag(_tagMeta[index], new ItemSource(Style == 0 ? PageSourceType.Tag : PageSourceType.Category, fields), null);
     }
 
     /// <summary>Once in a run.</summary>

@@ -23,15 +23,22 @@ public sealed class TodayItem110 : BaseTodayItem
 
     protected override void Init() { }
 
-    /// <summary>Also after midnight.</summary>
-    protected override void OnEnable()
+    protected override void OnEnable() => ShowDate();
+
+    /// <summary>Who comes back in the morning finds the new day.</summary>
+    protected override void OnAppFocus(bool focused)
+    {
+        if (focused) ShowDate();
+    }
+
+    protected override int GetHeight(TodayItemMeta meta) => MainPageStyle.TopDailyTextHeight;
+
+    private void ShowDate()
     {
         text.Text = ShowTimeUtil.GetDateString();
         // The way to the settings stands at its right.
         TextUtility.ShrinkToWidth(text, Tokens.TitleText, Screen.Width - 2.5f * Tokens.PageMargin - Tokens.RoundButton);
     }
-
-    protected override int GetHeight(TodayItemMeta meta) => MainPageStyle.TopDailyTextHeight;
 }
 
 /// <summary>The title of the daily picks.</summary>
