@@ -13,6 +13,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     private DesktopPlatform _platform = null!;
     private DataFolder? _data;
     private Measuring? _measuring;
+    private Tidying _tidying = null!;
     private double _due;
     private double _last;
     private double _given;
@@ -63,6 +64,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
             return false;
         }
 
+        _tidying = new Tidying(_window);
         _platform.MinimiseWindow = _window.Minimise;
         _platform.CloseWindow = () => _window.Closing = true;
         _sound = SoundDevice.Open();
@@ -112,6 +114,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         GameLoop.Step(seconds, DateTime.UtcNow);
         Clock.WorkMs = (float)((_clock.Elapsed.TotalSeconds - now) * 1000 - _swapMs);
         _measuring?.EndFrame(Clock.WorkMs, now);
+        _tidying.After(_drew, now);
         _platform.Tick();
         if (options.After is { } after && Clock.Real >= after) Shoot("after", close: true);
         if (options.Measure is { } measure && Clock.Real >= measure)

@@ -87,6 +87,8 @@ internal sealed unsafe partial class GameWindow : IDisposable
         swapMs = System.Diagnostics.Stopwatch.GetElapsedTime(began).TotalMilliseconds;
     }
 
+    public void Tidy() => _surface.Tidy();
+
     /// <summary>What it shows now, as a PNG file.</summary>
     public byte[] Picture()
     {

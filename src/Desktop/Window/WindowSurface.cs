@@ -11,6 +11,9 @@ internal abstract class WindowSurface : IDisposable
 
     public abstract void Show();
 
+    /// <summary>Frees what the last second's drawing had no use for.</summary>
+    public virtual void Tidy() { }
+
     public abstract void Dispose();
 }
 
@@ -70,6 +73,8 @@ internal sealed unsafe class GlSurface : WindowSurface
         _context.Flush(submit: true, synchronous: false);
         SDL3.SDL_GL_SwapWindow(_window);
     }
+
+    public override void Tidy() => _context.PurgeUnusedResources(1000);
 
     public override void Dispose()
     {
