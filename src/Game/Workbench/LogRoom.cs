@@ -10,7 +10,7 @@ public sealed class LogRoom : Room
     [
         ("A line", static () => QelLog.LogTrace("A line")),
         ("A fault", static () => QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Lib, "A fault", new() { ["room"] = "Log" }, FatalLevel.Unnoticeable)),
-        ("An exception", static () => QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Lib, "A fault", new InvalidOperationException("on purpose"), null, FatalLevel.Unnoticeable)),
+        ("An exception", static () => QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Lib, "A fault with its exception", new InvalidOperationException("on purpose"), null, FatalLevel.Unnoticeable)),
         ("Very long", static () => QelLog.LogTrace(string.Join(' ', Enumerable.Repeat("long", LongLine / 5)))),
         ("Other threads", static () =>
         {
@@ -40,7 +40,7 @@ public sealed class LogRoom : Room
 
     private sealed class Lines : Component
     {
-        private const int Most = 16, Shown = 76;
+        private const int Most = 16, Shown = 66;
         private readonly Queue<string> _lines = [];
         private Label _text = null!;
 

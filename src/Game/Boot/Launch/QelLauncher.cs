@@ -101,7 +101,7 @@ public abstract partial class QelLauncher : Component
         yield return null;
         EventLog(6, 0, Elapsed, 0);
         yield return null;
-        QelLog.Log($"Quiet Pieces {QelFAppInfo.GetAppVer()}, start {QelFAppInfo.GetColdStartCount()}, day {QelFAppInfo.GetLoginDaysRelative()}, {QelFAppInfo.GetMobileDeviceType()}, {_GetUserStatus()}, {Elapsed:0} ms");
+        QelLog.Log($"Quiet Pieces {QelFAppInfo.GetAppVer()}, start {QelFAppInfo.GetColdStartCount()}, day {QelFAppInfo.GetLoginDaysRelative()}, {QelFAppInfo.GetMobileDeviceType()}, {(DeviceUtils.IsLowDevice() ? "low" : "high")}, {_GetUserStatus()}, {Elapsed:0} ms");
         if (QelFAppInfo.IsFirstLaunch) CloseLaunchProgressAction?.Invoke();
     }
 

@@ -114,10 +114,9 @@ public sealed class QelFSessionMgr : Component
         }
     }
 
-    /// <summary>Whoever closes the window ends the session, too. Only a killed process leaves that to the next start.</summary>
+    /// <summary>Whoever closes the window ends the session, too; the move to the background came just before. Only a killed process leaves that to the next start.</summary>
     protected override void OnAppQuit()
     {
-        if (!_isApplicationInBackground) KeepDuration();
         QelPreferences.DeleteKey(PREF_KEY_SESSION_DURATION_NEED_TO_REPORT);
         EndSession(_sessionDuration);
     }
@@ -161,7 +160,10 @@ public sealed class QelFSessionMgr : Component
     private void MoveToBackground()
     {
         _isApplicationInBackground = true;
-        KeepDuration();
+        _sessionDuration = Now - _thisSessionStartTimeLong;
+        QelPreferences.SetLong(PREF_KEY_SESSION_DURATION_NEED_TO_REPORT, _sessionDuration);
+        QelPreferences.SetLong(PREF_KEY_APPLICATION_LAST_EXIT_TIME, Now);
+        if (!QelPreferences.HasKey(PREF_KEY_FIRST_APPLICATION_END_TIME_MARKED)) QelPreferences.SetLong(PREF_KEY_FIRST_APPLICATION_END_TIME, Now);
         // Game time stands still while minimised, so real time has to count. Only the latest move matters.
         int move = ++_backgroundMoves;
         MainThread.PostAfter(_sessionIntervalFromToBackground / 1000f, () =>
@@ -171,14 +173,6 @@ public sealed class QelFSessionMgr : Component
             _isApplicationInSessionEnd = true;
             EndSession(_sessionDuration);
         });
-    }
-
-    private void KeepDuration()
-    {
-        _sessionDuration = Now - _thisSessionStartTimeLong;
-        QelPreferences.SetLong(PREF_KEY_SESSION_DURATION_NEED_TO_REPORT, _sessionDuration);
-        QelPreferences.SetLong(PREF_KEY_APPLICATION_LAST_EXIT_TIME, Now);
-        if (!QelPreferences.HasKey(PREF_KEY_FIRST_APPLICATION_END_TIME_MARKED)) QelPreferences.SetLong(PREF_KEY_FIRST_APPLICATION_END_TIME, Now);
     }
 
     private void ReturnToForeground()

@@ -34,6 +34,7 @@ public abstract class PaintInfoBase(PictureMeta pictureMeta, ItemSource? itemSou
         }
 
         QelAppLogUtil.ABLogAppAction("picture_click_" + page, 1);
+        LocalPushHandler.ReportPushPermissionToAb();
     }
 
     /// <summary>The tap only led to a message.</summary>
