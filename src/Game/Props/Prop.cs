@@ -38,6 +38,9 @@ public sealed record PropConfig
     /// <summary>Props for one advert.</summary>
     public int AcquireToolsCount { get; init; }
 
+    /// <summary>Props for the advert of a floating hint.</summary>
+    public int FloatAcquireToolsCount { get; init; }
+
     /// <summary>Seconds.</summary>
     public int ToolGuideShowTime { get; init; }
 }

@@ -12,6 +12,15 @@ public abstract partial class SingleStateProp
     /// <summary>Once for each hint that an advert brought.</summary>
     protected virtual void AddGetToolsFromFixedViewActions() { }
 
+    /// <summary>The same for one that came from a hint floating over the page.</summary>
+    protected virtual void AddGetToolsFromFloatViewActions() { }
+
+    /// <summary>The advert of a floating hint has ended. Its hints fly into this button.</summary>
+    public void FloatShowFullScreenAdFinishedCallBack(PropType type, bool shouldReward)
+    {
+        if (type == Type) TakeReward(shouldReward, PropSourceType.Float, Builder.PropConfig.FloatAcquireToolsCount, AddGetToolsFromFloatViewActions);
+    }
+
     private void FindMore()
     {
         Report("tools_click", "source");
@@ -35,14 +44,15 @@ public abstract partial class SingleStateProp
         _view?.PlayNoUsedAnimation();
     }
 
-    private void OnRewardEnded(bool shouldReward)
+    private void OnRewardEnded(bool shouldReward) => TakeReward(shouldReward, PropSourceType.Fixed, Builder.PropConfig.AcquireToolsCount, AddGetToolsFromFixedViewActions);
+
+    private void TakeReward(bool shouldReward, PropSourceType source, int count, Action forEach)
     {
         AddRewardDidShowViewActions();
         if (!shouldReward) return;
-        int count = Builder.PropConfig.AcquireToolsCount;
         ConditionMgr.Instance.ConditionEvent(ConditionIdEnum.GetProp, count);
-        PropCountUpdaterManager.Instance.IncreasePropCount(Builder.PropAnimType, Type, PropSourceType.Fixed, count);
-        for (int i = 0; i < count; i++) AddGetToolsFromFixedViewActions();
+        PropCountUpdaterManager.Instance.IncreasePropCount(Builder.PropAnimType, Type, source, count);
+        for (int i = 0; i < count; i++) forEach();
         VantorAdUtil.LogToolsGetAppAction(Builder.RewardAdType);
     }
 

@@ -38,6 +38,19 @@ public class HintTests
     }
 
     [Fact]
+    public void HintsFromAFloatingOneFlyIntoTheButton()
+    {
+        var (game, hints, _) = Open(free: false, stock: 1);
+        using var end = game;
+        hints.FloatPropRewardCallBack(PropType.Fixed, false);
+        hints.FloatPropRewardCallBack(PropType.Bomb, true);
+        Assert.Equal(1, Counts.GetLocalPropCount(PropType.Fixed));
+        hints.FloatPropRewardCallBack(PropType.Fixed, true);
+        game.Run(4);
+        Assert.Equal(3, Counts.GetLocalPropCount(PropType.Fixed));
+    }
+
+    [Fact]
     public void AHintIsSpentOnceAndNeverWhileTheGameIsBusy()
     {
         var (game, _, heard) = Open(free: false, stock: 2);

@@ -21,6 +21,7 @@ public sealed class TodayItemMeta : IComparable<TodayItemMeta>
 {
     public const string DateFormatString = "yyyyMMdd";
     private static readonly string[] TopicNames = ["today", "Recommend", "Daily", "Tag", "Survey", "Banner", "dailyrec_local"];
+    private readonly SafeListListener _completeListener = new();
     private List<PictureMeta>? _pictureMetas;
     private int _dateInt = -1;
     private int _completeCount = -1;
@@ -108,19 +109,23 @@ public sealed class TodayItemMeta : IComparable<TodayItemMeta>
         return days != 0 ? days : Weight.CompareTo(other.Weight);
     }
 
-    /// <summary>How many of its pictures are finished.</summary>
+    /// <summary>How many of its pictures are finished. Whoever listens hears of changes from the first question on.</summary>
     public int GetCompleteCount()
     {
         if (_completeCount >= 0) return _completeCount;
-        foreach (var picture in GetDisplayPics())
-        {
-            picture.AddDataChangeList((_, change, _) =>
-            {
-                if (change == DataChangeEnum.PaintStatusChange) _completeCount = Finished();
-            });
-        }
-
+        foreach (var picture in GetDisplayPics()) picture.AddDataChangeList(OnPictureMetaDataChanged);
         return _completeCount = Finished();
+    }
+
+    public void AddCompleteCountListener(SafeListListener.SafeListener listener) => _completeListener.AddListener(listener);
+
+    public void RemoveCompleteCountListener(SafeListListener.SafeListener listener) => _completeListener.RemoveListener(listener);
+
+    private void OnPictureMetaDataChanged(PictureMeta picture, DataChangeEnum change, object? extra)
+    {
+        if (change != DataChangeEnum.PaintStatusChange) return;
+        _completeCount = Finished();
+        _completeListener.Notify();
     }
 
     private int Finished() => GetDisplayPics().Count(static p => p.IsPictureFinished);

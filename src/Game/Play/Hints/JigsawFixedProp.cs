@@ -27,6 +27,8 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
 
     protected override void AddGetToolsFromFixedViewActions() => JigsawConfig.GetInstance().AddViewActions(new ViewAction(ActionDefinition.ActionToolsGetFromFixed));
 
+    protected override void AddGetToolsFromFloatViewActions() => JigsawConfig.GetInstance().AddViewActions(new ViewAction(ActionDefinition.ActionToolsGetFromFloat));
+
     protected override void AddRewardDidShowViewActions()
     {
         JigsawConfig.GetInstance().AddViewActions(new ViewAction(ActionDefinition.ActionAdRewardDidShow));

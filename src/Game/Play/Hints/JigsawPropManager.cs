@@ -23,6 +23,7 @@ public sealed class JigsawPropManager
             PropConfig = new()
             {
                 AcquireToolsCount = QelXMaster.GameConfigIntValue("jigsaw_reward_acquire_number", 1),
+                FloatAcquireToolsCount = QelXMaster.GameConfigIntValue("jigsaw_float_hint_number", 2),
                 ToolGuideShowTime = XMasterGroupConfig.IntValue("zun_tool_guide_show_time", 10),
             },
             PropLogModel = new() { PropLogType = name, ToolsUseKey = "jigsaw_tools_use", ToolsGuideShowKey = "jigsaw_tools_guide_show" },
@@ -30,6 +31,9 @@ public sealed class JigsawPropManager
         }, useActionModel);
         _fixedProp.Init();
     }
+
+    /// <summary>For the hints that float over the board.</summary>
+    public void FloatPropRewardCallBack(PropType type, bool shouldReward) => _fixedProp?.FloatShowFullScreenAdFinishedCallBack(type, shouldReward);
 
     public void DestroyProp()
     {
