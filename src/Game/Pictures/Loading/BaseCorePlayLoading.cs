@@ -188,5 +188,7 @@ public abstract class BaseCorePlayLoading : BaseUI
             "reason", code.ToString(System.Globalization.CultureInfo.InvariantCulture));
         PageDuration.Stop();
         Dismiss(false);
+        // The damaged file is gone, and the next click fetches it anew.
+        PictureClickPromptHelper.GetPictureClickPrompt().PromptPicNotReady();
     }
 }
