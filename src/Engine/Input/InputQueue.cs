@@ -30,7 +30,8 @@ internal static class InputQueue
 
     static InputQueue() => Statics.OnReset(Reset);
 
-    public static IReadOnlyList<Pointer> All => Pointers;
+    /// <summary>Asked in every frame: a list, so that a loop over it takes no memory.</summary>
+    public static List<Pointer> All => Pointers;
 
     /// <summary>Where something was pointed at last.</summary>
     public static Vector2 Latest { get; private set; }
