@@ -36,6 +36,19 @@ public sealed class PlayPageTests : IDisposable
     }
 
     [Fact]
+    public void NobodyIsTakenForStuckWhileTheGuideExplains()
+    {
+        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 0);
+        Open();
+        _game.RunUntil(static () => MgrUI.instance.GetTopPopup() is JigsawGuideAlert, 3);
+        _game.Run(8);
+        Assert.DoesNotContain(QelAppLogUtil.Events, static e => e.Action == "origin_pic_guide");
+        _game.Click("**/JigsawGuideAlert(Clone)/PopupPanel/Button");
+        _game.Run(6);
+        Assert.Contains(QelAppLogUtil.Events, static e => e.Action == "origin_pic_guide");
+    }
+
+    [Fact]
     public void AHintWaitsUntilTheTrayIsIdle()
     {
         Open();

@@ -15,7 +15,8 @@ public sealed partial class JigsawShowPicMgr
         if (!_guideSwitch || _loginDaysRelative > NewForDays || _hasUsed || _hintShowCount > 0) return;
         var limits = GuideHintConditionControl.Instance;
         if (limits.CurrentGuideTimes >= limits.ConfigGuideTimes) return;
-        _curInterval += Clock.Delta;
+        // Who reads a dialog isn't stuck.
+        _curInterval = MgrUI.instance.PopCount > 0 ? 0 : _curInterval + Clock.Delta;
         if (_curInterval < limits.ConfigGuideInterval) return;
         _curInterval = 0;
         _hintShowCount++;
