@@ -152,6 +152,9 @@ public sealed class ButtonLayoutPanel : Component
 {
     private const float Seconds = 0.223f;
     private const float Beyond = 50;
+
+    /// <summary>So that the hint button, the largest of them, doesn't stick to the window's edge.</summary>
+    private const float BelowEdge = 12;
     private float _top;
     private float _bottom;
 
@@ -204,15 +207,15 @@ public sealed class ButtonLayoutPanel : Component
     private static SceneObject Template()
     {
         var root = new SceneObject("ButtonLayoutPanel").Stretch().With<ButtonLayoutPanel>();
-        Strip(root.Child("Top"), 1);
+        Strip(root.Child("Top"), 1, -BelowEdge);
         Strip(root.Child("Bottom"), 0);
         return root;
     }
 
-    private static void Strip(SceneObject strip, float edge)
+    private static void Strip(SceneObject strip, float edge, float y = 0)
     {
         var r = strip.Transform;
         (r.AnchorMin, r.AnchorMax, r.Pivot) = (new(0, edge), new(1, edge), new(0.5f, edge));
-        (r.AnchoredPosition, r.SizeDelta) = (Vector2.Zero, new(0, 150));
+        (r.AnchoredPosition, r.SizeDelta) = (new(0, y), new(0, 150));
     }
 }
