@@ -11,6 +11,7 @@ public sealed partial class Texture
 {
     /// <summary>Holds what is on the card, so that the collector can't free it.</summary>
     private static readonly HashSet<Drawable> OnCard = [];
+    private const int LargePixels = 1024 * 1024;
     private static readonly ConcurrentQueue<Drawable> Forgotten = [];
 
     ~Texture()
@@ -41,9 +42,12 @@ public sealed partial class Texture
         /// <summary>It can be filled anew.</summary>
         public void Dispose()
         {
+            bool isLarge = IsKept && Image is { } image && image.Width * image.Height > LargePixels;
             Tiles?.Dispose();
             Plain?.Dispose();
             Image?.Dispose();
+            // Skia would keep its place for the next one of this size.
+            if (isLarge) Renderer.Card?.PurgeUnlockedResources(scratchResourcesOnly: true);
             (Image, Tiles, Plain) = (null, null, null);
             if (IsKept) OnCard.Remove(this);
             IsKept = false;
