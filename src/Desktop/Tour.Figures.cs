@@ -39,7 +39,8 @@ internal sealed partial class Tour
         Click("**/BtnStart");
         Until(static () => PuzzleHand.Puzzle is not null && Game.Ui.MgrUI.instance.PopCount == 0);
         Figure("tap to a board of 900 pieces", Stopwatch.GetElapsedTime(tapped).TotalSeconds, "s", 1.7);
-        Rest(1.5f);
+        // A word about the picture comes and goes.
+        Rest(9);
         MeasureRest("the board");
         Figure("memory with 900 pieces", Megabytes, "MB", 480);
         Leave();

@@ -62,7 +62,7 @@ internal sealed partial class Tour
         _hand.Place(part / 2, Stroke);
         Rest(0.5f);
         Station("board");
-        _hand.Place(part - part / 2, Stroke);
+        for (int tries = 0; tries < 5 && Puzzle.FinishedCount < part; tries++) _hand.Place(part - Puzzle.FinishedCount, Stroke);
         Until(static () => Hands.Find("**/JigsawStageCompleteAlert(Clone)") is { ActiveInScene: true });
         Rest(1.5f);
         Station("part");

@@ -9,9 +9,10 @@ namespace QuietPieces.Engine;
 /// </summary>
 public sealed partial class Texture
 {
+    private const int LargePixels = 1024 * 1024;
+
     /// <summary>Holds what is on the card, so that the collector can't free it.</summary>
     private static readonly HashSet<Drawable> OnCard = [];
-    private const int LargePixels = 1024 * 1024;
     private static readonly ConcurrentQueue<Drawable> Forgotten = [];
 
     ~Texture()

@@ -99,6 +99,17 @@ public sealed class PlayPageTests : IDisposable
     }
 
     [Fact]
+    public void ABoardAtRestAsksForNoFrame()
+    {
+        Open();
+        Tap("ShowPictureButton");
+        _game.Run(2);
+        int version = Changes.Version;
+        _game.Run(10);
+        Assert.Equal(version, Changes.Version);
+    }
+
+    [Fact]
     public void APuzzleWhoseEndWasLostFinishesWhenItOpensAgainAndIsCreditedOnce()
     {
         Open();
