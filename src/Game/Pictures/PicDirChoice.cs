@@ -7,7 +7,7 @@ public static class PicDirChoice
 {
     public static string Column()
     {
-        string region = ConfigRegionRawMeta.GetString("x_pic_dir", "Pic_Dir");
+        string region = ConfigRegionRawMeta.StringValue("x_pic_dir", "Pic_Dir");
         try
         {
             if (!QelXMaster.GameConfigBoolValue("pic_dir_switch")) return region;

@@ -71,7 +71,7 @@ public sealed class RecommendTagMgr : RecommendBaseMgr<RecommendTagMgr, Recommen
     protected override RecommendTagMeta GetAssetMeta()
     {
         var record = new RecommendTagMeta { Strategy = "csv", CreatedTime = "csv" };
-        foreach (int id in ConfigRegionRawMeta.GetIntArray("today_tag_order") ?? [])
+        foreach (int id in ConfigRegionRawMeta.IntArrayValue("today_tag_order", null) ?? [])
         {
             if (QelXMaster.GetRawMeta<CmsCategoryRawMeta>(id) is not { } category) continue;
             var tag = new RecommendTagItemMeta { TagId = category.Id, Icon = category.TagIcon, Name = category.Des, NameId = category.NameId, DesId = category.DesId };

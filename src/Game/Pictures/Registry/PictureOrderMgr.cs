@@ -14,7 +14,7 @@ public sealed class PictureOrderMgr
 
     public void ResetData()
     {
-        string column = ConfigRegionRawMeta.GetString("category_pic_order", "order0");
+        string column = ConfigRegionRawMeta.StringValue("category_pic_order", "order0");
         var rows = QelXMaster.GetRawMetas<CmsPictureOrderRawMeta>();
         _orders = new(rows.Count);
         foreach (var row in rows) _orders[row.Id] = row.GetOrder(column);

@@ -61,11 +61,5 @@ public sealed class ConfigRegionRawMeta : IPrimaryKey
         _ => row.Other,
     };
 
-    public static int GetInt(string key, int otherwise) => IntValue(key, otherwise);
-
-    public static string GetString(string key, string otherwise) => StringValue(key, otherwise);
-
-    public static int[]? GetIntArray(string key) => IntArrayValue(key, null);
-
     public object GetKey() => Key;
 }
