@@ -16,6 +16,8 @@ internal sealed class ListsRoomRows : RecycleAdapter<ViewHolder>
 
     public ScrollRectFaster Scroll { get; set; } = null!;
 
+    public override object? Lengths => this;
+
     public override int GetItemCount() => Count;
 
     public override int GetItemViewType(int position) => (int)KindOf(position);

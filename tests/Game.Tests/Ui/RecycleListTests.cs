@@ -2,11 +2,13 @@ namespace QuietPieces.Game.Tests;
 
 public class RecycleListTests
 {
-    [Fact]
-    public void OnlyRowsNearTheWindowHaveViews()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OnlyRowsNearTheWindowHaveViews(bool keepsLengths)
     {
         using var game = new HeadlessHost(new());
-        var list = new Rows(50);
+        var list = new Rows(50, keepsLengths: keepsLengths);
         // First and last row, length of the content.
         Assert.Equal((0, 3, 1330), list.Shown);
         list.MoveTo(10);
@@ -44,11 +46,13 @@ public class RecycleListTests
         Assert.InRange(list.Made, 6, 18);
     }
 
-    [Fact]
-    public void ALostRowIsNeverSeenAgain()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ALostRowIsNeverSeenAgain(bool keepsLengths)
     {
         using var game = new HeadlessHost(new());
-        var list = new Rows(50);
+        var list = new Rows(50, keepsLengths: keepsLengths);
         list.MoveTo(5000);
         game.Step();
         // Shorter while it runs on, and nobody says so.
@@ -105,13 +109,13 @@ public class RecycleListTests
     /// <summary>Rows of 300 in a window of 1000, 50 before the first, 80 behind the last.</summary>
     private sealed class Rows
     {
-        public Rows(int count, Func<int, int>? kind = null)
+        public Rows(int count, Func<int, int>? kind = null, bool keepsLengths = false)
         {
             var view = UiStage.Root().Child("List").Size(900, 1000);
             Content = view.ScrollContent<ScrollRectFaster>(vertical: true).Transform;
             Scroll = view.Get<ScrollRectFaster>()!;
             Adapter = view.Add<RowAdapter>();
-            (Adapter.Count, Adapter.Kind) = (count, kind ?? (_ => -1));
+            (Adapter.Count, Adapter.Kind, Adapter.KeepsLengths) = (count, kind ?? (_ => -1), keepsLengths);
             View = view.Add<RecycleView>();
             View.Init(Scroll, Adapter, 50, 80);
         }
@@ -187,6 +191,10 @@ public class RecycleListTests
         }
 
         public override void OnBindView(ViewHolder view, int position) => ((Row)view).Version = Version;
+
+        public bool KeepsLengths { get; set; }
+
+        public override object? Lengths => KeepsLengths ? this : null;
 
         public override int GetItemCount() => Count;
 

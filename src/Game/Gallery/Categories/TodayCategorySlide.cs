@@ -53,6 +53,9 @@ public sealed class TodayCategorySlide : CategoryDetailBase
 
         public override void OnBindView(ViewHolder view, int position) => ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position, _displayMetas));
 
+        /// <summary>All rows are equal.</summary>
+        public override object? Lengths => this;
+
         public override int GetItemCount() => (_displayMetas.Count + QelListUtils.OneLineCount - 1) / QelListUtils.OneLineCount;
 
         public override int GetItemViewType(int position) => PictureViewType;

@@ -71,6 +71,9 @@ public sealed class MyArtAdapter : RecycleAdapter<ViewHolder>
         foreach (var entry in entries) entry?.AddDataChangeList(OnEditDataChanged);
     }
 
+    /// <summary>All rows are equal.</summary>
+    public override object? Lengths => this;
+
     public override int GetItemCount() => (_pictureEditMetas.Count + QelListUtils.OneLineCount - 1) / QelListUtils.OneLineCount;
 
     public override int GetItemViewType(int position) => RowType;

@@ -72,6 +72,9 @@ public sealed class TodayPage1 : TabPageBase
             ((BaseTodayItem)view).SetMeta(_todayItemMetas[position]);
         }
 
+        /// <summary>Another feed is another list.</summary>
+        public override object? Lengths => _todayItemMetas;
+
         public override int GetItemCount() => _todayItemMetas.Count;
 
         public override object? GetViewMeta(int position) => _todayItemMetas[position];

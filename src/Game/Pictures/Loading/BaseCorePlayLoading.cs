@@ -12,6 +12,7 @@ public abstract class BaseCorePlayLoading : BaseUI
     protected float _timeStart;
     private GroupFileDownloader? _groupFileDownloader;
     private Decoder? _decoder;
+    private bool _isLeft;
 
     static BaseCorePlayLoading() => Statics.OnReset(static () => (startLoadTime, IsInterstitialShow, IsFirstLoad) = (default, 0, true));
 
@@ -84,6 +85,7 @@ public abstract class BaseCorePlayLoading : BaseUI
             return;
         }
 
+        _isLeft = true;
         CoroutineHelper.StopCoroutine(PageSourceType.Loading);
         MotionPreloader?.Abort();
         _decoder?.Cancel();
@@ -168,7 +170,8 @@ public abstract class BaseCorePlayLoading : BaseUI
 
     private void OnDecodeFinish(int code, IResource? resource)
     {
-        if (Died)
+        if (QelXMaster.GameConfigBoolValue("unload_unused_asset_switch")) MgrUnloadAssets.UnloadUnusedAssetsImmediate();
+        if (Died || _isLeft)
         {
             // Nobody is left to take it.
             resource?.Release();

@@ -93,22 +93,6 @@ public partial class LayoutManager
         return position;
     }
 
-    /// <summary>Where an item begins. Every item before it is measured.</summary>
-    protected float StartOf(int position)
-    {
-        float start = OffsetStart;
-        for (int i = 0; i < position; i++) start += SizeOf(i);
-        return start;
-    }
-
-    /// <summary>Asked of one view for all items of its kind, whatever it shows: measuring changes nothing.</summary>
-    protected float SizeOf(int position)
-    {
-        int type = Adapter.GetItemViewType(position);
-        if (!_rulers.TryGetValue(type, out var ruler)) ruler = _rulers[type] = FindViewHolder(position, false);
-        return ruler.GetSize(Adapter.GetViewMeta(position));
-    }
-
     protected void AddBehind()
     {
         var holder = FindViewHolder(++listEndInd, true);

@@ -64,26 +64,14 @@ public partial class LayoutManager : Component
     {
         if (!forceLayout && Along(position) == At) return;
         FillCachedHolders();
-        float at = Along(position), start = OffsetStart;
+        float at = Along(position);
         int count = Adapter.GetItemCount();
-        for (int i = 0; i < count; i++)
-        {
-            float size = SizeOf(i);
-            if (at - start >= size)
-            {
-                start += size;
-                continue;
-            }
-
-            // Too near the end to begin with this item: then the list ends with the window.
-            int first = FindFirstItemPosition(i);
-            if (first == i) Layout(i, position, MathF.Max(0, at - start), start);
-            else Layout(first, Vector2.Zero, MathF.Max(0, at - start));
-            DisableCachedHolders();
-            return;
-        }
-
-        Layout(FindFirstItemPosition(count), Vector2.Zero, 0);
+        var (item, start) = ItemAt(at, count);
+        // Too near the end to begin with this item: then the list ends with the window.
+        int first = FindFirstItemPosition(item);
+        if (item == count) Layout(first, Vector2.Zero, 0);
+        else if (first == item) Layout(item, position, MathF.Max(0, at - start), start);
+        else Layout(first, Vector2.Zero, MathF.Max(0, at - start));
         DisableCachedHolders();
     }
 

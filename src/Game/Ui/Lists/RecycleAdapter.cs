@@ -7,6 +7,11 @@ public abstract class RecycleAdapter<T> : Component where T : ViewHolder
     private readonly Dictionary<int, SceneObject> _copyTempViews = [];
     private RecycleView _recycleView = null!;
 
+    /// <summary>
+    /// While this is the same object, every item keeps its length, and a long list needn't measure them again. Null where lengths may change.
+    /// </summary>
+    public virtual object? Lengths => null;
+
     /// <summary>A new view of this kind below the parent. The list sees to the rest of its life.</summary>
     public abstract T OnCreateView(SceneObject parent, int viewType);
 

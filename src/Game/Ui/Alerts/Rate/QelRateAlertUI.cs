@@ -26,6 +26,13 @@ public sealed class QelRateAlertUI : ModelAlert<QelRateAlertModel>
         });
     }
 
+    /// <summary>Who leaves while the stars still turn isn't led on by them.</summary>
+    public override void OnWillDisappear()
+    {
+        panel.Get<ClipPlayer>()!.Stop();
+        base.OnWillDisappear();
+    }
+
     protected override void AddButtonAction()
     {
         if (model is null) return;
