@@ -139,14 +139,20 @@ public sealed class Particles : Component, IMoving
     {
         if (_count == 0) return;
         _mesh.Clear();
-        var uv = _style.Sprite is { } sprite && sprite.Texture != null ? sprite.Uv : new Rect(0, 0, 1, 1);
+        var (uv, sides) = (new Rect(0, 0, 1, 1), Vector2.One);
+        if (_style.Sprite is { } sprite && sprite.Texture != null)
+        {
+            // The longer side is the particle's size.
+            (uv, sides) = (sprite.Uv, sprite.Rect.Size / MathF.Max(sprite.Rect.Width, sprite.Rect.Height));
+        }
+
         for (int i = 0; i < _count; i++)
         {
             ref readonly var p = ref _all[i];
             float life = p.Age / p.Life, half = p.Size * (_style.SizeOverLife?.At(life) ?? 1) / 2;
             Color32 color = p.Color * ColorAt(life);
             var (sin, cos) = MathF.SinCos(p.Angle * MathF.PI / 180);
-            Vector2 x = new Vector2(cos, sin) * half, y = new Vector2(-sin, cos) * half;
+            Vector2 x = new Vector2(cos, sin) * half * sides.X, y = new Vector2(-sin, cos) * half * sides.Y;
             int first = _mesh.Add(p.Place - x - y, color, uv.Min);
             _mesh.Add(p.Place - x + y, color, new Vector2(uv.X, uv.Top));
             _mesh.Add(p.Place + x + y, color, uv.Max);

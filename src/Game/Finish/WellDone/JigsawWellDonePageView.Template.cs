@@ -110,8 +110,10 @@ public sealed class Confetti : Component
 
     public void Throw()
     {
-        var paper = new Texture(24, 14);
-        paper.SetPixels(new RectInt(0, 0, 24, 14), [.. Enumerable.Repeat(new Color32(255, 255, 255, 255), 24 * 14)]);
+        // Clear pixels around it, or its edges would be jagged while it turns.
+        const int width = 48, height = 30, margin = 3;
+        var paper = new Texture(width + 2 * margin, height + 2 * margin);
+        paper.SetPixels(new RectInt(margin, margin, width, height), [.. Enumerable.Repeat(new Color32(255, 255, 255, 255), width * height)]);
         var particles = Owner.Get<Particles>()!;
         particles.Style = new ParticleStyle
         {
