@@ -126,7 +126,7 @@ internal sealed unsafe partial class GameWindow : IDisposable
         int width, height;
         SDL3.SDL_GetWindowSizeInPixels(_window, &width, &height);
         (Width, Height) = (width, height);
-        Offscreen.WindowScale = MathF.Min((float)width / Screen.Width, (float)height / Screen.Height);
+        Offscreen.WindowSize = new Vector2(width, height);
         Exposed = true;
     }
 }

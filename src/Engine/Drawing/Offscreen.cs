@@ -33,20 +33,18 @@ public static class Offscreen
         Renderer.Draw(canvas, Items, DrawOrder.Masks, box);
     });
 
-    /// <summary>What the canvas shows now.</summary>
+    /// <summary>What the window shows now, with its bars. No larger than the canvas needs.</summary>
     public static Texture Window()
     {
         LayoutPass.Run();
-        float scale = MathF.Min(1, WindowScale);
-        return Draw((int)MathF.Round(Screen.Width * scale), (int)MathF.Round(Screen.Height * scale), canvas =>
-        {
-            canvas.Scale(scale);
-            Renderer.Draw(canvas, DrawOrder.Items, DrawOrder.Masks, new Rect(0, 0, Screen.Width, Screen.Height));
-        });
+        var size = WindowSize == default ? new Vector2(Screen.Width, Screen.Height) : WindowSize;
+        size /= MathF.Max(1, MathF.Min(size.X / Screen.Width, size.Y / Screen.Height));
+        int width = Math.Max(1, (int)MathF.Round(size.X)), height = Math.Max(1, (int)MathF.Round(size.Y));
+        return Draw(width, height, canvas => Renderer.Draw(canvas, width, height));
     }
 
-    /// <summary>Window pixels for one canvas unit; set by a host with a window.</summary>
-    internal static float WindowScale { get; set; } = 1;
+    /// <summary>In pixels; set by a host with a window.</summary>
+    internal static Vector2 WindowSize { get; set; }
 
     private static Texture Draw(int width, int height, Action<SKCanvas> paint)
     {

@@ -4,10 +4,16 @@ namespace QuietPieces.Game.Play;
 public sealed class SelectDifficultyBackdrop : Component
 {
     [Setting] public RectTransform holder = null!;
-    [Setting] public RawImage picture = null!;
+    [Setting] public Image picture = null!;
     [Setting] public Image dim = null!;
 
-    public void TakePicture() => picture.Texture = Offscreen.Window();
+    /// <summary>The picture lies exactly on what it shows, also beside the canvas.</summary>
+    public void TakePicture()
+    {
+        var window = Offscreen.Window();
+        picture.Sprite = new Sprite(window);
+        picture.Transform.SizeDelta = new Vector2(window.Width, window.Height) / MathF.Min(window.Width / _Global.CanvasWidth, window.Height / _Global.CanvasHeight);
+    }
 
     protected override void OnLateFrame()
     {
@@ -18,8 +24,8 @@ public sealed class SelectDifficultyBackdrop : Component
 
     protected override void OnDestroy()
     {
-        var texture = picture.Texture;
-        picture.Texture = null;
+        var texture = picture.Sprite?.Texture;
+        picture.Sprite = null;
         texture?.Dispose();
     }
 }

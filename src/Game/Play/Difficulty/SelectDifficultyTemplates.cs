@@ -105,9 +105,9 @@ internal static class SelectDifficultyTemplates
     {
         var root = new SceneObject(name).Stretch();
         var holder = root.Child("Backdrop").Stretch();
-        var picture = holder.Child("Picture").Stretch().With<RawImage>();
+        var picture = holder.Child("Picture").Size(0, 0).With<Image>(static i => i.Bleeds = true);
         var dim = holder.Child("Dim").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
-        root.With<SelectDifficultyBackdrop>(b => (b.holder, b.picture, b.dim) = (holder.Transform, picture.Get<RawImage>()!, dim.Get<Image>()!));
+        root.With<SelectDifficultyBackdrop>(b => (b.holder, b.picture, b.dim) = (holder.Transform, picture.Get<Image>()!, dim.Get<Image>()!));
 
         card = root.Child("Card").Size(Width, 1544 + (begun ? ProgressHeight : 0)).At(Anchor.Center, 0, begun ? Raised : 0).CardLook(Tokens.PopupCorner);
         var title = card.Child("Title").Size(Width - 260, 90).Top(50).Text("", 60, Tokens.Ink, 900).Fitted();
