@@ -25,10 +25,11 @@ public sealed partial class QelIconManager
 
     public void Resume() => _downloadQueue.Resume();
 
-    /// <summary>False for what is on its way already.</summary>
-    public bool Pause(string url, string path)
+    /// <summary>False for what is on its way already, and for what others than this one wait for, too.</summary>
+    public bool Pause(string url, string path, IconCallback? only = null)
     {
         string address = new RequestKey(url, path).AbsoluteUri;
+        if (only is not null && _requests.TryGetValue(address, out var waiting) && waiting.Exists(request => request.Callback != only)) return false;
         if (!QueueOf(address).Pause(address)) return false;
         _requests.Remove(address);
         return true;

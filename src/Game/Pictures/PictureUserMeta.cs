@@ -16,7 +16,8 @@ public sealed class PictureUserMeta
     /// <summary>When its status last changed, by the local clock.</summary>
     [Column("ModifyTime")] public long ModifyTime { get; set; }
 
-    public string PicDir { get; set; } = "";
+    /// <summary>Null in rows that are older than the column.</summary>
+    public string PicDir { get; set => field = value ?? ""; } = "";
 
     /// <summary>Seconds on the play page.</summary>
     public int PictureTotalDuration { get; set; }
@@ -27,7 +28,7 @@ public sealed class PictureUserMeta
 
     public int ThumbsUpCount { get; set; }
 
-    public string PenOrderMethod { get; set; } = "";
+    public string PenOrderMethod { get; set => field = value ?? ""; } = "";
 
     public int WatermarkRemoved { get; set; }
 

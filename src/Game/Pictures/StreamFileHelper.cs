@@ -44,7 +44,13 @@ public static class StreamFileHelper
         string content = FileAddress.From(Path.Combine(Assets.Folder, "content"));
         foreach (var kind in new[] { config.pic, config.zun, config.Story, config.ab, config.data, config.banner, config.Category, config.RescueGame, config.FindDiffJson })
         {
-            foreach (var (name, folder) in kind) kind[name] = $"{content}/{folder}/{Uri.EscapeDataString(name)}";
+            foreach (var (name, folder) in kind.ToArray())
+            {
+                string address = $"{content}/{folder}/{Uri.EscapeDataString(name)}";
+                // What points elsewhere doesn't ship.
+                if (FileAddress.IsShipped(address)) kind[name] = address;
+                else kind.Remove(name);
+            }
         }
 
         return config;

@@ -54,6 +54,29 @@ public class CacheImageTests
     }
 
     [Fact]
+    public void ACellThatLeavesTheScreenDoesNotTakeThePictureFromAnother()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch().With<Canvas>();
+        game.Web[Address(1)] = game.Web[Address(2)] = new(Picture(64, new(255, 0, 0)));
+        var icons = SingletonObj.CreateIns<QelDownloadManager>().IconManager;
+        icons.Pause();
+        CacheImage one = Cell(root, "One"), two = Cell(root, "Two"), alone = Cell(root, "Alone");
+        one.SetNewInfo(Address(1), File(1));
+        two.SetNewInfo(Address(1), File(1));
+        alone.SetNewInfo(Address(2), File(2));
+        one.PauseLoading();
+        alone.PauseLoading();
+        icons.Resume();
+        game.Run(0.5f);
+        Assert.NotNull(two.GetDisplayTexture());
+        Assert.Equal(CacheImage.LoadingStatus.Pause, alone.GetLoadingStatus());
+        alone.ResumeLoading();
+        game.Run(0.5f);
+        Assert.NotNull(alone.GetDisplayTexture());
+    }
+
+    [Fact]
     public void MemoryStaysSmallAndNeverTakesWhatIsOnTheScreen()
     {
         using var game = new HeadlessHost(new());

@@ -84,6 +84,10 @@ public sealed class AlertTests : IDisposable
         var box = _game.Find("**/PopupPanel/Alert")!;
         Assert.False(box.Find("Content")!.Active);
         float high = box.Transform.Rect.Height;
+        // Beside the card a click closes it; on the card it doesn't.
+        _game.Click("**/PopupPanel/Alert/Title");
+        _game.Run(1);
+        Assert.Equal((1, 0), (Pages.PopCount, closed));
         _game.Click("**/ButtonH(Clone)/Button1");
         _game.Run(1);
         Assert.Equal((0, 0), (Pages.PopCount, closed));

@@ -98,7 +98,7 @@ public partial class CacheImage : ScreenRectBehaviour
 
     public void PauseLoading()
     {
-        if (_cacheImgLoadingStatus == LoadingStatus.Loading && Icons.Pause(_url, _des)) _cacheImgLoadingStatus = LoadingStatus.Pause;
+        if (_cacheImgLoadingStatus == LoadingStatus.Loading && Icons.Pause(_url, _des, OnIcon)) _cacheImgLoadingStatus = LoadingStatus.Pause;
     }
 
     public void ResumeLoading()

@@ -75,9 +75,11 @@ public abstract class BaseCorePlayLoading : BaseUI
         _groupFileDownloader = null;
     }
 
-    /// <summary>Into play, or back to where the player came from.</summary>
+    /// <summary>Into play, or back to where the player came from. The first decision counts.</summary>
     public void Dismiss(bool enterPaint, string message = "")
     {
+        if (_isLeft) return;
+        _isLeft = true;
         _isEnterPainting = enterPaint;
         if (enterPaint)
         {
@@ -85,7 +87,6 @@ public abstract class BaseCorePlayLoading : BaseUI
             return;
         }
 
-        _isLeft = true;
         CoroutineHelper.StopCoroutine(PageSourceType.Loading);
         MotionPreloader?.Abort();
         _decoder?.Cancel();

@@ -85,7 +85,10 @@ public abstract partial class BasePaintView : BaseUI
         base.OnWillAppear();
         _pictureMeta.SetStatus(PaintStatus.START);
         Tell(PaintLife.Create);
-        MgrInput.Get(BackButton.Button).onClick += _ => OnClickBackBtn();
+        // It appears again when a page above it goes.
+        var back = MgrInput.Get(BackButton.Button);
+        back.onClick -= OnBackButton;
+        back.onClick += OnBackButton;
         OnEnter();
     }
 
@@ -251,6 +254,8 @@ public abstract partial class BasePaintView : BaseUI
     protected virtual bool IsRescueGamePaint() => false;
 
     protected override void OnAppPause(bool paused) => HandleAppPause(paused);
+
+    private void OnBackButton(SceneObject _) => OnClickBackBtn();
 
     private void Tell(PaintLife life, object? value = null) => PaintLifeBroadcast.Instance.FireLifeCallback(life, PaintInfo, value);
 
