@@ -12,7 +12,8 @@ public partial class PictureItem
         var cell = parent.Child(name).Size(size, size);
         float corner = _Global.IsPad ? Tokens.HomeThumbnailCorner : Tokens.ThumbnailCorner * size;
         var image = cell.Child("CacheImage").Stretch();
-        image.Child("bg").Stretch().With<Image>(i => (i.Radius, i.RaycastTarget, i.Color) = (corner, false, Tokens.Line));
+        // A little smaller, or its colour would be a hairline around the picture.
+        image.Child("bg").Stretch(Edges.All(2)).With<Image>(i => (i.Radius, i.RaycastTarget, i.Color) = (corner, false, Tokens.Line));
         image.Child("display").Stretch().With<RawImage>(i => i.RaycastTarget = false).With<CacheImageDefaultDisplay>(d => d._displayImage = d.Owner.Get<RawImage>()!);
         var display = image.Find("display")!.Get<CacheImageDefaultDisplay>()!;
         image.With<CacheImage>(c => (c.display, c.bg) = (display, image.Find("bg")!.Get<Image>()));

@@ -4,6 +4,9 @@ namespace QuietPieces.Game.Pictures;
 public class RowPictureItem : ViewHolder
 {
     private const float PhoneHeight = 511, PadHeight = 493;
+
+    /// <summary>So far the card of a shadow stays behind its picture, which shrinks a little under the pointer.</summary>
+    private const float Hidden = 6;
     [Setting] public List<PictureItem> _displayPictureItem = [];
     [Setting] public List<RectTransform> shadowBgList = [];
     private PictureItemBuilder _pictureItemBuilder = null!;
@@ -47,7 +50,7 @@ public class RowPictureItem : ViewHolder
         var (cells, shadows) = (new List<SceneObject>(), new List<RectTransform>());
         for (int i = 0; i < count; i++)
         {
-            shadows.Add(row.Child("Shadow" + i).Size(size, size).At(Anchor.TopLeft, margin + i * (size + gap)).Fill(Tokens.Card, Tokens.HomeThumbnailCorner).Shadow().Transform);
+            shadows.Add(row.Child("Shadow" + i).Size(size - 2 * Hidden, size - 2 * Hidden).At(Anchor.TopLeft, margin + i * (size + gap) + Hidden, -Hidden).Fill(Tokens.Card, Tokens.HomeThumbnailCorner - Hidden).Shadow().Transform);
             shadows[i].Owner.Get<Image>()!.RaycastTarget = false;
         }
 
