@@ -152,7 +152,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
     private static SceneObject Template()
     {
         var root = new SceneObject("RemoveWatermarkAlert").Stretch().Fill(Tokens.Dim);
-        var box = root.Child("PopupPanel").Size(1060, 560).At(Anchor.Center).CardLook(Tokens.PopupCorner).With<MgrInput>();
+        var box = root.Child("PopupPanel").Size(1060, 560).At(Anchor.Center).CardLook(Tokens.PopupCorner);
         box.Child("title").Size(900, 160).At(Anchor.Top, 0, -90).Text("Remove the mark from this picture?", 56, weight: 900).Get<Label>()!.Wrap = true;
         box.Child("watchAdBtn").MainButton("Watch a video", 620).Bottom(80);
         box.Child("loading").Size(620, 120).Bottom(80).Text("Loading the video", 44, Tokens.Soft, 800);

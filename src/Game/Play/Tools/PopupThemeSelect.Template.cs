@@ -14,8 +14,7 @@ public sealed partial class PopupThemeSelect
         var box = root.Child("PopupPanel").Stretch().Child("Bg").Size(2 * Margin + Columns * Cell + (Columns - 1) * Spacing, 500).With<CanvasGroup>();
         var triangle = box.Child("Triangle").Size(44, 44).Fill(Tokens.Card, 8);
         (triangle.Transform.LocalRotation, triangle.Get<Image>()!.RaycastTarget) = (45, false);
-        // A click between two themes isn't one beside them.
-        var themes = box.Child("Panel").Stretch().CardLook(Tokens.CardCorner).With<MgrInput>();
+        var themes = box.Child("Panel").Stretch().CardLook(Tokens.CardCorner);
         var cell = InCorner(themes.Child("Cell")).Fill(Tokens.Paper, Corner);
         cell.Child("None").Icon("ResArt/Image/Icons/prohibit", 72, Tokens.Soft);
         var border = InCorner(themes.Child("Border"), 8).Fill(Tokens.Teal, Corner + 8);

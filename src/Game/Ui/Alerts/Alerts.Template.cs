@@ -55,11 +55,11 @@ internal static class AlertTemplates
         return root;
     }
 
-    /// <summary>The dimmed page catches every click beside the box; the box keeps those on itself.</summary>
+    /// <summary>The dimmed page catches every click beside the box.</summary>
     internal static SceneObject Dim(string name, out SceneObject box)
     {
         var root = new SceneObject(name).Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
-        box = root.Child("PopupPanel").CardLook(Tokens.PopupCorner).With<MgrInput>();
+        box = root.Child("PopupPanel").CardLook(Tokens.PopupCorner);
         return root;
     }
 

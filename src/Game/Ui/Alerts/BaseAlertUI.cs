@@ -15,6 +15,8 @@ public abstract class BaseAlertUI : BasePopupUi
     {
         _popupPanelLocalPositionY = popupPanel.LocalPosition.Y;
         InitAlertPosition(popupPanel);
+        // What is clicked on the box isn't meant for the page behind it.
+        MgrInput.Get(popupPanel.Owner);
         return base.initUI();
     }
 
