@@ -39,8 +39,8 @@ public class ShareEvent : INameable
     /// <summary>With a predicate, only those subscribers are called that it lets pass.</summary>
     public virtual void Raise(Func<object, bool>? predicate = null)
     {
-        Call(_actions, predicate, static (action, _) => action(), 0);
-        Call(_listeners, predicate, static (listener, _) => listener.OnEventRaise(), 0);
+        Call<Action, int, CallAction>(_actions, predicate, 0);
+        Call<IShareEventListener, int, CallListener>(_listeners, predicate, 0);
     }
 
     /// <summary>For tools that know no types. Data of another type counts as none.</summary>
@@ -63,24 +63,49 @@ public class ShareEvent : INameable
     }
 
     /// <summary>Reads the list anew at every step, so subscribers may come and go meanwhile.</summary>
-    protected void Call<TSubscriber, TData>(List<TSubscriber> list, Func<object, bool>? predicate, Action<TSubscriber, TData> call, TData data)
+    protected void Call<TSubscriber, TData, TCall>(List<TSubscriber> list, Func<object, bool>? predicate, TData data)
         where TSubscriber : class
+        where TCall : struct, ICall<TSubscriber, TData>
     {
         for (int i = list.Count - 1; i >= 0; i--)
         {
-            if (i >= list.Count) continue;
-            var subscriber = list[i];
+            TSubscriber? called = null;
             try
             {
-                if (predicate is null || predicate(subscriber)) call(subscriber, data);
+                // One guard for all of them, entered anew only behind one that threw.
+                // The handler reads i and called, which keeps them in memory; the loop counts in a register.
+                for (int next = i; next >= 0; next--)
+                {
+                    i = next;
+                    if (next >= list.Count) continue;
+                    var subscriber = list[next];
+                    called = subscriber;
+                    if (predicate is null || predicate(subscriber)) default(TCall).Invoke(subscriber, data);
+                }
             }
             catch (Exception e)
             {
                 // It may have gone by itself before it threw; then nobody else must go for it.
-                list.Remove(subscriber);
+                if (called is not null) list.Remove(called);
                 QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Event, $"Invoke event {Name} failed", e, null, FatalLevel.Normal);
             }
         }
+    }
+
+    /// <summary>How a kind of subscriber is called. A type and no delegate, so that the call costs nothing of its own.</summary>
+    protected interface ICall<TSubscriber, TData>
+    {
+        void Invoke(TSubscriber subscriber, TData data);
+    }
+
+    private readonly struct CallAction : ICall<Action, int>
+    {
+        public void Invoke(Action subscriber, int data) => subscriber();
+    }
+
+    private readonly struct CallListener : ICall<IShareEventListener, int>
+    {
+        public void Invoke(IShareEventListener subscriber, int data) => subscriber.OnEventRaise();
     }
 }
 
@@ -96,7 +121,7 @@ public class ShareEvent<T> : ShareEvent
     public virtual void Raise(T data, Func<object, bool>? predicate = null)
     {
         Raise(predicate);
-        Call(_actions, predicate, static (action, d) => action(d), data);
+        Call<Action<T>, T, CallWithData>(_actions, predicate, data);
     }
 
     public override void RaiseAny(object? data) => Raise(data is T value ? value : default!);
@@ -107,6 +132,11 @@ public class ShareEvent<T> : ShareEvent
     {
         base.Clear();
         _actions.Clear();
+    }
+
+    private readonly struct CallWithData : ICall<Action<T>, T>
+    {
+        public void Invoke(Action<T> subscriber, T data) => subscriber(data);
     }
 }
 
