@@ -32,8 +32,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
 
     public override void OnWillDisappear()
     {
-        VantorAdUtil.Instance.RemoveAdStateChangeListener(OnAdState);
-        QelCoroutineUtil.CancelDispatch(Owner, _stopLoading);
+        Stop();
         if (_theParam.PictureMeta.IsWatermarkRemoved()) Report("remove_watermark_success");
         else Report(ShowEvent, _watchAdBtn.Active ? "remove_page" : _loading.Active ? "Loading_page" : "fail_page", "close");
         base.OnWillDisappear();

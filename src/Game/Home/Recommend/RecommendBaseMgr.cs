@@ -109,9 +109,10 @@ public abstract class RecommendBaseMgr<T, TMeta> : DataBaseMgr<T, TMeta> where T
     private void Save(TMeta record, string text, int cost)
     {
         _cacheModel = record;
-        bool changed = !File.Exists(DiskFullPath) || File.ReadAllText(DiskFullPath) != text;
+        bool changed = true;
         try
         {
+            changed = !File.Exists(DiskFullPath) || File.ReadAllText(DiskFullPath) != text;
             if (changed)
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(DiskFullPath)!);

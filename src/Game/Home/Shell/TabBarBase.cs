@@ -41,7 +41,7 @@ public abstract class TabBarBase : Component
 
     protected virtual void Init() { }
 
-    public virtual void SetClickable(bool clickable) => throw new NotImplementedException();
+    public abstract void SetClickable(bool clickable);
 
     public virtual void OnPageSelectChange(CanvasMain.TabType page) { }
 

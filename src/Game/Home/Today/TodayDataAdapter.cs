@@ -51,10 +51,10 @@ public sealed class TodayDataAdapter : Singleton<TodayDataAdapter>
         var ids = UserInfoManager.GetIsHieColoredPicSwitch() ? FinishedLast(picks.PicList) : picks.PicList;
         int columns = _Global.IsPad ? 3 : 2;
         bool hasMessages = picks.ExtraMessages.Count == ids.Count;
+        var fields = TodayTopicReportSave.GetTodayTopicExtraInfo(template, null);
         for (int at = 0; at + columns <= ids.Count; at += columns)
         {
             var row = template.Copy();
-            var fields = TodayTopicReportSave.GetTodayTopicExtraInfo(row, null);
             for (int i = at; i < at + columns; i++)
             {
                 var extra = new Dictionary<string, object?>(fields) { ["dailyrec_rank"] = i + 1 };
@@ -69,7 +69,7 @@ public sealed class TodayDataAdapter : Singleton<TodayDataAdapter>
     /// <summary>But those of today keep their places.</summary>
     private static List<string> FinishedLast(List<string> ids)
     {
-        long now = QelFTimeUtils.GetCurrentTimestamp(), midnight = now - now % QelFTimeUtils.OneDay;
+        long midnight = TimeManager.GetCurrentDay() * QelFTimeUtils.OneDay;
         return [.. ids.OrderBy(id => QelPictureMetaMgr.instance.GetPictureMeta(id) is { IsPictureFinished: true } picture && picture.GetModifyTime() <= midnight)];
     }
 }

@@ -86,7 +86,7 @@ internal sealed class TodayDataHelper
     /// <summary>Not what was finished on an earlier day.</summary>
     private static IEnumerable<PictureMeta> Valid(IEnumerable<string> ids)
     {
-        long now = QelFTimeUtils.GetCurrentTimestamp(), start = now - now % QelFTimeUtils.OneDay;
+        long start = TimeManager.GetCurrentDay() * QelFTimeUtils.OneDay;
         return ids.Select(QelPictureMetaMgr.instance.GetPictureMeta).OfType<PictureMeta>()
             .Where(p => !p.IsPictureFinished || (p.GetModifyTime() >= start && p.GetModifyTime() <= start + QelFTimeUtils.OneDay));
     }
