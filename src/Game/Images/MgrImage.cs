@@ -72,12 +72,7 @@ public sealed class MgrImage : SingleMono<MgrImage>
         while (!reading.IsCompleted) yield return null;
         downing.Remove(url);
         if (!dicCallback.Remove(url, out var waiting) || reading.Result is not { } texture) yield break;
-        if (!isKept)
-        {
-            Directory.CreateDirectory(Folder);
-            File.WriteAllBytes(copy, bytes);
-        }
-
+        if (!isKept) QelFileUtil.WriteAllBytesAsync(copy, bytes);
         Keep(url, texture);
         foreach (var callback in waiting) callback(url, texture);
     }

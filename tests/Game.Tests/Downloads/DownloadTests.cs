@@ -130,4 +130,13 @@ public class DownloadTests
         Assert.False(FileAddress.IsAllowed(FileAddress.From(game.Shell.DataFolder) + "/../../etc/passwd"));
         Assert.False(FileAddress.IsAllowed(FileAddress.From(game.Shell.DataFolder) + "/%2e%2e/%2e%2e/etc/passwd"));
     }
+
+    [Fact]
+    public void ARowWithoutALoaderDoesNotKeepTheOthersWaiting()
+    {
+        using var game = new HeadlessHost(new());
+        bool finished = false;
+        ResourcesManager.Instance.LoadResources([new ResourceMeta { resource_id = 1, loader_type = 2 }, new ResourceMeta { resource_id = 2, loader_type = 9 }], _ => finished = true);
+        Assert.True(finished);
+    }
 }

@@ -12,7 +12,6 @@ public sealed class UserGroupManager2 : Singleton<UserGroupManager2>
     private const string NameKey = "USER_GROUP_KEY_LEVEL_NAME";
     private const string FirstChangeKey = "USER_GROUP_KEY_FIRST_LEVEL_CHANGE";
     private const string Unknown = "unknown";
-    private const long MinuteMs = 60_000;
     private static readonly int[] defaultLevels = [1, 5, 10];
     private static readonly string[] defaultLevelNames = ["never", "sometimes", "often", "frequently"];
 
@@ -31,7 +30,7 @@ public sealed class UserGroupManager2 : Singleton<UserGroupManager2>
     {
         if (!QelPreferences.HasKey(StartTimeKey)) QelPreferences.SetLong(StartTimeKey, QelFTimeUtils.GetCurrentTimestamp());
         _startTimestamp = QelPreferences.GetLong(StartTimeKey);
-        _currentDays = (int)(SinceStart(MinuteMs) / (24 * 60)) + 1;
+        _currentDays = (int)(SinceStart(QelFTimeUtils.OneMinute) / (24 * 60)) + 1;
         foreach (var (tag, _, _) in Tags)
         {
             _userGroupLevelDict[tag] = Levels(tag);
@@ -93,12 +92,12 @@ public sealed class UserGroupManager2 : Singleton<UserGroupManager2>
         {
             ["tag_status_from"] = before,
             ["tag_status_to"] = level,
-            ["status_change_time"] = (int)SinceStart(MinuteMs),
+            ["status_change_time"] = (int)SinceStart(QelFTimeUtils.OneMinute),
         });
         if (QelPreferences.GetInt(FirstChangeKey + tag, 1) != 1) return;
         QelPreferences.SetInt(FirstChangeKey + tag, 0);
         var (_, feature, hours) = Tags.First(t => t.Tag == tag);
-        long hour = SinceStart(60 * MinuteMs);
+        long hour = SinceStart(60 * QelFTimeUtils.OneMinute);
         foreach (int mark in hours.Where(mark => mark >= hour)) QelAppLogUtil.ABLogFeatureAction(feature, string.Create(CultureInfo.InvariantCulture, $"{tag}_{mark}h"), 1);
     }
 }

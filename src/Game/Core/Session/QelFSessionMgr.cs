@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QuietPieces.Game.Core;
 
 /// <summary>Knows what a play session is. It ends after ten seconds in the background, and the next return begins a new one.</summary>
@@ -36,8 +34,6 @@ public sealed class QelFSessionMgr : Component
     private bool _dailyRecordFlag;
 
     private static long Now => QelFTimeUtils.GetCurrentTimestamp();
-
-    private static string FocusCountToday => "qelf_login_count_day_" + Clock.Now.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
 
     public void AddSessionStartListener(Action<int> listener) => _arrSessionStartListeners.Add(listener);
 
@@ -188,7 +184,7 @@ public sealed class QelFSessionMgr : Component
     {
         if (_dailyRecordFlag) return;
         _dailyRecordFlag = true;
-        if (QelPreferences.IncreaseInt(FocusCountToday) != 1) return;
+        if (QelPreferences.IncreaseInt(QelFAppInfo.PREF_KEY_APP_FOCUS_COUNT_TODAY) != 1) return;
         QelPreferences.IncreaseInt(LoginDaysCount);
         QelPreferences.SetString(PREF_KEY_TODAY_SESSION_TIME, "0");
     }

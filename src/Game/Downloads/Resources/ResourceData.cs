@@ -50,7 +50,10 @@ public sealed class ResourceData(ResourceMeta meta, IResourceLoader loader)
                 });
                 break;
             default:
-                throw new NotImplementedException($"Resource {_resourceMeta.resource_id} has a loader that doesn't exist");
+                // One row of a table must not keep the others from loading.
+                QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Res, $"Resource {_resourceMeta.resource_id} has a loader that doesn't exist", FatalLevel.Normal);
+                finished?.Invoke(false);
+                break;
         }
     }
 

@@ -139,7 +139,7 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
     {
         if (!_resourcesDataDict.TryGetValue(row.resource_id, out var data))
         {
-            _resourcesDataDict[row.resource_id] = data = new ResourceData(row, _resourceLoaders[row.loader_type]);
+            _resourcesDataDict[row.resource_id] = data = new ResourceData(row, _resourceLoaders.GetValueOrDefault(row.loader_type) ?? new AddressableLoader());
         }
 
         return data;

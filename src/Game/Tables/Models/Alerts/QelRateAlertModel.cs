@@ -10,7 +10,6 @@ public sealed class QelRateAlertModel : BaseAlertModel
     public const string kIsCommented = "kisRateAlertShown";
     public const string kStarCount = "rate_alert_star_count";
     private const int AllStars = 5;
-    private const long DayMs = 86_400_000;
     private string title = "";
     private string content = "";
     private string cancelTitle = "";
@@ -23,9 +22,6 @@ public sealed class QelRateAlertModel : BaseAlertModel
         nextTitle = QelLanguage.GetTextWithId(109005, "5-Star");
     }
 
-    /// <summary>Days of the local clock since 1970.</summary>
-    private static int Today => (int)(QelFTimeUtils.GetCurrentTimestamp() / DayMs);
-
     public static int GetStarCount() => QelPreferences.GetInt(kStarCount);
 
     public static void SetStarCount(int count) => QelPreferences.SetInt(kStarCount, count);
@@ -36,7 +32,7 @@ public sealed class QelRateAlertModel : BaseAlertModel
 
     public static void OnRateAlertShow()
     {
-        QelPreferences.SetInt(kRateAlertInterval, Today);
+        QelPreferences.SetInt(kRateAlertInterval, TimeManager.GetCurrentDay());
         SetAlertShowCount(GetAlertShowCount() + 1);
     }
 
@@ -46,7 +42,7 @@ public sealed class QelRateAlertModel : BaseAlertModel
         if (QelPreferences.GetInt(kIsCommented) == 1 || !QelXMaster.GameConfigBoolValue("setting_rate_alert_switch")) return false;
         if (GetAlertShowCount() >= QelXMaster.GameConfigIntValue("setting_rate_alert_times")) return false;
         int last = QelPreferences.GetInt(kRateAlertInterval);
-        if (last != 0 && Today - last < QelXMaster.GameConfigIntValue(kRateAlertInterval)) return false;
+        if (last != 0 && TimeManager.GetCurrentDay() - last < QelXMaster.GameConfigIntValue(kRateAlertInterval)) return false;
         return QelDataReportSave.GetTodayCompleteCount() == QelXMaster.GameConfigIntValue("setting_rate_alert_trigger_time");
     }
 
