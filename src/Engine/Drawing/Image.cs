@@ -33,8 +33,7 @@ public class Image : Graphic
         get => _sprite;
         set
         {
-            Change(ref _sprite, value);
-            if (Owner is { } owner) LayoutPass.ContentChanged(owner);
+            if (Change(ref _sprite, value) && Owner is { } owner) LayoutPass.ContentChanged(owner);
         }
     }
 
@@ -44,8 +43,7 @@ public class Image : Graphic
         get => _overrideSprite;
         set
         {
-            Change(ref _overrideSprite, value);
-            if (Owner is { } owner) LayoutPass.ContentChanged(owner);
+            if (Change(ref _overrideSprite, value) && Owner is { } owner) LayoutPass.ContentChanged(owner);
         }
     }
 
@@ -100,9 +98,11 @@ public class Image : Graphic
 
     internal override void Paint(in PaintCall call) => ImagePainter.Paint(this, Shown, call);
 
-    private void Change<T>(ref T field, T value)
+    private bool Change<T>(ref T field, T value)
     {
-        if (Visible.Set(this, ref field, value)) MarkDirty();
+        if (!Visible.Set(this, ref field, value)) return false;
+        MarkDirty();
+        return true;
     }
 }
 

@@ -46,12 +46,24 @@ public static class Offscreen
     /// <summary>In pixels; set by a host with a window.</summary>
     internal static Vector2 WindowSize { get; set; }
 
+    /// <summary>Such a picture is drawn once: nothing in it may come a frame later.</summary>
+    internal static bool Drawing { get; private set; }
+
     private static Texture Draw(int width, int height, Action<SKCanvas> paint)
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = Renderer.Card is { } card ? SKSurface.Create(card, true, info) : SKSurface.Create(info);
         surface.Canvas.Clear(SKColors.Transparent);
-        paint(surface.Canvas);
+        Drawing = true;
+        try
+        {
+            paint(surface.Canvas);
+        }
+        finally
+        {
+            Drawing = false;
+        }
+
         return new Texture(surface.Snapshot());
     }
 }

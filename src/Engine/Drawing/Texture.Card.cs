@@ -29,7 +29,7 @@ public sealed partial class Texture
         if (IsDestroyed) return null;
         if (_onCard || Renderer.Card is not { } card) return Image;
         if (_frame != Clock.Frame) (_frame, _handedOverMs) = (Clock.Frame, 0);
-        if (_handedOverMs > HandOverMs && Width * Height > SmallPixels)
+        if (_handedOverMs > HandOverMs && Width * Height > SmallPixels && !Offscreen.Drawing)
         {
             Renderer.AskAgain();
             return null;
