@@ -7,8 +7,6 @@ public sealed class SoftShadow : Component
 {
     [Setting] private List<ShadowLayer> _layers = [];
 
-    internal IReadOnlyList<ShadowLayer> Layers => _layers;
-
     /// <summary>Offset with y up, as everywhere.</summary>
     public void Layer(Vector2 offset, float blur, Color color)
     {

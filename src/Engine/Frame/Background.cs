@@ -38,7 +38,6 @@ public static class Background
                 else if (task.IsCanceled) done.SetCanceled();
                 else done.SetResult(task.Result);
             }));
-            task.ContinueWith(static _ => MainThread.Woken?.Invoke(), TaskContinuationOptions.ExecuteSynchronously);
         }
 
         return done.Task;

@@ -14,28 +14,16 @@ public static class MainThread
 
     public static bool IsCurrent => Environment.CurrentManagedThreadId == _threadId;
 
-    internal static bool Waiting
-    {
-        get
-        {
-            lock (Gate) return _queue.Count > 0;
-        }
-    }
-
     /// <summary>Never runs inline. What is posted while the queue runs waits for the next frame.</summary>
     public static void Post(Action action)
     {
         lock (Gate) _queue.Add(action);
-        Woken?.Invoke();
     }
 
     public static void PostAfter(float realSeconds, Action action)
     {
         lock (Gate) Delayed.Enqueue(action, (Clock.Real + realSeconds, _order++));
     }
-
-    /// <summary>Set by a host that sleeps between frames.</summary>
-    internal static Action? Woken { get; set; }
 
     internal static void Claim()
     {

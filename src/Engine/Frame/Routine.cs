@@ -18,8 +18,6 @@ public sealed class Routine : Wait
 
     public override bool Done => _steps is null;
 
-    internal IEnumerator<Wait?>? Steps => _steps;
-
     public void Stop()
     {
         var steps = _steps;

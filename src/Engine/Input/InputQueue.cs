@@ -39,7 +39,6 @@ internal static class InputQueue
     public static void Add(in InputReport report)
     {
         lock (Gate) _reports.Add(report);
-        MainThread.Woken?.Invoke();
     }
 
     public static void Deliver()

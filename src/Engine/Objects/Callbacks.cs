@@ -150,15 +150,7 @@ internal sealed class CallbackList(Action<Component> call)
         _someLeft = false;
     }
 
-    public void Run()
-    {
-        var items = Prepared();
-        for (int i = 0; i < items.Count; i++)
-        {
-            var c = items[i];
-            if (c.Live) c.Guard(call);
-        }
-    }
+    public void Run() => Run(call);
 
     public void Run(Action<Component> other)
     {
