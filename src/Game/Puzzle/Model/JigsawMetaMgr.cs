@@ -40,14 +40,16 @@ public sealed partial class JigsawMetaMgr
         PictureInfo = DifficultyInfo.GetPictureInfo();
         foreach (var info in JigsawDifficultyInfo.GetLut().Values)
         {
-            if (info.Difficulty != Difficulty && info.GetPictureInfo() is JigsawCustomShapeInfo other) other.Release();
+            // Asked first: a square cut that nobody plays would be worked out here.
+            if (info.ShapeType == JigsawShapeType.Round && info.Difficulty != Difficulty && info.GetPictureInfo() is JigsawCustomShapeInfo other) other.Release();
         }
 
         _slideCount = DifficultyInfo.PieceCount;
         SetStage(_storage.GetProgressStage());
         ViewPool.Init(this);
         CreateEffects();
-        JigsawPictureInfo.Bind(resource.Sheet, () => BakeLate().Forget());
+        // The materials outlive the puzzle, and would keep it in memory through this call.
+        JigsawPictureInfo.Bind(resource.Sheet, resource.Sheet is null ? () => BakeLate().Forget() : null);
     }
 
     /// <summary>The piece that was finished last; -1 when none was since the puzzle opened.</summary>
@@ -149,6 +151,7 @@ public sealed partial class JigsawMetaMgr
     {
         await Resource.BakeAsync();
         if (_storage is not null) JigsawPictureInfo.Bind(Resource.Sheet, null);
+        else Resource.Sheet?.Dispose();
     }
 
     /// <summary>Keeps the tables in step with the pieces, and every change in the file.</summary>
