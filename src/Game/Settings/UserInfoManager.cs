@@ -77,7 +77,7 @@ public static class UserInfoManager
     /// <summary>Listeners hear of it before it is stored, and look a little later.</summary>
     public static void SetIsHieColoredPicSwitch(bool on)
     {
-        if (Stores.Engine.GetInt(HideColoredPic, -1) != (on ? 1 : 0)) QelEvent.Raise("SlideSettings_ZunHideColoredPicSwitchChanged");
+        if (Stores.Engine.GetInt(HideColoredPic, -1) != (on ? 1 : 0)) QelEvent.Raise(SlideSettings.ZunHideColoredPicSwitchChanged);
         Set(HideColoredPic, on);
     }
 

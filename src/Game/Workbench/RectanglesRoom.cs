@@ -35,7 +35,7 @@ public sealed class RectanglesRoom : Room
         {
             var box = area.Box("Box", 130, 130, Tokens.Coral).At(Anchor.Center, (i - 1) * 200);
             box.Transform.Pivot = new(i / 2f, i / 2f);
-            box.Box("Pivot", 18, 18, Tokens.Ink, 9).At((Anchor)(i == 0 ? Anchor.BottomLeft : i == 1 ? Anchor.Center : Anchor.TopRight));
+            box.Box("Pivot", 18, 18, Tokens.Ink, 9).At(i == 0 ? Anchor.BottomLeft : i == 1 ? Anchor.Center : Anchor.TopRight);
             box.Transform.RotateTo(360, 4).Ease(Ease.Linear).Loops(-1, Loop.Continue);
         }
     }

@@ -19,7 +19,7 @@ public sealed partial class JigsawGuideAlert
         var light = table.Child("WhiteLight").Stretch().Fill(Color.White, 12);
         light.Get<Image>()!.RaycastTarget = false;
         box.Child("Text").Size(800, 150).Bottom(262).Text(QelLanguage.GetTextWithId(5000003, "Drag a piece to its place. If pieces are turned, click one on the board to turn it."), 40, Tokens.Ink).Fitted(lines: true);
-        var button = box.Child("Button").MainButton(QelLanguage.GetTextWithId(5000004, "Got it"), 560, ControlColor).Bottom(84);
+        var button = box.Child("Button").MainButton(QelLanguage.GetTextWithId(5000004, "Got it"), 560, ThemeUtil.GetControlColor()).Bottom(84);
         return root.With<JigsawGuidePlay>(play =>
         {
             (play.zoom, play.board, play.piece, play.pieceGroup) = (zoom.Transform, board, moving, moving.Owner.Get<CanvasGroup>()!);

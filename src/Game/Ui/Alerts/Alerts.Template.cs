@@ -11,10 +11,9 @@ internal static class AlertTemplates
     {
         var root = Dim(nameof(PopupAlert), out var box);
         box.Size(808, 537);
-        box.Child("TitleText").Stretch(new Edges(60, 0, 60, 0)).Line(50, 106).Text("", 48, weight: 900).Fitted(lines: true);
-        box.Child("ContentText").Stretch(new Edges(70, 208, 70, 158)).Text("", Tokens.BodyText, Tokens.Soft, 700).Fitted(lines: true);
-        Button(box, "Button_1", 336).At(Anchor.Bottom, -180, 64);
-        Button(box, "Button_2", 336).At(Anchor.Bottom, 180, 64);
+        Title(box, 60, 50, 106);
+        Content(box, "ContentText", new Edges(70, 208, 70, 158));
+        TwoButtons(box, 336, 180);
         return root;
     }
 
@@ -36,11 +35,10 @@ internal static class AlertTemplates
     {
         var root = Dim(nameof(PopupAdTrackingRequestAlert), out var box);
         box.Size(860, 760);
-        box.Child("TitleText").Stretch(new Edges(110, 0, 110, 0)).Line(90, 120).Text("", 48, weight: 900).Fitted(lines: true);
-        box.Child("MidTip").Stretch(new Edges(70, 230, 70, 230)).Text("", Tokens.BodyText, Tokens.Soft, 700).Fitted(lines: true);
+        Title(box, 110, 90, 120);
+        Content(box, "MidTip", new Edges(70, 230, 70, 230));
         box.Child("Close").RoundButton("ResArt/Image/Icons/x", 84, 40).At(Anchor.TopRight, -28, -28);
-        Button(box, "Button_1", 350).At(Anchor.Bottom, -190, 64);
-        Button(box, "Button_2", 350).At(Anchor.Bottom, 190, 64);
+        TwoButtons(box, 350, 190);
         return root;
     }
 
@@ -70,17 +68,24 @@ internal static class AlertTemplates
         return button;
     }
 
+    private static void TwoButtons(SceneObject box, float width, float fromMiddle)
+    {
+        Button(box, "Button_1", width).At(Anchor.Bottom, -fromMiddle, 64);
+        Button(box, "Button_2", width).At(Anchor.Bottom, fromMiddle, 64);
+    }
+
+    /// <summary>Fills the width but for its margins, this far from the top.</summary>
+    private static void Title(SceneObject box, float margin, float top, float height)
+    {
+        var title = box.Child("TitleText").Wide(margin, height).Text("", 48, weight: 900).Fitted(lines: true).Transform;
+        title.AnchoredPosition = new Vector2(0, -top);
+    }
+
+    private static void Content(SceneObject box, string name, Edges room) =>
+        box.Child(name).Stretch(room).Text("", Tokens.BodyText, Tokens.Soft, 700).Fitted(lines: true);
+
     private static void Words(SceneObject box, string name, float size, Color color, int weight) =>
         box.Child(name).Size(680, size).Text("", size, color, weight).With<FitToContent>(static f => f.Height = true);
 
     private static void Space(SceneObject box, string name, float height) => box.Child(name).Size(10, 0).With<LayoutElement>(e => e.MinHeight = height);
-
-    /// <summary>Fills the width, this far from the top.</summary>
-    private static SceneObject Line(this SceneObject o, float top, float height)
-    {
-        var r = o.Transform;
-        (r.AnchorMin, r.AnchorMax) = (new Vector2(0, 1), new Vector2(1, 1));
-        (r.OffsetMin, r.OffsetMax) = (r.OffsetMin with { Y = -top - height }, r.OffsetMax with { Y = -top });
-        return o;
-    }
 }

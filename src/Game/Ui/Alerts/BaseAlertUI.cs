@@ -36,9 +36,6 @@ public abstract class BaseAlertUI : BasePopupUi
 
     protected abstract void RemoveButtonAction();
 
-    /// <summary>The colour of the main action; the token until the theme is there.</summary>
-    protected static Color ControlColor => ThemeUtil.GetControlColor() is { A: > 0 } color ? color : Tokens.Teal;
-
     protected Label LabelAt(string path) => panel.Find(path)!.Get<Label>()!;
 
     protected static void OnClick(SceneObject? button, Action? action)

@@ -14,7 +14,7 @@ public sealed class PopupAlert : ModelAlert<PopupAlertModel>
         (title.Text, content.Text, second.Text) = (model.title, model.content, model.button_2_title);
         LabelAt("PopupPanel/Button_1/Button_1_Text").Text = model.button_1_title;
         (title.Color, content.Color, second.Color) = (UIColorHelper.BlackVnt1, UIColorHelper.Gray174, UIColorHelper.BlackVnt1);
-        panel.Find("PopupPanel/Button_1")!.Get<Image>()!.Color = ControlColor;
+        panel.Find("PopupPanel/Button_1")!.Get<Image>()!.Color = ThemeUtil.GetControlColor();
         panel.Find("PopupPanel/Button_2")!.Get<Image>()!.Color = UIColorHelper.Gray235;
     }
 

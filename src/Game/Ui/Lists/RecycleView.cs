@@ -18,12 +18,8 @@ public sealed class RecycleView : Component
         (_scroll, _recycleAdapter) = (scrollRect, recycleAdapter);
         recycleAdapter.SetRecycleView(this);
         var content = Owner.Find("Viewport/Content")!.Transform;
-        if (ItemPool == null)
-        {
-            ItemPool = Owner.Add<RecycleItemPool>();
-            ItemPool.init(recycleAdapter, content);
-        }
-
+        if (ItemPool == null) ItemPool = Owner.Add<RecycleItemPool>();
+        ItemPool.init(recycleAdapter, content);
         if (_layoutManager == null) _layoutManager = Owner.Add<LayoutManager>();
         _layoutManager.SetOffset(offsetStart, offsetEnd);
         _layoutManager.Init(_scroll, _recycleAdapter, content, ItemPool);

@@ -5,10 +5,9 @@ public sealed class CloseButton : Component, IPointerDown, IPointerUp
 {
     private const float IconSize = 56;
     private const float BackgroundAlpha = 0.25f;
-    private static readonly Color BehindDark = Rgb(235, 235, 235), BehindLight = Rgb(30, 33, 36), PressedDark = Rgb(22, 22, 22).WithAlpha(0.3f);
 
     [Setting] public bool m_ShowCircleBackground;
-    [Setting] public Color m_IconTintColor = Rgb(22, 22, 22);
+    [Setting] public Color m_IconTintColor = UIColorHelper.BlackVnt1;
     private Image _bg = null!;
     private Image _icon = null!;
     private Color _rest;
@@ -40,8 +39,6 @@ public sealed class CloseButton : Component, IPointerDown, IPointerUp
         UpdateUi();
     }
 
-    private static Color Rgb(int r, int g, int b) => new(r / 255f, g / 255f, b / 255f);
-
     private void UpdateUi()
     {
         _bg.Owner.Active = m_ShowCircleBackground;
@@ -50,8 +47,8 @@ public sealed class CloseButton : Component, IPointerDown, IPointerUp
         _icon.Transform.SizeDelta = new Vector2(IconSize, IconSize);
         if (!m_ShowCircleBackground) return;
         bool dark = 0.299f * m_IconTintColor.R + 0.587f * m_IconTintColor.G + 0.114f * m_IconTintColor.B <= 0.5f;
-        _rest = (dark ? BehindDark : BehindLight).WithAlpha(BackgroundAlpha);
-        _pressed = dark ? PressedDark : BehindLight.WithAlpha(0.7f);
+        _rest = (dark ? UIColorHelper.Gray235Alpha100 : UIColorHelper.Black).WithAlpha(BackgroundAlpha);
+        _pressed = dark ? UIColorHelper.Gray174 : UIColorHelper.BlackAlpha70;
         _bg.Color = _rest;
     }
 }

@@ -16,7 +16,7 @@ public sealed class QelRateAlertUI : ModelAlert<QelRateAlertModel>
         ShowTexts(model);
         LabelAt("PopupPanel/CancelBtn/Text").Text = LabelAt("PopupPanel/Button/CancelBtn1/Text").Text = model.GetCancelTitle();
         LabelAt("PopupPanel/Button/NextBtn/Text").Text = model.GetNextTitle();
-        panel.Find("PopupPanel/Button/NextBtn")!.Get<Image>()!.Color = ControlColor;
+        panel.Find("PopupPanel/Button/NextBtn")!.Get<Image>()!.Color = ThemeUtil.GetControlColor();
         var stars = panel.Get<ClipPlayer>()!;
         stars.On("StarLoopAnimation", () => panel.Find("PopupPanel/StarBG/5StarEffect")!.Get<Particles>()!.Play());
         // The page on which players say what is missing would open here.

@@ -24,7 +24,7 @@ internal static class RateAlertTemplate
 
         stars.Child("5StarEffect").Size(10, 10).With<Particles>(static p => p.Style = new ParticleStyle
         {
-            Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Effect/spark"), Duration = 0.3f, Bursts = [(0, 30)], Life = (0.6f, 1.2f), Speed = (200, 620), Size = (24, 56), Gravity = 300,
+            Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Duration = 0.3f, Bursts = [(0, 30)], Life = (0.6f, 1.2f), Speed = (200, 620), Size = (24, 56), Gravity = 300,
             ColorOverLife = [Tokens.Gold, Tokens.Gold.WithAlpha(0)],
         });
         Button(box, "CancelBtn", Color.Clear, Tokens.Soft).At(Anchor.Bottom, 0, 56).With<CanvasGroup>();

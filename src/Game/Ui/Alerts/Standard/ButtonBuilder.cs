@@ -13,8 +13,6 @@ public enum ButtonStyle
 /// <summary>One button of a StandardAlert. A button never closes the dialog by itself.</summary>
 public sealed class ButtonBuilder
 {
-    private const string ClickSound = "zun_button_click_audio";
-
     public Action? OnCLick { get; private set; }
 
     public Color BgColor { get; private set; }
@@ -46,8 +44,6 @@ public sealed class ButtonBuilder
     public Vector2? BtnSizeDelta { get; private set; }
 
     public bool? NeedShowTitleToContent { get; private set; }
-
-    private static Color ControlColor => ThemeUtil.GetControlColor() is { A: > 0 } color ? color : Tokens.Teal;
 
     public ButtonBuilder SetText(string text) => With(b => b.Text = text);
 
@@ -83,7 +79,7 @@ public sealed class ButtonBuilder
     {
         try
         {
-            AudioManager.Instance.PlayWithKey(ClickSound);
+            AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
             action();
         }
         catch (Exception e)
@@ -100,15 +96,15 @@ public sealed class ButtonBuilder
                 (BgColor, TextColor) = (UIColorHelper.CanvasMainBgGray244, UIColorHelper.BlackAlpha50);
                 break;
             case ButtonStyle.Highlight:
-                (BgColor, TextColor) = (ControlColor, Color.White);
+                (BgColor, TextColor) = (ThemeUtil.GetControlColor(), Color.White);
                 break;
             case ButtonStyle.Close:
                 (BgColor, IconColor) = (UIColorHelper.WhiteAlpha50, UIColorHelper.BlackVnt1);
                 break;
             case ButtonStyle.Bottom:
-                (BgColor, BgSelectedColor) = (UIColorHelper.CanvasMainBgGray244, ControlColor.WithAlpha(0.15f));
-                (TextColor, TextSelectedColor) = (UIColorHelper.BlackAlpha50, ControlColor);
-                (IconColor, IconSelectedColor) = (UIColorHelper.BlackAlpha50, ControlColor);
+                (BgColor, BgSelectedColor) = (UIColorHelper.CanvasMainBgGray244, ThemeUtil.GetControlColor().WithAlpha(0.15f));
+                (TextColor, TextSelectedColor) = (UIColorHelper.BlackAlpha50, ThemeUtil.GetControlColor());
+                (IconColor, IconSelectedColor) = (UIColorHelper.BlackAlpha50, ThemeUtil.GetControlColor());
                 (IsShowIcon, IsShowUnderline) = (true, false);
                 SetIconPath("ResArt/Image/Common/iconDislike");
                 break;
