@@ -50,5 +50,7 @@ public sealed partial class JigsawDataReport
 
         (fields["float_tools_show"], fields["tools_get_from_float"], fields["tools_get_from_fixed"]) = (_floatToolsShowCount, _toolsGetFromFloatCount, _toolsGetFromFixedCount);
         (fields["ad_reward_didshow"], fields["tools_use"]) = (_adRewardDidShow, _toolsUseCount);
+        // Counted once: the next part begins with an empty list.
+        JigsawConfig.GetInstance().ClearViewActions();
     }
 }

@@ -66,7 +66,6 @@ public sealed partial class JigsawDataReport(PaintInfoBase paintInfo, JigsawPict
         Action("jigsaw_picture_end", "jigsaw_pic_end");
         QelAppLogUtil.LogAppAction(
             "jigsaw_piece_correct", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["pic_id"] = _paintInfo.PictureMeta.GetID(), ["act_sec"] = _finishedPieceIsBorder.ToArray() });
-        JigsawConfig.GetInstance().viewActions.Clear();
         return fields;
     }
 

@@ -11,7 +11,7 @@ public sealed class PropPanel : Component
     public static PropPositionType GetPropPositionType()
     {
         if (_paintInfo is not { PictureMeta.IsPuzzle: true }) return (PropPositionType)QelXMaster.GameConfigIntValue("zun_fixed_tool_position");
-        return QelXMaster.GameConfigIntValue("jigsaw_zun_tool_layout") is 1 or 2 ? PropPositionType.BottomRight : PropPositionType.TopRight;
+        return JigsawToolBar.Type is 1 or 2 ? PropPositionType.BottomRight : PropPositionType.TopRight;
     }
 
     public void Init(PaintInfoBase paintInfo) => _paintInfo = paintInfo;

@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Pictures;
 /// <summary>A row of pictures on a long list.</summary>
 public class RowPictureItem : ViewHolder
 {
-    private const float PhoneHeight = 511, PadHeight = 493;
+    internal const float PhoneHeight = 511, PadHeight = 493;
 
     /// <summary>So far the card of a shadow stays behind its picture, which shrinks a little under the pointer.</summary>
     private const float Hidden = 6;
@@ -36,10 +36,10 @@ public class RowPictureItem : ViewHolder
     }
 
     [Asset("Prefab/uGUI_Pad/RowItem/RowPictureItem03")]
-    internal static SceneObject PadRow() => Build<RowPictureItem>(3, PadHeight, static (row, cells, shadows) => (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Get<PictureItem>()!)], shadows));
+    internal static SceneObject PadRow() => Row(3, PadHeight);
 
     [Asset("Prefab/uGUI/RowItem/RowPictureItem03")]
-    internal static SceneObject PhoneRow() => Build<RowPictureItem>(2, PhoneHeight, static (row, cells, shadows) => (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Get<PictureItem>()!)], shadows));
+    internal static SceneObject PhoneRow() => Row(2, PhoneHeight);
 
     /// <summary>As many cells as the screen is wide for, with their shadows below all of them.</summary>
     internal static SceneObject Build<T>(int count, float height, Action<T, List<SceneObject>, List<RectTransform>> set) where T : Component, new()
@@ -65,4 +65,7 @@ public class RowPictureItem : ViewHolder
 
         return row.With<T>(c => set(c, cells, shadows));
     }
+
+    private static SceneObject Row(int count, float height) => Build<RowPictureItem>(count, height, static (row, cells, shadows) =>
+        (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Get<PictureItem>()!)], shadows));
 }

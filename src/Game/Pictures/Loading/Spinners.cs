@@ -31,6 +31,8 @@ public sealed class LoadingBeforeAd : SpinnerPage
     private bool _running;
     private float _timeShowed;
 
+    static LoadingBeforeAd() => Statics.OnReset(static () => existingTime = 0);
+
     public static void PushLoadingBeforeAdIfNeeded(InterstitialOpportunity chance, Action? finishedAction)
     {
         existingTime = DeviceUtils.DeviceIntValue("ad_loading_time", 0);

@@ -3,7 +3,6 @@ namespace QuietPieces.Game.Pictures;
 /// <summary>A row of My Puzzles. The first one may begin with the way to an own photo.</summary>
 public sealed class RowEditPictureItem : ViewHolder
 {
-    private const float PhoneHeight = 511, PadHeight = 493;
     private const string Row03 = "/RowItem/RowEditPictureItem03";
     [Setting] public List<PictureEditItem> _displayEditItem = [];
     [Setting] public List<RectTransform> _shadows = [];
@@ -12,7 +11,7 @@ public sealed class RowEditPictureItem : ViewHolder
 
     public static string GetPrefabPath() => (_Global.IsPad ? "Prefab/uGUI_Pad" : "Prefab/uGUI") + Row03;
 
-    public override float GetSize(object? meta) => _Global.IsPad ? PadHeight : PhoneHeight;
+    public override float GetSize(object? meta) => RowPictureItem.GetSize();
 
     public override bool ShouldDisable() => true;
 
@@ -38,14 +37,14 @@ public sealed class RowEditPictureItem : ViewHolder
     {
         if (_importButton is not { } button) return;
         button.Active = MyArtManager.JigsawLocalPicEnable && rowPosition == 0 && entries is [null, _, ..];
-        if (button.Find("Icon")?.Get<Image>() is { } icon) icon.Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/UserOwnPic/imgPictureToPuzzle");
+        if (button.Active && button.Find("Icon")?.Get<Image>() is { } icon) icon.Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/UserOwnPic/imgPictureToPuzzle");
     }
 
     [Asset("Prefab/uGUI_Pad" + Row03)]
-    private static SceneObject PadRow() => Row(3, PadHeight);
+    private static SceneObject PadRow() => Row(3, RowPictureItem.PadHeight);
 
     [Asset("Prefab/uGUI" + Row03)]
-    private static SceneObject PhoneRow() => Row(2, PhoneHeight);
+    private static SceneObject PhoneRow() => Row(2, RowPictureItem.PhoneHeight);
 
     private static SceneObject Row(int count, float height) => RowPictureItem.Build<RowEditPictureItem>(count, height, static (row, cells, shadows) =>
     {

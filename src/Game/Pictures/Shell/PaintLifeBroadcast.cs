@@ -118,6 +118,8 @@ public abstract class SimpleMonoPaintView : Component, IPaintLifeCallback, IPain
 /// <summary>Looks after the network whenever somebody is about to need it.</summary>
 public sealed class PaintLifeConsumer : SimpleMonoPaintView
 {
+    static PaintLifeConsumer() => Statics.OnReset(static () => GamePaused = false);
+
     public static bool GamePaused { get; private set; }
 
     public override void OnPageCreate(PaintInfoBase paintInfo) => CaptivePortalWatchDog.Instance.CheckNetWork();

@@ -42,7 +42,7 @@ public sealed partial class JigsawSlide
         LayoutInfoHelper.IsHaveLightTool = JigsawRepository.IsJigsawLightToolUI;
         var builder = IsRescueGameModel ? LayoutInfoHelper.RescueGameSceneBuilder
             : LayoutInfoHelper.IsHaveLightTool ? LayoutInfoHelper.LightToolBuilder : LayoutInfoHelper.MagnifierToolBuilder;
-        if (QelXMaster.GameConfigIntValue("jigsaw_toolbar_gap", -1) is > 0 and var gap) builder.Interval = gap;
+        if (JigsawRepository.JigsawTopToolBarGap is > 0 and var gap) builder.Interval = gap;
         _corners = new CorePlayButtonLayoutManager();
         _corners.Init(panel, JigsawPenHolder.BottomHeight, CorePlayButtonLayoutName.CorePlay, builder, -1);
         BackButton.Init();
