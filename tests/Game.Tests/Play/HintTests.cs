@@ -142,6 +142,18 @@ public class HintRuleTests
         ConditionMgr.Instance.SyncDB();
         Assert.Equal(15, Saved());
     }
+
+    [Fact]
+    public void AHintOfOnePartIsNotReportedAgainWithTheNext()
+    {
+        using var game = new PicturesGame();
+        var picture = new JigsawPictureMeta(PicturesGame.Picture(5));
+        var report = new JigsawDataReport(picture, picture);
+        JigsawConfig.GetInstance().AddViewActions(new ViewAction(ActionDefinition.ActionToolsUse));
+        Assert.Equal(1, report.GetPartCompleteEvent()["tools_use"]);
+        Assert.Equal(1, report.GetPartCompleteEvent()["tools_use"]);
+        Assert.Equal(1, report.EndEvent()["tools_use"]);
+    }
 }
 
 public class PraiseTests
