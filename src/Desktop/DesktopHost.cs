@@ -13,6 +13,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     private SoundDevice? _sound;
     private DesktopPlatform _platform = null!;
     private DataFolder? _data;
+    private SecondStart? _second;
+    private bool _handedOver;
     private Measuring? _measuring;
     private Tidying _tidying = null!;
     private double _due;
@@ -31,7 +33,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
     public int Run()
     {
-        if (!Open()) return 1;
+        if (!Open()) return _handedOver ? 0 : 1;
         if (options.Tour is { } folder) new Tour(this, folder).Walk();
         else while (!Window.Closing) Frame();
         GameLoop.Quit();
@@ -52,6 +54,9 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         _data = DataFolder.Take(_platform.DataFolder, out string folderFault);
         if (_data is null)
         {
+            // A scripted run and the workbench want a game of their own.
+            _handedOver = folderFault == DataFolder.IsTaken && !options.IsScripted && !options.Workbench && SecondStart.HandOver(_platform.DataFolder, options.Open ?? "");
+            if (_handedOver) return false;
             // A box that nobody closes would keep a scripted run for ever.
             if (options.IsScripted) Console.Error.WriteLine(folderFault);
             else _platform.Message("Quiet Pieces", folderFault);
@@ -70,6 +75,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         _tidying = new Tidying(_window);
         _platform.MinimiseWindow = _window.Minimise;
         _platform.CloseWindow = () => _window.Closing = true;
+        _second = SecondStart.Await(_platform.DataFolder);
         _sound = SoundDevice.Open();
         GameLoop.Draw = Draw;
         if (options.Measure is not null) _measuring = new Measuring();
@@ -82,6 +88,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
     public void Dispose()
     {
+        _second?.Dispose();
         _sound?.Dispose();
         _window?.Dispose();
         _data?.Dispose();
@@ -99,6 +106,12 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
     private void Step()
     {
+        if (_second!.Take(out string path))
+        {
+            _window!.ComeForward();
+            _platform.Open(path);
+        }
+
         _drew = false;
         double now = _clock.Elapsed.TotalSeconds;
         float seconds = Steady(now);

@@ -13,18 +13,25 @@ internal static class GameStart
         QelLauncher.Verbose = options.Verbose;
         if (options.Workbench) WorkbenchMenu.Open(options.Room);
         else AppEntrance.Start();
-        if (options.Open is { } path) OpenOnce(path);
+        OpenFromOutside(options.Open ?? "");
     }
 
-    /// <summary>The home appears again after every puzzle; a link leads somewhere once.</summary>
-    private static void OpenOnce(string path)
+    /// <summary>A path leads somewhere once. What comes before the home stands waits for it.</summary>
+    private static void OpenFromOutside(string path)
     {
+        bool isHome = false;
         void Go()
         {
-            QelEvent.UnSubscribe(CanvasMain.EDidAppear, Go);
-            OpenUrlRouter.DoHandleJump(path, null);
+            isHome = true;
+            (string place, path) = (path, "");
+            if (place.Length > 0) OpenUrlRouter.DoHandleJump(place, null);
         }
 
         QelEvent.Subscribe(CanvasMain.EDidAppear, Go);
+        Platform.Shell.Opened += handed =>
+        {
+            path = handed;
+            if (isHome) Go();
+        };
     }
 }

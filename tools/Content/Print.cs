@@ -1,4 +1,3 @@
-
 namespace QuietPieces.Content;
 
 /// <summary>One picture, cut, as one image: for looking at the cut.</summary>
@@ -31,7 +30,10 @@ internal static class Print
         float gap = apart ? 0.35f : 0;
         using var easel = new Easel((int)(side * (1 + gap)) + 2 * margin, (int)(side * (1 + gap)) + 2 * margin);
         easel.Canvas.Clear(SKColor.Parse("#4F6F64"));
-        foreach (var (path, cell) in Pieces(difficulty))
+        float rim = 0.035f / MathF.Sqrt(((JigsawDifficultyInfo)difficulty).PieceCount);
+        using var dark = Easel.Stroke(SKColors.Black.WithAlpha(90), rim);
+        using var light = Easel.Stroke(SKColors.White.WithAlpha(110), rim);
+        foreach (var path in Pieces(difficulty))
         {
             using (path)
             {
@@ -41,9 +43,6 @@ internal static class Print
                 easel.Canvas.Scale(side);
                 easel.Canvas.ClipPath(path, SKClipOperation.Intersect, true);
                 easel.Canvas.DrawImage(image, new SKRect(0, 0, 1, 1), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), null);
-                float rim = cell * 0.035f;
-                using var dark = Easel.Stroke(SKColors.Black.WithAlpha(90), rim);
-                using var light = Easel.Stroke(SKColors.White.WithAlpha(110), rim);
                 easel.Canvas.Translate(-rim / 3, -rim / 3);
                 easel.Canvas.DrawPath(path, dark);
                 easel.Canvas.Translate(rim / 1.5f, rim / 1.5f);
@@ -55,21 +54,8 @@ internal static class Print
         return easel.Png();
     }
 
-    private static IEnumerable<(SKPath Path, float Cell)> Pieces(JigsawDifficulty difficulty)
-    {
-        int rows = JigsawUtility.GetRowCount(difficulty);
-        if (rows < 0)
-        {
-            foreach (var path in RoundCut.All.First(c => c.Name == $"round{(int)difficulty - 10000}").Paths()) yield return (path, 1f / MathF.Sqrt((int)difficulty - 10000));
-            yield break;
-        }
-
-        var cut = JigsawPictureInfo.GenRandomInfo(difficulty, []);
-        for (int id = 0; id < cut.PieceCount; id++)
-        {
-            var path = PieceOutline.Piece(cut.GetNodeShape(id));
-            path.Transform(new SKMatrix(1f / rows, 0, id % rows / (float)rows, 0, 1f / rows, id / rows / (float)rows, 0, 0, 1));
-            yield return (path, 1f / rows);
-        }
-    }
+    private static IEnumerable<SKPath> Pieces(JigsawDifficulty difficulty) =>
+        JigsawUtility.GetRowCount(difficulty) < 0
+            ? RoundCut.All.First(c => c.Pieces.Count == ((JigsawDifficultyInfo)difficulty).PieceCount).Paths()
+            : SquareCut.Paths(JigsawPictureInfo.GenRandomInfo(difficulty, []));
 }

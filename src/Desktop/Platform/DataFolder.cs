@@ -3,6 +3,8 @@ namespace QuietPieces.Desktop;
 /// <summary>The player's folder, held by one running game. Two would write over each other's progress.</summary>
 internal sealed class DataFolder : IDisposable
 {
+    /// <summary>The fault when another game has it.</summary>
+    public const string IsTaken = "The game is already running.";
     private const string Name = "running.lock";
     private readonly FileStream _held;
 
@@ -32,7 +34,7 @@ internal sealed class DataFolder : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            fault = "The game is already running.";
+            fault = IsTaken;
             return null;
         }
     }

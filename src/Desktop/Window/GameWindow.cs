@@ -77,6 +77,12 @@ internal sealed unsafe partial class GameWindow : IDisposable
 
     public void Minimise() => SDL3.SDL_MinimizeWindow(_window);
 
+    public void ComeForward()
+    {
+        if (Minimised) SDL3.SDL_RestoreWindow(_window);
+        SDL3.SDL_RaiseWindow(_window);
+    }
+
     public void Draw(out double swapMs)
     {
         swapMs = 0;

@@ -9,33 +9,6 @@ public enum PicturePopupType
     Finished,
 }
 
-public enum IReviewHandlerAnimState
-{
-    Finished,
-    Reviewing,
-    AutoPainting,
-}
-
-/// <summary>Plays a finished picture once more, in fast motion.</summary>
-public interface IReviewHandler
-{
-    void BindImage(RawImage image);
-
-    void StartReview();
-
-    void AddStateCallBack(Action<IReviewHandlerAnimState> callback);
-
-    void RemoveStateCallBack(Action<IReviewHandlerAnimState> callback);
-
-    /// <summary>Jumps to the end.</summary>
-    void FinishNow();
-
-    /// <summary>For saving and sharing.</summary>
-    Texture? BuildFinishImage(int width, int height, int cropX, int cropY);
-
-    RectTransform GetFinishImageTransform();
-}
-
 /// <summary>What the pages of a finished picture show.</summary>
 public class PictureFinishedBuilder(PicturePopupType popupType, PaintInfoBase paintInfo, IColorRender colorRender, IPictureFinishedAction? finishedAction)
 {
@@ -67,13 +40,4 @@ public class PictureFinishedBuilder(PicturePopupType popupType, PaintInfoBase pa
     public virtual void InitReviewHistory(PaintInfoBase info, IResource resource) { }
 
     public virtual IReviewHandler GetReviewHistory(RectTransform parent) => ReviewHistoryFunc!(parent);
-}
-
-/// <summary>The one door to those pages. The kind of game chooses them.</summary>
-public static class PictureFinishedRouter
-{
-    public static void LaunchFinishFromList(PaintInfoBase paintInfo) => CorePlayHelper.GetLauncher(paintInfo.PictureMeta).LaunchFinishFromList(paintInfo);
-
-    public static void LaunchFinishFromCorePlay(PictureFinishedBuilder builder, Action? completed = null) =>
-        CorePlayHelper.GetLauncher(builder.GetPaintInfo().PictureMeta).LaunchFinishFromCorePlay(builder, completed);
 }

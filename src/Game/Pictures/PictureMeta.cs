@@ -10,6 +10,7 @@ public sealed partial class PictureMeta
     private readonly List<OnDataChanged> _dataChangedLiss = [];
     private CmsPictureRawMeta _pictureRawMeta;
     private PaintStatus _paintStatus;
+    private bool _isRestarting;
 
     public PictureMeta(CmsPictureRawMeta rawMeta, PictureUserMeta userMeta)
     {
@@ -122,15 +123,24 @@ public sealed partial class PictureMeta
         OnDataChanged(DataChangeEnum.PaintStatusChange);
     }
 
-    /// <summary>As if it had only been looked at.</summary>
+    /// <summary>As if it had only been looked at. Its row is written once, at the end.</summary>
     public void RestartPaint()
     {
-        SetStatus(PaintStatus.CLICKED, forceUpdate: true);
-        SetPaintFlag(PaintFlag.IsNewGameButNoOperation, false);
-        SetPicturePopupWatermarkRemoved(false);
-        OnDataChanged(DataChangeEnum.RestartPaint);
-        SetProgress(0);
-        ResetSelfPropCount();
+        _isRestarting = true;
+        try
+        {
+            SetStatus(PaintStatus.CLICKED, forceUpdate: true);
+            SetPaintFlag(PaintFlag.IsNewGameButNoOperation, false);
+            SetPicturePopupWatermarkRemoved(false);
+            OnDataChanged(DataChangeEnum.RestartPaint);
+            SetProgress(0);
+            ResetSelfPropCount();
+        }
+        finally
+        {
+            _isRestarting = false;
+            Save();
+        }
     }
 
     public void AddDataChangeList(OnDataChanged listener)
@@ -148,5 +158,8 @@ public sealed partial class PictureMeta
 
     public void PaintingPngSaveFinished(DataStorager.PaintPng paintPng) => OnDataChanged(DataChangeEnum.PaintingPngSaveFinished, paintPng);
 
-    private void Save() => QelPictureMetaMgr.instance.UpdatePictureMeta(this);
+    private void Save()
+    {
+        if (!_isRestarting) QelPictureMetaMgr.instance.UpdatePictureMeta(this);
+    }
 }

@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Play;
 
-/// <summary>Brings in a photo of one's own. That can't be done yet, so it doesn't show.</summary>
+/// <summary>Brings in a photo of one's own. That can't be done yet, so My Puzzles keeps no place for it, whatever its switch says.</summary>
 public sealed class MyArtImportPictureBtn : Component
 {
-    protected override void OnAwake() => Owner.Active = false;
+    public static bool CanImport => false;
 }

@@ -45,17 +45,24 @@ public class PictureTests
         PicturesGame.MyPuzzles.InsertToMyArt(picture);
         PictureMeta? deleted = null;
         MyArtManager.JigsawDeleteData += p => deleted = p;
+        int written = Written();
 
         PicturesGame.List(TagEnum.Complete);
         PicturesGame.MyPuzzles.SetEditMode(true);
         PicturesGame.MyPuzzles.GetCompletePictureMetas().Single().SetSelectInEditMode(true);
         PicturesGame.MyPuzzles.ClearAllSelectedModel();
 
+        // One row each: the picture's, its puzzle's, and the one of My Puzzles that goes.
+        Assert.Equal(written + 3, Written());
         Assert.Same(picture, deleted);
         Assert.Equal((PaintStatus.CLICKED, 0, true), (picture.PaintStatus, picture.GetProgress(), picture.TodayLike));
         Assert.Equal("", PicturesGame.List(TagEnum.Complete));
         game.Restart();
         Assert.Equal("", PicturesGame.List(TagEnum.Complete));
+        picture = PicturesGame.Picture(3);
+        Assert.Equal((PaintStatus.CLICKED, 0, true), (picture.PaintStatus, picture.GetProgress(), picture.TodayLike));
+
+        static int Written() => QelDBUtil.GetSqLiteConnection().ExecuteScalar<int>("select total_changes()");
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-
 namespace QuietPieces.Content;
 
 /// <summary>What is made of puzzle pieces.</summary>

@@ -16,13 +16,7 @@ internal static class CutCheck
 
     public static void Square(JigsawPictureInfo cut)
     {
-        int rows = JigsawUtility.GetRowCount(cut.Difficulty);
-        float shows = Showing(rows * 48, Enumerable.Range(0, cut.PieceCount).Select(id =>
-        {
-            var path = PieceOutline.Piece(cut.GetNodeShape(id));
-            path.Transform(new SKMatrix(1f / rows, 0, id % rows / (float)rows, 0, 1f / rows, id / rows / (float)rows, 0, 0, 1));
-            return path;
-        }));
+        float shows = Showing(JigsawUtility.GetRowCount(cut.Difficulty) * 48, SquareCut.Paths(cut));
         if (shows > MayShow) throw new FaultException(Sources.Code("Puzzle/Cut/PieceOutline.cs"), 1, "QP30", $"cut into {cut.PieceCount}, a picture lets {shows:0%} of the ground through");
     }
 

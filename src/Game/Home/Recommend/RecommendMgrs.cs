@@ -86,6 +86,6 @@ public sealed class RecommendTagMgr : RecommendBaseMgr<RecommendTagMgr, Recommen
     private static void FillWithPresents(RecommendTagItemMeta tag)
     {
         tag.UpdatePicList();
-        if (tag.PicList.Count > 0) QelEvent.Subscribe("SlideSettings_ShowPicturedSwitchChanged", tag.UpdatePicList);
+        if (tag.PicList.Count > 0) QelEvent.Subscribe(SlideSettings.ShowPicturedSwitchChanged, tag.UpdatePicList);
     }
 }

@@ -31,8 +31,8 @@ public sealed partial class TodayDataMgr : DataBaseMgr<TodayDataMgr, TodayViewMo
         // The list of all pictures stands behind the picks, too.
         QelGalleryDailyPicsMgr.Instance.AddDataChangeHandler(_ => RefreshIf(GallerySwitch() || AllArtSwitch() || Priority().Contains(RecItemExtraMsg.PictureSend)));
         TodayDailyPicMgr.Instance.AddDataChangeHandler(RefreshViewModelAndNotify);
-        QelEvent.Subscribe("SlideSettings_ShowPicturedSwitchChanged", RefreshViewModelAndNotify);
-        QelEvent.Subscribe("SlideSettings_ZunHideColoredPicSwitchChanged", RefreshViewModelAndNotify);
+        QelEvent.Subscribe(SlideSettings.ShowPicturedSwitchChanged, RefreshViewModelAndNotify);
+        QelEvent.Subscribe(SlideSettings.ZunHideColoredPicSwitchChanged, RefreshViewModelAndNotify);
     }
 
     public static bool DailyRecSwitch() => QelXMaster.GameConfigBoolValue("dailyrec_switch");

@@ -3,7 +3,6 @@ namespace QuietPieces.Game.Pictures;
 /// <summary>A picture in a list: its thumbnail, its badges, and what a tap does.</summary>
 public partial class PictureItem : Component, IPictureItem, BasePictureItem.IPictureItemAction
 {
-    public const string PicColorSwitchChanged = "SlideSettings_PicColorSwitchChanged";
     private const float Corner = 24;
     [Setting] public BasePictureItem _basePictureItem = null!;
     private readonly List<Label> Texts = [];
@@ -100,7 +99,7 @@ public partial class PictureItem : Component, IPictureItem, BasePictureItem.IPic
         _basePictureItem.ReSetCachedInfo();
     }
 
-    protected override void OnDestroy() => QelEvent.UnSubscribe(PicColorSwitchChanged, OnPicColorSwitchChanged);
+    protected override void OnDestroy() => QelEvent.UnSubscribe(SlideSettings.PicColorSwitchChanged, OnPicColorSwitchChanged);
 
     private void OnPicColorSwitchChanged() => _needRefreshOnEnable = true;
 
@@ -115,7 +114,7 @@ public partial class PictureItem : Component, IPictureItem, BasePictureItem.IPic
     {
         if (_init) return;
         _init = true;
-        QelEvent.Subscribe(PicColorSwitchChanged, OnPicColorSwitchChanged);
+        QelEvent.Subscribe(SlideSettings.PicColorSwitchChanged, OnPicColorSwitchChanged);
         MgrInput.Get(Owner).onClick += ClickMeta;
         FindBadges();
         TryAddJigsawColorMask();

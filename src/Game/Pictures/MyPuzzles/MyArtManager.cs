@@ -150,7 +150,7 @@ public sealed partial class MyArtManager
     /// <summary>The first is null while photos can be brought in: that cell does it.</summary>
     public List<PictureEditMeta?> GetCurrentTagPictureMetas()
     {
-        List<PictureEditMeta?> entries = JigsawLocalPicEnable ? [null] : [];
+        List<PictureEditMeta?> entries = JigsawLocalPicEnable && MyArtImportPictureBtn.CanImport ? [null] : [];
         entries.AddRange(_myArtModelLinkedList[SelectedTag.Tag]);
         return entries;
     }

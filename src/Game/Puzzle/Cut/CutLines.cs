@@ -37,19 +37,7 @@ public static class CutLines
 
     private static SKPath Lines(JigsawDifficultyInfo difficulty)
     {
-        if (difficulty.GetPictureInfo() is JigsawPictureInfo cut)
-        {
-            int rows = difficulty.GetRowCount();
-            using var all = new SKPathBuilder();
-            for (int id = 0; id < cut.PieceCount; id++)
-            {
-                using var lines = PieceOutline.Cuts(JigsawPictureInfo.LettersOf(cut.GetNodeShape(id)));
-                all.AddPath(lines, At(id, rows));
-            }
-
-            return all.Detach();
-        }
-
+        if (difficulty.GetPictureInfo() is JigsawPictureInfo cut) return SquareCut.Cuts(cut);
         // The finest of the round cuts, enlarged about the middle until its pieces are as large as the chosen ones.
         float scale = MathF.Sqrt(RoundCut.All[^1].Pieces.Count / (float)difficulty.PieceCount);
         var round = RoundCut.All[^1].Cuts();
@@ -57,15 +45,9 @@ public static class CutLines
         return round;
     }
 
-    private static SKPath Piece(JigsawDifficultyInfo difficulty, int id)
-    {
-        if (difficulty.GetPictureInfo() is not JigsawPictureInfo cut) return RoundCut.All.First(c => c.Pieces.Count == difficulty.PieceCount).Pieces[id].Path();
-        var piece = PieceOutline.Piece(cut.GetNodeShape(id));
-        piece.Transform(At(id, difficulty.GetRowCount()));
-        return piece;
-    }
-
-    private static SKMatrix At(int id, int rows) => new(1f / rows, 0, id % rows / (float)rows, 0, 1f / rows, id / rows / (float)rows, 0, 0, 1);
+    private static SKPath Piece(JigsawDifficultyInfo difficulty, int id) => difficulty.GetPictureInfo() is JigsawPictureInfo cut
+        ? SquareCut.Path(cut, id)
+        : RoundCut.All.First(c => c.Pieces.Count == difficulty.PieceCount).Pieces[id].Path();
 
     private static Texture Draw(Action<SKCanvas> paint)
     {

@@ -73,6 +73,9 @@ public sealed class JigsawResource : IResource, IColorRender
             return;
         }
 
+        // Reports keep the last picture until the next one opens; its puzzle may go.
+        DataReport.SetJigsawMgr(null);
+        JigsawMgr = null;
         JigsawImageData = null;
         var (texture, sheet) = (DisplayTexture, Sheet);
         Sheet = null;

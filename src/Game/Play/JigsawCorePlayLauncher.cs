@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Boot;
+namespace QuietPieces.Game.Play;
 
 /// <summary>Puzzles are what this game plays. Here the general pages learn how.</summary>
 public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher

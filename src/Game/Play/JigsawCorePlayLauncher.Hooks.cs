@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Boot;
+namespace QuietPieces.Game.Play;
 
 public sealed partial class JigsawCorePlayLauncher
 {
