@@ -74,6 +74,34 @@ public class DrawingTests
         Assert.Equal(255, game.Pixel(384 + 30, 512).R);
     }
 
+    /// <summary>The order is kept, and everything that isn't order is read anew.</summary>
+    [Fact]
+    public void WhatMovesOrFadesIsShownInTheOldOrder()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch().With<Image>(i => i.Color = Color.White);
+        var outer = root.Child("Outer").Size(400, 400).With<RectMask>().With<CanvasGroup>();
+        var inner = outer.Child("Inner").Size(400, 400).With<RectMask>().With<CanvasGroup>();
+        var card = inner.Child("Card").Size(800, 800).With<Image>(i => i.Color = Red);
+        Assert.Equal((Color32)Red, game.Pixel(384, 512));
+
+        int order = Changes.Order;
+        card.Get<Image>()!.Color = Color.Black;
+        outer.Get<CanvasGroup>()!.Alpha = inner.Get<CanvasGroup>()!.Alpha = 0.5f;
+        outer.Transform.AnchoredPosition = new(200, 0);
+        inner.Transform.AnchoredPosition = new(200, 0);
+        Assert.Equal(191, game.Pixel(384 + 150, 512).R, 2.0);
+        Assert.Equal(255, game.Pixel(384 + 90, 512).R);
+        Assert.Equal(255, game.Pixel(384 + 210, 512).R);
+        Assert.Equal(order, Changes.Order);
+
+        // Whoever asks in the middle of a farewell mustn't leave an order behind in which the dead are drawn.
+        outer.Child("Last").Add<AsksAtItsEnd>();
+        card.Get<Image>()!.RaycastTarget = false;
+        outer.DestroyNow();
+        Assert.Single(DrawOrder.OfScene.Items);
+    }
+
     [Fact]
     public void NeighboursReachTheEffectAsOneMesh()
     {
@@ -185,6 +213,11 @@ public class DrawingTests
     {
         game.RunUntil(test);
         return true;
+    }
+
+    private sealed class AsksAtItsEnd : Component
+    {
+        protected internal override void OnDisable() => _ = DrawOrder.OfScene;
     }
 
     private sealed class Counting : Effect

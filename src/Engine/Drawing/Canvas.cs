@@ -10,19 +10,19 @@ public sealed class Canvas : Component
     public bool OverrideSorting
     {
         get => _overrideSorting;
-        set => Visible.Set(this, ref _overrideSorting, value);
+        set => Visible.SetOrder(this, ref _overrideSorting, value);
     }
 
     public string Layer
     {
         get => _layer;
-        set => Visible.Set(this, ref _layer, value);
+        set => Visible.SetOrder(this, ref _layer, value);
     }
 
     public int Order
     {
         get => _order;
-        set => Visible.Set(this, ref _order, value);
+        set => Visible.SetOrder(this, ref _order, value);
     }
 
     internal static int Rank(string layer) => layer switch

@@ -11,25 +11,32 @@ public sealed class CanvasGroup : Component
     public float Alpha
     {
         get => _alpha;
-        set => Visible.Set(this, ref _alpha, Math.Clamp(value, 0, 1));
+        set
+        {
+            bool wasPicture = IsPicture;
+            if (Visible.Set(this, ref _alpha, Math.Clamp(value, 0, 1)) && IsPicture != wasPicture && Owner is { } owner) Changes.MarkOrder(owner);
+        }
     }
 
     public bool TakesTouches
     {
         get => _takesTouches;
-        set => Visible.Set(this, ref _takesTouches, value);
+        set => Visible.SetOrder(this, ref _takesTouches, value);
     }
 
     public bool IgnoreParents
     {
         get => _ignoreParents;
-        set => Visible.Set(this, ref _ignoreParents, value);
+        set => Visible.SetOrder(this, ref _ignoreParents, value);
     }
+
+    /// <summary>It is being faded as one.</summary>
+    internal bool IsPicture => _asOne && _alpha < 1;
 
     /// <summary>Fades the subtree as one picture instead of each graphic by itself.</summary>
     public bool AsOne
     {
         get => _asOne;
-        set => Visible.Set(this, ref _asOne, value);
+        set => Visible.SetOrder(this, ref _asOne, value);
     }
 }

@@ -10,116 +10,148 @@ internal enum DrawKind
     EndPicture,
 }
 
-/// <summary>One thing to draw or to touch. Masks are numbers in the order's list, -1 is none.</summary>
-internal readonly record struct DrawItem(DrawKind Kind, Component? What, Canvas? Canvas, float Alpha, int Mask, bool Touchable);
-
-/// <summary>A mask, the one around it, and what both leave visible, in canvas units from the top left.</summary>
-internal readonly record struct MaskItem(RectMask Mask, int Outer, Rect Bounds);
+/// <summary>One thing to draw or to touch. Groups and masks are numbers in the order's lists, -1 is none.</summary>
+internal readonly record struct DrawItem(DrawKind Kind, Component? What, Canvas? Canvas, int Group, int Mask, bool Touchable);
 
 /// <summary>
-/// Everything that is active, from back to front. Sheets lie in the order of layer, order and place in the tree;
-/// within a sheet a parent lies under its children. Worked out anew only after a change.
+/// Everything that is active, from back to front. Sheets lie in the order of layer, order and place in the tree; within a sheet a parent lies under its children.
+/// Worked out anew only when something came, went or changed its place among the others. What merely moves or fades is read when it is drawn.
 /// </summary>
-internal static class DrawOrder
+internal sealed class DrawOrder
 {
-    private static readonly List<DrawItem> All = [];
-    private static readonly List<MaskItem> Cuts = [];
+    private static readonly DrawOrder Whole = new();
     private static readonly Stack<List<Sheet>> FreeLists = [];
     private static readonly Stack<Sheet> FreeSheets = [];
-    private static int _version = -1;
-    private static int _place;
+    private readonly List<(CanvasGroup Group, int Outer, float Alpha)> _groups = [];
+    private readonly List<(RectMask Mask, int Outer, Rect Bounds)> _masks = [];
+    private int _version = -1;
+    private int _place;
 
-    static DrawOrder() => Statics.OnReset(() => (_version, _place) = (-1, 0));
+    static DrawOrder() => Statics.OnReset(static () => Whole.Begin(-1));
 
-    public static IReadOnlyList<MaskItem> Masks => Cuts;
-
-    public static List<DrawItem> Items
+    /// <summary>Of the whole scene, up to date.</summary>
+    public static DrawOrder OfScene
     {
         get
         {
-            if (_version == Changes.Version) return All;
-            _version = Changes.Version;
-            All.Clear();
-            Cuts.Clear();
-            _place = 0;
+            if (Whole._version == Changes.Order) return Whole;
+            Whole.Begin(Changes.Order);
             var sheets = TakeList();
-            foreach (var root in Scene.RootList) AddSheet(sheets, root, null, 1, -1, true);
-            Join(sheets, All);
-            return All;
+            foreach (var root in Scene.RootList) Whole.AddSheet(sheets, root, new Around(null, -1, -1, true));
+            Join(sheets, Whole.Items);
+            return Whole;
         }
     }
 
+    public List<DrawItem> Items { get; } = [];
+
     /// <summary>The order below one object alone, as if nothing were around it.</summary>
-    public static void Collect(SceneObject root, List<DrawItem> into)
+    public static DrawOrder Of(SceneObject root)
     {
+        var order = new DrawOrder();
         var sheets = TakeList();
-        AddSheet(sheets, root, null, 1, -1, true);
-        Join(sheets, into);
+        order.AddSheet(sheets, root, new Around(null, -1, -1, true));
+        Join(sheets, order.Items);
+        return order;
     }
 
-    private static void AddSheet(List<Sheet> sheets, SceneObject root, Canvas? canvas, float alpha, int mask, bool touchable)
+    /// <summary>Reads how far groups have faded and where masks are. Before each drawing.</summary>
+    public void Refresh()
+    {
+        for (int i = 0; i < _groups.Count; i++)
+        {
+            var (group, outer, _) = _groups[i];
+            _groups[i] = (group, outer, AlphaOf(outer) * group.Alpha);
+        }
+
+        for (int i = 0; i < _masks.Count; i++)
+        {
+            var (mask, outer, _) = _masks[i];
+            var bounds = Space.ToCanvas(mask.Transform);
+            _masks[i] = (mask, outer, outer < 0 ? bounds : bounds.Intersect(_masks[outer].Bounds));
+        }
+    }
+
+    /// <summary>Of a group and all around it.</summary>
+    public float AlphaOf(int group) => group < 0 ? 1 : _groups[group].Alpha;
+
+    /// <summary>What a mask and all around it leave visible, in canvas units from the top left.</summary>
+    public Rect BoundsOf(int mask) => _masks[mask].Bounds;
+
+    public RectMask MaskOf(int mask) => _masks[mask].Mask;
+
+    /// <summary>The mask around this one.</summary>
+    public int OuterMask(int mask) => _masks[mask].Outer;
+
+    private void Begin(int version)
+    {
+        (_version, _place) = (version, 0);
+        Items.Clear();
+        _groups.Clear();
+        _masks.Clear();
+    }
+
+    private void AddSheet(List<Sheet> sheets, SceneObject root, in Around around)
     {
         if (!root.ActiveInScene) return;
         var own = root.Parts.Canvas;
         var sheet = TakeSheet();
         sheet.Rank = own is { Enabled: true } ? (Canvas.Rank(own.Layer), own.Order, _place++) : (0, 0, _place++);
         sheets.Add(sheet);
-        Walk(root, sheet, sheets, canvas, alpha, mask, touchable);
+        Walk(root, sheet, sheets, around);
     }
 
-    private static void Walk(SceneObject o, Sheet sheet, List<Sheet> sheets, Canvas? canvas, float alpha, int mask, bool touchable)
+    private void Walk(SceneObject o, Sheet sheet, List<Sheet> sheets, Around around)
     {
         ref readonly var parts = ref o.Parts;
-        if (parts.Canvas is { Enabled: true } own) canvas = own;
+        if (parts.Canvas is { Enabled: true } own) around.Canvas = own;
         if (parts.Group is { Enabled: true } group)
         {
-            if (group.IgnoreParents) (alpha, touchable) = (1, true);
-            touchable &= group.TakesTouches;
-            if (group.AsOne && group.Alpha < 1)
+            if (group.IgnoreParents) (around.Group, around.Touchable) = (-1, true);
+            around.Touchable &= group.TakesTouches;
+            _groups.Add((group, around.Group, 1));
+            around.Group = _groups.Count - 1;
+            if (group.IsPicture)
             {
-                sheet.Items.Add(new DrawItem(DrawKind.BeginPicture, group, canvas, alpha * group.Alpha, mask, false));
+                sheet.Items.Add(new DrawItem(DrawKind.BeginPicture, group, around.Canvas, around.Group, around.Mask, false));
                 var inside = TakeList();
                 var first = TakeSheet();
                 // Sheets that lay below the group's own stay there.
                 first.Rank = sheet.Rank with { Place = _place++ };
                 inside.Add(first);
-                WalkParts(o, first, inside, canvas, 1, mask, touchable);
+                WalkParts(o, first, inside, around with { Group = -1 });
                 Join(inside, sheet.Items);
-                sheet.Items.Add(new DrawItem(DrawKind.EndPicture, null, null, 1, mask, false));
+                sheet.Items.Add(new DrawItem(DrawKind.EndPicture, null, null, -1, around.Mask, false));
                 return;
             }
-
-            alpha *= group.Alpha;
         }
 
-        WalkParts(o, sheet, sheets, canvas, alpha, mask, touchable);
+        WalkParts(o, sheet, sheets, around);
     }
 
-    private static void WalkParts(SceneObject o, Sheet sheet, List<Sheet> sheets, Canvas? canvas, float alpha, int mask, bool touchable)
+    private void WalkParts(SceneObject o, Sheet sheet, List<Sheet> sheets, Around around)
     {
         ref readonly var parts = ref o.Parts;
-        if (parts.Graphic is { Enabled: true } graphic) sheet.Items.Add(new DrawItem(DrawKind.Graphic, graphic, canvas, alpha, mask, touchable && graphic.RaycastTarget));
+        if (parts.Graphic is { Enabled: true } graphic) sheet.Items.Add(around.Item(DrawKind.Graphic, graphic, graphic.RaycastTarget));
         if (parts.Particles is { Enabled: true } particles)
         {
             var own = TakeSheet();
             own.Rank = (Canvas.Rank(particles.Layer), particles.Order, _place++);
-            own.Items.Add(new DrawItem(DrawKind.Particles, particles, canvas, alpha, mask, false));
+            own.Items.Add(around.Item(DrawKind.Particles, particles, touchable: false));
             sheets.Add(own);
         }
 
         if (parts.Mask is { Enabled: true } cut)
         {
-            var bounds = Space.ToCanvas(cut.Transform);
-            if (mask >= 0) bounds = bounds.Intersect(Cuts[mask].Bounds);
-            Cuts.Add(new MaskItem(cut, mask, bounds));
-            mask = Cuts.Count - 1;
+            _masks.Add((cut, around.Mask, default));
+            around.Mask = _masks.Count - 1;
         }
 
         foreach (var child in o.ChildList)
         {
             if (!child.ActiveInScene) continue;
-            if (child.Parts.Canvas is { Enabled: true, OverrideSorting: true }) AddSheet(sheets, child, canvas, alpha, mask, touchable);
-            else Walk(child, sheet, sheets, canvas, alpha, mask, touchable);
+            if (child.Parts.Canvas is { Enabled: true, OverrideSorting: true }) AddSheet(sheets, child, around);
+            else Walk(child, sheet, sheets, around);
         }
     }
 
@@ -140,6 +172,12 @@ internal static class DrawOrder
     private static List<Sheet> TakeList() => FreeLists.Count > 0 ? FreeLists.Pop() : [];
 
     private static Sheet TakeSheet() => FreeSheets.Count > 0 ? FreeSheets.Pop() : new Sheet();
+
+    /// <summary>What the objects above an object mean for it.</summary>
+    private record struct Around(Canvas? Canvas, int Group, int Mask, bool Touchable)
+    {
+        public readonly DrawItem Item(DrawKind kind, Component what, bool touchable) => new(kind, what, Canvas, Group, Mask, Touchable && touchable);
+    }
 
     private sealed class Sheet
     {

@@ -38,7 +38,7 @@ public abstract class Graphic : Component
     public bool RaycastTarget
     {
         get => _raycastTarget;
-        set => Visible.Set(this, ref _raycastTarget, value);
+        set => Visible.SetOrder(this, ref _raycastTarget, value);
     }
 
     /// <summary>The texture of its mesh.</summary>

@@ -5,8 +5,6 @@ namespace QuietPieces.Engine;
 /// <summary>Draws into a texture, with or without a window.</summary>
 public static class Offscreen
 {
-    private static readonly List<DrawItem> Items = [];
-
     /// <summary>A texture as a material shows it.</summary>
     public static Texture Draw(Texture source, Material? material, int width, int height) => Draw(width, height, canvas =>
     {
@@ -27,10 +25,7 @@ public static class Offscreen
         var box = Space.ToCanvas(root.Transform);
         canvas.Scale(width / box.Width, height / box.Height);
         canvas.Translate(-box.X, -box.Y);
-        Items.Clear();
-        _ = DrawOrder.Items;
-        DrawOrder.Collect(root, Items);
-        Renderer.Draw(canvas, Items, DrawOrder.Masks, box);
+        Renderer.Draw(canvas, DrawOrder.Of(root), box);
     });
 
     /// <summary>What the window shows now, with its bars. No larger than the canvas needs.</summary>

@@ -46,13 +46,15 @@ internal static class Renderer
         int saved = canvas.Save();
         canvas.Translate(left, top);
         canvas.Scale(scale);
-        Draw(canvas, DrawOrder.Items, DrawOrder.Masks, new Rect(0, 0, Screen.Width, Screen.Height));
+        Draw(canvas, DrawOrder.OfScene, new Rect(0, 0, Screen.Width, Screen.Height));
         canvas.RestoreToCount(saved);
     }
 
-    /// <summary>A list of items, in the canvas's present space. Nothing but what bleeds reaches out of the seen part.</summary>
-    public static void Draw(SKCanvas canvas, List<DrawItem> items, IReadOnlyList<MaskItem> masks, Rect seen)
+    /// <summary>In the canvas's present space. Nothing but what bleeds reaches out of the seen part.</summary>
+    public static void Draw(SKCanvas canvas, DrawOrder order, Rect seen)
     {
+        order.Refresh();
+        var items = order.Items;
         Texture.FreeForgotten();
         _seen = seen;
         Calls = 0;
@@ -62,7 +64,7 @@ internal static class Renderer
         for (int i = 0; i < items.Count; i++)
         {
             var item = items[i];
-            if (item is { Kind: DrawKind.BeginPicture, Alpha: <= 0 })
+            if (item.Kind == DrawKind.BeginPicture && order.AlphaOf(item.Group) <= 0)
             {
                 i = EndOfPicture(items, i);
                 continue;
@@ -70,7 +72,7 @@ internal static class Renderer
 
             try
             {
-                DrawOne(item, masks, toCanvas);
+                DrawOne(item, order, toCanvas);
             }
             catch (Exception e)
             {
@@ -99,27 +101,28 @@ internal static class Renderer
         return at;
     }
 
-    private static void DrawOne(in DrawItem item, IReadOnlyList<MaskItem> masks, in Matrix3x2 toCanvas)
+    private static void DrawOne(in DrawItem item, DrawOrder order, in Matrix3x2 toCanvas)
     {
+        float alpha = order.AlphaOf(item.Group);
         switch (item.Kind)
         {
             case DrawKind.BeginPicture:
-                BeginPicture(item, masks);
+                BeginPicture(item, order);
                 return;
             case DrawKind.EndPicture:
                 EndPicture();
                 return;
             case DrawKind.Particles:
-                if (item.Alpha <= 0) return;
-                Cut(item.Mask, masks, open: false);
+                if (alpha <= 0) return;
+                Cut(item.Mask, order, open: false);
                 Flush();
-                ((Particles)item.What!).Paint(_canvas, item.Alpha);
+                ((Particles)item.What!).Paint(_canvas, alpha);
                 Calls++;
                 return;
         }
 
         var graphic = (Graphic)item.What!;
-        if (item.Alpha <= 0 || graphic.ShowsNothing) return;
+        if (alpha <= 0 || graphic.ShowsNothing) return;
         bool paints = graphic.Paints;
         var shadow = graphic.Owner.Parts.Shadow is { Enabled: true } found ? found : null;
         // What draws nothing, such as a touch area, doesn't part its neighbours.
@@ -138,13 +141,13 @@ internal static class Renderer
         bool bleeds = graphic is Image { Bleeds: true } && item.Mask < 0;
         if (!bleeds)
         {
-            var seen = item.Mask < 0 ? _seen : masks[item.Mask].Bounds;
+            var seen = item.Mask < 0 ? _seen : order.BoundsOf(item.Mask);
             var box = Space.Box(bounds, matrix);
             if (!(shadow is null ? box : box.Grow(shadow.Reach * Space.Scale(matrix))).Overlaps(seen)) return;
         }
 
-        Cut(item.Mask, masks, bleeds);
-        var call = new PaintCall { Canvas = _canvas, Matrix = matrix, Alpha = item.Alpha, Window = _window };
+        Cut(item.Mask, order, bleeds);
+        var call = new PaintCall { Canvas = _canvas, Matrix = matrix, Alpha = alpha, Window = _window };
         if (shadow is not null)
         {
             Flush();
@@ -162,10 +165,10 @@ internal static class Renderer
 
         if (mesh!.Count == 0) return;
         var texture = graphic.MeshTexture;
-        if (!ReferenceEquals(_material, graphic.Material) || !ReferenceEquals(_texture, texture) || _alpha != item.Alpha || Batch.Count + mesh.Count > MeshBuilder.MostVertices)
+        if (!ReferenceEquals(_material, graphic.Material) || !ReferenceEquals(_texture, texture) || _alpha != alpha || Batch.Count + mesh.Count > MeshBuilder.MostVertices)
         {
             Flush();
-            (_material, _texture, _alpha) = (graphic.Material, texture, item.Alpha);
+            (_material, _texture, _alpha) = (graphic.Material, texture, alpha);
         }
 
         Batch.Append(mesh, matrix);
@@ -190,7 +193,7 @@ internal static class Renderer
     }
 
     /// <summary>Brings the clip to this mask and all around it. Open: none at all, for what reaches into the bars.</summary>
-    private static void Cut(int mask, IReadOnlyList<MaskItem> masks, bool open)
+    private static void Cut(int mask, DrawOrder order, bool open)
     {
         if (_mask == mask && _open == open) return;
         Flush();
@@ -200,8 +203,8 @@ internal static class Renderer
         if (open) return;
         _canvas.ClipRect(Space.ToSkia(_seen), SKClipOperation.Intersect, antialias: false);
         Chain.Clear();
-        for (int at = mask; at >= 0; at = masks[at].Outer) Chain.Add(at);
-        for (int i = Chain.Count - 1; i >= 0; i--) Cut(masks[Chain[i]].Mask);
+        for (int at = mask; at >= 0; at = order.OuterMask(at)) Chain.Add(at);
+        for (int i = Chain.Count - 1; i >= 0; i--) Cut(order.MaskOf(Chain[i]));
     }
 
     private static void Cut(RectMask mask)
@@ -224,12 +227,12 @@ internal static class Renderer
         _canvas.ClipPath(path, SKClipOperation.Intersect, antialias: true);
     }
 
-    private static void BeginPicture(in DrawItem item, IReadOnlyList<MaskItem> masks)
+    private static void BeginPicture(in DrawItem item, DrawOrder order)
     {
-        Cut(item.Mask, masks, open: item.Mask < 0);
+        Cut(item.Mask, order, open: item.Mask < 0);
         Flush();
         Pictures.Push((_base, _mask, _open));
-        Fade.ColorF = new SKColorF(1, 1, 1, item.Alpha);
+        Fade.ColorF = new SKColorF(1, 1, 1, order.AlphaOf(item.Group));
         _canvas.SaveLayer(Fade);
         (_base, _mask) = (_canvas.SaveCount, Unknown);
         _canvas.Save();

@@ -10,4 +10,10 @@ internal static class Visible
         if (component.Owner is { } owner) Changes.Mark(owner);
         return true;
     }
+
+    /// <summary>The same for what decides who is drawn and touched, and in which order.</summary>
+    public static void SetOrder<T>(Component component, ref T field, T value)
+    {
+        if (Set(component, ref field, value) && component.Owner is { } owner) Changes.MarkOrder(owner);
+    }
 }

@@ -19,10 +19,25 @@ internal static class Changes
     /// <summary>Grows with each change, so that what was worked out from the scene knows when it is old.</summary>
     public static int Version { get; private set; }
 
+    /// <summary>Grows when the order of drawing may be another one.</summary>
+    public static int Order { get; private set; }
+
     /// <summary>Something about this object changed that can be seen if the object can.</summary>
     public static void Mark(SceneObject o)
     {
         if (o.ActiveInScene) Pending = true;
+    }
+
+    /// <summary>It came, went, or changed its place among the others, or something on it did.</summary>
+    public static void MarkOrder(SceneObject o)
+    {
+        if (o.ActiveInScene) MarkOrder();
+    }
+
+    public static void MarkOrder()
+    {
+        Order++;
+        Pending = true;
     }
 
     /// <summary>The children of this object have come, gone, or changed their order or activity.</summary>

@@ -12,12 +12,13 @@ public class Raycaster : Component
 
     public virtual void Raycast(PointerEvent e, List<Hit> into)
     {
-        var items = DrawOrder.Items;
+        var order = DrawOrder.OfScene;
+        var items = order.Items;
         for (int i = items.Count - 1; i >= 0; i--)
         {
             var item = items[i];
             if (!item.Touchable || item.Canvas is null || !ReferenceEquals(item.Canvas.Owner, Owner)) continue;
-            if (!Touches(item, e.Position)) continue;
+            if (!Touches(item, order, e.Position)) continue;
             into.Add(new Hit(item.What!.Owner, this, i));
             return;
         }
@@ -28,13 +29,13 @@ public class Raycaster : Component
     protected internal override void OnDisable() => All.Remove(this);
 
     /// <summary>On its rectangle, inside all masks, and nothing of its own against it.</summary>
-    private protected static bool Touches(in DrawItem item, Vector2 place)
+    private static bool Touches(in DrawItem item, DrawOrder order, Vector2 place)
     {
         var graphic = (Graphic)item.What!;
         if (!Screen.Contains(graphic.Transform, place)) return false;
-        for (int mask = item.Mask; mask >= 0; mask = DrawOrder.Masks[mask].Outer)
+        for (int mask = item.Mask; mask >= 0; mask = order.OuterMask(mask))
         {
-            if (!DrawOrder.Masks[mask].Mask.Contains(place)) return false;
+            if (!order.MaskOf(mask).Contains(place)) return false;
         }
 
         return graphic.Accepts(place);

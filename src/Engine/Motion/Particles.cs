@@ -67,13 +67,13 @@ public sealed class Particles : Component, IMoving
     public string Layer
     {
         get => _layer;
-        set => Visible.Set(this, ref _layer, value);
+        set => Visible.SetOrder(this, ref _layer, value);
     }
 
     public int Order
     {
         get => _order;
-        set => Visible.Set(this, ref _order, value);
+        set => Visible.SetOrder(this, ref _order, value);
     }
 
     public bool Playing => _emitting || _count > 0;

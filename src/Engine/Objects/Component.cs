@@ -26,7 +26,7 @@ public abstract class Component : EngineObject
             if (_enabled == value) return;
             _enabled = value;
             if (Owner is null) return;
-            Changes.Mark(Owner);
+            Changes.MarkOrder(Owner);
             RefreshState();
         }
     }

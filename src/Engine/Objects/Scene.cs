@@ -38,7 +38,7 @@ public static class Scene
     internal static void AddRoot(SceneObject o)
     {
         RootList.Add(o);
-        Changes.Mark(o);
+        Changes.MarkOrder(o);
     }
 
     internal static void RemoveRoot(SceneObject o) => RootList.Remove(o);

@@ -14,9 +14,11 @@ public sealed partial class SceneObject
     public void DestroyNow()
     {
         if (_ending || IsDestroyed) return;
-        Changes.Mark(this);
+        bool wasActive = ActiveInScene;
         End();
         Detach();
+        // Last, because whoever was told may have looked at the order on the way.
+        if (wasActive) Changes.MarkOrder();
         Changes.Children(Parent);
         Parent = null;
     }
@@ -35,7 +37,7 @@ public sealed partial class SceneObject
     {
         if (_components.Remove(component)) _componentsVersion++;
         _parts.Drop(component);
-        Changes.Mark(this);
+        Changes.MarkOrder(this);
     }
 
     private void End()

@@ -82,7 +82,7 @@ public sealed partial class SceneObject : EngineObject
             siblings.RemoveAt(at);
             siblings.Insert(to, this);
             if (Parent is not null) Parent._childrenVersion++;
-            Changes.Mark(this);
+            Changes.MarkOrder(this);
             Changes.Children(Parent);
         }
     }
@@ -125,7 +125,7 @@ public sealed partial class SceneObject : EngineObject
         Changes.Children(before);
         Changes.Children(parent);
         RefreshActivity();
-        Changes.Mark(this);
+        Changes.MarkOrder(this);
     }
 
     public T Add<T>() where T : Component, new() => (T)Attach(new T());
@@ -231,7 +231,7 @@ public sealed partial class SceneObject : EngineObject
     {
         if (IsDestroyed) throw new InvalidOperationException($"{Name} is destroyed");
         Hold(component);
-        Changes.Mark(this);
+        Changes.MarkOrder(this);
         component.RefreshState();
         return component;
     }
@@ -262,10 +262,10 @@ public sealed partial class SceneObject : EngineObject
     {
         bool wanted = WantsActive;
         if (wanted == ActiveInScene) return;
-        Changes.Mark(this);
+        Changes.MarkOrder(this);
         ActiveInScene = wanted;
         Changes.Children(Parent);
-        Changes.Mark(this);
+        Changes.MarkOrder(this);
         if (wanted)
         {
             RefreshComponents();
