@@ -91,7 +91,7 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
                 Button(plain ? 103003 : 103014, "Exit", ButtonStyle.Normal, ExitButtonType.Exit, exit),
             ])
             .SetBottomOptionBuilder(BottomOption(picture, percentage, plain ? _Global.IsPad ? ToastPositionType.Type1 : ToastPositionType.Type2 : ToastPositionType.Default))
-            .SetBackgroundMeta(new BackgroundMeta(0.7f, true, () =>
+            .SetBackgroundMeta(new BackgroundMeta(OnClick: () =>
             {
                 OnCloseButtonReport(ExitButtonType.Back, _isBottomOptionClicked, picture, eventExtra);
                 StandardAlert.Close();

@@ -5,16 +5,20 @@ internal static partial class DrawnSprites
 {
     private const int LoadingFrames = 24;
 
-    private static void Piece(Easel e, string letters, float x, float y, float side, SKColor color, bool rim)
+    /// <summary>Its pieces are the first that a player sees.</summary>
+    private static string LogoPicture => Sources.At("pictures", "scarlet-tree-day.jpg");
+
+    private static void Piece(Easel e, string letters, float x, float y, float side, SKColor color, bool rim, SKShader? picture = null)
     {
         using var path = Placed(letters, x, y, side);
         using var fill = Easel.Fill(color);
+        fill.Shader = picture;
         e.Canvas.DrawPath(path, fill);
         if (!rim) return;
         e.Canvas.Save();
         e.Canvas.ClipPath(path, SKClipOperation.Intersect, true);
-        using var dark = Easel.Stroke(SKColors.Black.WithAlpha(60), side * 0.05f);
-        using var light = Easel.Stroke(SKColors.White.WithAlpha(120), side * 0.05f);
+        using var dark = Easel.Stroke(SKColors.Black.WithAlpha(60), side * 0.036f);
+        using var light = Easel.Stroke(SKColors.White.WithAlpha(130), side * 0.036f);
         e.Canvas.Translate(-side * 0.012f, -side * 0.012f);
         e.Canvas.DrawPath(path, dark);
         e.Canvas.Translate(side * 0.024f, side * 0.024f);
@@ -36,23 +40,27 @@ internal static partial class DrawnSprites
         return path;
     }
 
-    private static void PieceWithShadow(Easel e, string letters, float x, float y, float side, SKColor color, float turn = 0)
+    private static void PieceWithShadow(Easel e, string letters, float x, float y, float side, SKColor color, float turn = 0, SKShader? picture = null)
     {
         e.Canvas.Save();
         e.Canvas.RotateDegrees(turn, x + side / 2, y + side / 2);
         Shadow(e, letters, x, y + side * 0.06f, side, side * 0.06f);
-        Piece(e, letters, x, y, side, color, rim: true);
+        Piece(e, letters, x, y, side, color, rim: true, picture);
         e.Canvas.Restore();
     }
 
-    /// <summary>Four pieces, three of them joined; the last one is on its way.</summary>
+    /// <summary>Four pieces of a picture, three of them joined; the last one is on its way.</summary>
     private static void Logo(Easel e)
     {
-        const float side = 220, left = 90, top = 92;
-        PieceWithShadow(e, "FMMF", left, top, side, Easel.Gold);
-        PieceWithShadow(e, "FFFF", left + side, top + side, side, SKColor.Parse("#7FB2C9"));
-        PieceWithShadow(e, "MMMM", left, top + side, side, Easel.Teal);
-        PieceWithShadow(e, "MFMM", left + side + 34, top - 37, side, Easel.Coral, 8);
+        const float side = 220, left = 90, top = 92, beyond = 72, away = 34, above = -37;
+        using var picture = SKImage.FromEncodedData(LogoPicture);
+        float scale = 2 * (side + beyond) / picture.Width;
+        SKShader At(float x, float y) => picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), SKMatrix.CreateScaleTranslation(scale, scale, left - beyond + x, top - beyond + y));
+        using SKShader joined = At(0, 0), loose = At(away, above);
+        PieceWithShadow(e, "FMMF", left, top, side, Easel.White, picture: joined);
+        PieceWithShadow(e, "FFFF", left + side, top + side, side, Easel.White, picture: joined);
+        PieceWithShadow(e, "MMMM", left, top + side, side, Easel.White, picture: joined);
+        PieceWithShadow(e, "MFMM", left + side + away, top + above, side, Easel.White, 8, loose);
     }
 
     private static void AlmostDone(Easel e)

@@ -48,6 +48,7 @@ internal static partial class DrawnSprites
             Shadow(e, "MFFM", 146, 160, 220, 14);
             Piece(e, "MFFM", 146, 146, 220, Easel.Card, rim: false);
         }),
+        ["Other/uiPrintFrame"] = (120, 120, e => Frame(e, 26, 16, Easel.White)),
         ["Other/uiTriangle"] = (48, 28, e => Polygon(e, Easel.White, new(0, 0), new(48, 0), new(24, 28))),
         ["Effect/dot"] = (64, 64, e => e.Round(14, 14, 36, 36, 18, Easel.White, 5)),
         ["Effect/spark"] = (64, 64, e => e.DrawIcon("star-four-fill", 0, 0, 64, Easel.White)),
@@ -65,8 +66,8 @@ internal static partial class DrawnSprites
 
     public static void Add(Workshop shop)
     {
-        // All are made of icons, pieces and words.
-        string key = shop.HashOfAll(Sources.At("icons")) + shop.HashOf(Sources.At("fonts", "nunito-900.ttf")) + PuzzleShapes.Curves;
+        // All are made of icons, pieces, words and one picture.
+        string key = shop.HashOfAll(Sources.At("icons")) + shop.HashOf(Sources.At("fonts", "nunito-900.ttf")) + shop.HashOf(LogoPicture) + PuzzleShapes.Curves;
         foreach (var (path, (width, height, draw)) in All)
         {
             shop.Add($"ResArt/Image/{path}.png", key, () =>

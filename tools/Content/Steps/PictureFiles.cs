@@ -21,12 +21,12 @@ internal static class PictureFiles
             shop.Add([$"content/ab/{picture.Id}_a", $"content/data/{picture.Id}_pdata_36.json", $"content/pic/{picture.Dir}it.png", $"content/pic/{picture.Dir}i.png"], key, () => Make(picture));
         }
 
-        // The best picture of each category that no earlier tag shows.
+        // A picture that no earlier tag shows, of those that come to the feed last: the first ones lie right below the tags.
         var taken = new HashSet<string>();
         for (int category = 1; category <= PictureList.Categories.Length; category++)
         {
             int number = category;
-            var best = pictures.Where(p => p.Categories.Contains(number)).OrderBy(p => p.Categories[0] == number ? 0 : 1).ThenBy(p => p.Order).FirstOrDefault(p => !taken.Contains(p.Id));
+            var best = pictures.Where(p => p.Categories.Contains(number)).OrderBy(p => p.Categories[0] == number ? 0 : 1).ThenByDescending(p => p.Sent, StringComparer.Ordinal).ThenBy(p => p.Order).FirstOrDefault(p => !taken.Contains(p.Id));
             if (best is null) continue;
             taken.Add(best.Id);
             string icon = IconSprites.IconOf($"content/pic/tag_{category}");
@@ -204,8 +204,13 @@ internal static class PictureFiles
         using var small = Scaled(square, new SKRect(0, 0, square.Width, square.Height), side);
         using var easel = new Easel(side, side);
         easel.Canvas.ClipRoundRect(new SKRoundRect(new SKRect(0, 0, side, side), corner), SKClipOperation.Intersect, true);
-        easel.Canvas.DrawBitmap(small, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), null);
-        using var dim = Easel.Fill(SKColor.Parse("#1E140A").WithAlpha(46));
+        // Out of focus, and darker where the sign lies on it.
+        using var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(2.5f, 2.5f, SKShaderTileMode.Clamp) };
+        easel.Canvas.DrawBitmap(small, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), soft);
+        using var dim = new SKPaint
+        {
+            Shader = SKShader.CreateRadialGradient(new SKPoint(side / 2f, side / 2f), side * 0.62f, [SKColor.Parse("#1E140A").WithAlpha(84), SKColor.Parse("#1E140A").WithAlpha(0)], SKShaderTileMode.Clamp),
+        };
         easel.Canvas.DrawRect(0, 0, side, side, dim);
         easel.DrawIcon(icon, (side - iconSide) / 2f, (side - iconSide) / 2f, iconSide, SKColors.White);
         return easel.Png();

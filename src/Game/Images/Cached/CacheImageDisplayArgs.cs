@@ -115,7 +115,13 @@ public sealed class CacheImageDisplayArgs : IEquatable<CacheImageDisplayArgs>
     [Asset(ImageCell + "CacheImage")]
     [Asset(ImageCell + "CacheImageDefault")]
     [Asset(ImageCell + "JigsawCacheImage")]
-    private static Material CacheImageMaterial() => new(ThumbnailEffect.Name);
+    private static Material CacheImageMaterial()
+    {
+        // Until the picture is drawn; white would flash.
+        var material = new Material(ThumbnailEffect.Name);
+        material.Set("_BG", Tokens.Line);
+        return material;
+    }
 
     [Asset(Jigsaw + "CacheImage_HalfGray_Icon")]
     private static Material HalfGray() => WithGrey(0.7f);

@@ -52,8 +52,9 @@ public partial class PictureItem
         // Rows begin at the lower edge.
         for (int y = 0; y < height; y++)
         {
+            // Begins without an edge.
             float depth = Math.Clamp(1 - 2 * y / (height - 1f), 0, 1);
-            pixels[y] = (Color32)dark.WithAlpha(0.66f * depth * (2 - depth));
+            pixels[y] = (Color32)dark.WithAlpha(0.7f * depth * depth * (3 - 2 * depth));
         }
 
         var texture = new Texture(1, height);

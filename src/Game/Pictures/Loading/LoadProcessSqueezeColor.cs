@@ -97,7 +97,8 @@ public class LoadProcessJigsaw : LoadProcessSqueezeColor
     private static SceneObject Template()
     {
         var root = new SceneObject("LoadProcessJigsaw").Stretch().With<CanvasGroup>().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
-        root.Child("Logo").Icon("ResArt/Image/Icons/pieceFill", 190, Tokens.Teal).At(Anchor.Center, 0, 190).With<SwayLook>();
+        root.Child("Bg").Stretch().With<Image>(i => (i.Sprite, i.Bleeds, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Other/imgGlow"), true, false));
+        root.Child("Logo").Icon("ResArt/Image/Other/imgLogo", 440, Color.White).At(Anchor.Center, 0, 330).With<SwayLook>();
         var text = root.Child("LoadingText").Size(900, 70).At(Anchor.Center, 0, 12).Text("Loading", Tokens.RowText, Tokens.Ink, 800);
         var bar = root.Child("Progress").Size(939, 28).At(Anchor.Center, 0, -70).Fill(Tokens.Line, 14);
         var fill = bar.Child("Fill").Size(0, 28).At(Anchor.Left).Fill(Tokens.Teal, 14);

@@ -60,7 +60,7 @@ public class JigsawSelectorView : ScrollSelectorView<JigsawSelectorItem>
     public override void BindModel(JigsawSelectorItem mode)
     {
         pieceCount.Text = $"×{mode.Difficulty.PieceCount}";
-        isSameDifficultyAsBefore = mode.Difficulty.PieceCount == mode.PictureMeta.PieceCount;
+        isSameDifficultyAsBefore = (int)mode.Difficulty.Difficulty == mode.PictureMeta.Difficult;
     }
 
     public override void OnSelectChange(bool isSelect)

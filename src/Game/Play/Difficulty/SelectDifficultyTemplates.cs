@@ -17,7 +17,7 @@ internal static class SelectDifficultyTemplates
     /// <summary>A begun game shows its progress below the wheel.</summary>
     private const float ProgressHeight = 70;
 
-    /// <summary>And leaves room for the warning at the page's lower edge.</summary>
+    /// <summary>Leaves room for the words that appear at the page's lower edge.</summary>
     private const float Raised = 52;
 
     /// <summary>The phone's card is narrower, and everything in it moves together.</summary>
@@ -109,7 +109,7 @@ internal static class SelectDifficultyTemplates
         var dim = holder.Child("Dim").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
         root.With<SelectDifficultyBackdrop>(b => (b.holder, b.picture, b.dim) = (holder.Transform, picture.Get<Image>()!, dim.Get<Image>()!));
 
-        card = root.Child("Card").Size(Width, 1544 + (begun ? ProgressHeight : 0)).At(Anchor.Center, 0, begun ? Raised : 0).CardLook(Tokens.PopupCorner);
+        card = root.Child("Card").Size(Width, 1544 + (begun ? ProgressHeight : 0)).At(Anchor.Center, 0, Raised).CardLook(Tokens.PopupCorner);
         var title = card.Child("Title").Size(Width - 260, 90).Top(50).Text("", 60, Tokens.Ink, 900).Fitted();
         var close = card.Child("BtnClose").RoundButton(Icons + "x").At(Anchor.TopRight, 28, 28);
         var item = Picture(card);

@@ -5,6 +5,7 @@ public sealed partial class JigsawFragmentCompleteView
     public const string Path = "Prefab/uGUI/Jigsaw/JigsawStageCompleteAlert";
     private const float Picture = 860;
     private const float Edge = 26;
+    private const float FrameWidth = 16;
 
     /// <summary>A print on the dimmed table, with words above and the reward below.</summary>
     [Asset(Path)]
@@ -20,6 +21,9 @@ public sealed partial class JigsawFragmentCompleteView
         words.Transform.AnchoredPosition = new Vector2(0, 550);
         var print = turning.Child("Print").Size(Picture + 2 * Edge, Picture + 2 * Edge).CardLook(36);
         var shown = Corner(print.Child("Pieces").Stretch(Edges.All(Edge))).With<JigsawPiecesImage>();
+        // Over the picture's edge, which is made of pieces and would look frayed on a turned print.
+        print.Child("Frame").Stretch(Edges.All(Edge - FrameWidth + 3)).With<Image>(i =>
+            (i.Sprite, i.Kind, i.Color, i.RaycastTarget) = (new Sprite(Assets.Load<Sprite>("ResArt/Image/Other/uiPrintFrame")!.Texture) { Border = Edges.All(44) }, ImageKind.Sliced, Tokens.Card, false));
         var earned = turning.Child("Earned").Size(280, 110).Fill(Tokens.Gold, 55);
         earned.Transform.AnchoredPosition = new Vector2(0, -560);
         earned.Child("Icon").Icon("ResArt/Image/Icons/pieceSquare", 64, Color.White).Left(44);

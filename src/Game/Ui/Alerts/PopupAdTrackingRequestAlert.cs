@@ -9,9 +9,9 @@ public sealed class PopupAdTrackingRequestAlert : ModelAlert<PopupAdTrackingRequ
         Label title = LabelAt("PopupPanel/TitleText"), content = LabelAt("PopupPanel/MidTip"), first = LabelAt("PopupPanel/Button_1/Button_1_Text");
         (title.Text, content.Text, first.Text) = (model.title, model.content, model.button_1_title);
         LabelAt("PopupPanel/Button_2/Button_2_Text").Text = model.button_2_title;
-        (title.Color, content.Color, first.Color) = (UIColorHelper.BlackVnt1, UIColorHelper.Gray174, UIColorHelper.BlackVnt1);
-        panel.Find("PopupPanel/Button_1")!.Get<Image>()!.Color = UIColorHelper.Gray235;
-        panel.Find("PopupPanel/Button_2")!.Get<Image>()!.Color = UIColorHelper.Red253;
+        (title.Color, content.Color, first.Color) = (Tokens.Ink, Tokens.Soft, Tokens.Ink);
+        panel.Find("PopupPanel/Button_1")!.Get<Image>()!.Color = Tokens.Line;
+        panel.Find("PopupPanel/Button_2")!.Get<Image>()!.Color = Tokens.Coral;
     }
 
     protected override void AddButtonAction()

@@ -13,9 +13,9 @@ public sealed class PopupAlert : ModelAlert<PopupAlertModel>
         (title.FontSize, content.FontSize) = pad ? (48, 36) : (54, 42);
         (title.Text, content.Text, second.Text) = (model.title, model.content, model.button_2_title);
         LabelAt("PopupPanel/Button_1/Button_1_Text").Text = model.button_1_title;
-        (title.Color, content.Color, second.Color) = (UIColorHelper.BlackVnt1, UIColorHelper.Gray174, UIColorHelper.BlackVnt1);
+        (title.Color, content.Color, second.Color) = (Tokens.Ink, Tokens.Soft, Tokens.Ink);
         panel.Find("PopupPanel/Button_1")!.Get<Image>()!.Color = ThemeUtil.GetControlColor();
-        panel.Find("PopupPanel/Button_2")!.Get<Image>()!.Color = UIColorHelper.Gray235;
+        panel.Find("PopupPanel/Button_2")!.Get<Image>()!.Color = Tokens.Line;
     }
 
     protected override void AddButtonAction()

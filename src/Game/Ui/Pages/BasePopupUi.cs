@@ -17,7 +17,7 @@ public abstract class BasePopupUi : BaseUI
     protected override bool initData()
     {
         BaseAlertModel = _param is [BaseAlertModel model, ..] ? model : null;
-        if (panel.Get<Image>() is { } backdrop) backdrop.Color = UIColorHelper.BlackAlpha70;
+        if (panel.Get<Image>() is { } backdrop) backdrop.Color = Tokens.Dim;
         return base.initData();
     }
 

@@ -10,7 +10,7 @@ internal static class TodayRowTemplates
     private static SceneObject Settings()
     {
         var row = Row(0);
-        row.Child("BtnImage").RoundButton("ResArt/Image/Icons/gear").At(Anchor.TopRight, -Tokens.PageMargin, -32);
+        row.Child("BtnImage").RoundButton("ResArt/Image/Icons/gear").At(Anchor.TopRight, -Tokens.PageMargin, -46);
         return row.With<TodayItem130>();
     }
 
@@ -18,7 +18,7 @@ internal static class TodayRowTemplates
     private static SceneObject Date()
     {
         var row = Row(MainPageStyle.TopDailyTextHeight);
-        var text = row.Child("Text").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin - Tokens.RoundButton - 24, 120).At(Anchor.TopLeft, Tokens.PageMargin, -28).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted();
+        var text = row.Child("Text").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin - Tokens.RoundButton - 24, 120).At(Anchor.TopLeft, Tokens.PageMargin, -42).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted();
         return row.With<TodayItem110>(t => t.text = text.Get<Label>()!);
     }
 

@@ -29,7 +29,7 @@ internal static class RateAlertTemplate
         });
         Button(box, "CancelBtn", Color.Clear, Tokens.Soft).At(Anchor.Bottom, 0, 56).With<CanvasGroup>();
         var both = box.Child("Button").Size(760, ButtonHeight).At(Anchor.Bottom, 0, 56).With<CanvasGroup>();
-        Button(both, "CancelBtn1", UIColorHelper.Gray235, Tokens.Ink).At(Anchor.Left, 20);
+        Button(both, "CancelBtn1", Tokens.Line, Tokens.Ink).At(Anchor.Left, 20);
         Button(both, "NextBtn", Tokens.Teal, Color.White).At(Anchor.Right, -20);
         both.Active = false;
         return root.With<ClipPlayer>(static player =>

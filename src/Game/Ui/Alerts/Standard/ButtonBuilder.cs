@@ -93,7 +93,7 @@ public sealed class ButtonBuilder
         switch (buttonStyle)
         {
             case ButtonStyle.Normal:
-                (BgColor, TextColor) = (UIColorHelper.CanvasMainBgGray244, UIColorHelper.BlackAlpha50);
+                (BgColor, TextColor) = (Tokens.Line, Tokens.Ink);
                 break;
             case ButtonStyle.Highlight:
                 (BgColor, TextColor) = (ThemeUtil.GetControlColor(), Color.White);
@@ -102,9 +102,9 @@ public sealed class ButtonBuilder
                 (BgColor, IconColor) = (UIColorHelper.WhiteAlpha50, UIColorHelper.BlackVnt1);
                 break;
             case ButtonStyle.Bottom:
-                (BgColor, BgSelectedColor) = (UIColorHelper.CanvasMainBgGray244, ThemeUtil.GetControlColor().WithAlpha(0.15f));
-                (TextColor, TextSelectedColor) = (UIColorHelper.BlackAlpha50, ThemeUtil.GetControlColor());
-                (IconColor, IconSelectedColor) = (UIColorHelper.BlackAlpha50, ThemeUtil.GetControlColor());
+                (BgColor, BgSelectedColor) = (Tokens.Paper, ThemeUtil.GetControlColor().WithAlpha(0.15f));
+                (TextColor, TextSelectedColor) = (Tokens.Soft, ThemeUtil.GetControlColor());
+                (IconColor, IconSelectedColor) = (Tokens.Soft, ThemeUtil.GetControlColor());
                 (IsShowIcon, IsShowUnderline) = (true, false);
                 SetIconPath("ResArt/Image/Common/iconDislike");
                 break;

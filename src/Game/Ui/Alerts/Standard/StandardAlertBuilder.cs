@@ -36,13 +36,13 @@ public sealed class StandardAlertBuilder(PageSourceType pageSourceType, PopupOcc
 
     public StandardAlertBuilder SetTitleMeta(string text, Color textColor = default)
     {
-        TitleMeta = new TextMeta(text, textColor == default ? UIColorHelper.BlackVnt2 : textColor, _Global.IsPad ? 52 : 60);
+        TitleMeta = new TextMeta(text, textColor == default ? Tokens.Ink : textColor, _Global.IsPad ? 52 : 60);
         return this;
     }
 
     public StandardAlertBuilder SetContentMeta(string text, Color textColor = default, float fontSize = -1)
     {
-        ContentMeta = new TextMeta(text, textColor == default ? UIColorHelper.BlackAlpha50 : textColor, fontSize < 1 ? DefaultContentFont : fontSize);
+        ContentMeta = new TextMeta(text, textColor == default ? Tokens.Soft : textColor, fontSize < 1 ? DefaultContentFont : fontSize);
         return this;
     }
 

@@ -40,7 +40,7 @@ public sealed class ImageMeta
 public sealed record TextMeta(string Text, Color TextColor = default, float Font = 48);
 
 /// <summary>What a click beside the dialog does.</summary>
-public sealed record BackgroundMeta(float Alpha = 0.7f, bool RaycastTarget = true, Action? OnClick = null);
+public sealed record BackgroundMeta(float Alpha = 0.5f, bool RaycastTarget = true, Action? OnClick = null);
 
 /// <summary>Adjusts a dialog that stands already.</summary>
 public class StandardAlertLayout
