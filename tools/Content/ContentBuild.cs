@@ -21,7 +21,7 @@ internal static class ContentBuild
         PictureFiles.Add(shop, pictures);
         PlainFiles.Add(shop);
         IconSprites.Add(shop);
-        DrawnSprites.Add(shop);
+        DrawnSprites.Add(shop, pictures);
         TableFiles.Add(shop, pictures, bundles);
         Credits.Add(shop, pictures);
         shop.Run();

@@ -5,8 +5,8 @@ internal static partial class DrawnSprites
 {
     private const int LoadingFrames = 24;
 
-    /// <summary>Its pieces are the first that a player sees.</summary>
-    private static string LogoPicture => Sources.At("pictures", "scarlet-tree-day.jpg");
+    /// <summary>Its pieces are the first that a player sees. Another list of pictures lends its first one.</summary>
+    private static Picture? _logoPicture;
 
     private static void Piece(Easel e, string letters, float x, float y, float side, SKColor color, bool rim, SKShader? picture = null)
     {
@@ -53,7 +53,9 @@ internal static partial class DrawnSprites
     private static void Logo(Easel e)
     {
         const float side = 220, left = 90, top = 92, beyond = 72, away = 34, above = -37;
-        using var picture = SKImage.FromEncodedData(LogoPicture);
+        if (_logoPicture is null) return;
+        using var square = PictureFiles.Square(_logoPicture);
+        using var picture = SKImage.FromBitmap(square);
         float scale = 2 * (side + beyond) / picture.Width;
         SKShader At(float x, float y) => picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), SKMatrix.CreateScaleTranslation(scale, scale, left - beyond + x, top - beyond + y));
         using SKShader joined = At(0, 0), loose = At(away, above);
