@@ -30,6 +30,24 @@ public sealed class BusTests : IDisposable
     }
 
     [Fact]
+    public void WhoGoesDuringARaiseIsCalledNoMoreAndNobodyIsCalledTwice()
+    {
+        var told = new List<string>();
+        var happened = ShareEvent.BuildEvent("Test");
+        Action first = () => told.Add("first"), second = () => told.Add("second"), late = () => told.Add("late");
+        happened.Subscribe(first);
+        happened.Subscribe(second);
+        happened.Subscribe(() =>
+        {
+            told.Add("last");
+            happened.Subscribe(late);
+            if (happened.UnSubscribe(first)) happened.Raise();
+        });
+        happened.Raise();
+        Assert.Equal(["last", "late", "last", "second", "second"], told);
+    }
+
+    [Fact]
     public void AnEventLivesAsLongAsSomebodyCountsOnIt()
     {
         int heard = 0;

@@ -14,8 +14,8 @@ public interface IShareEventListener
 /// <summary>A named event. Subscribers are called from the last to the first; one that throws is removed and reported.</summary>
 public class ShareEvent : INameable
 {
-    private readonly List<IShareEventListener> _listeners = [];
-    private readonly List<Action> _actions = [];
+    private readonly Subscribers<IShareEventListener> _listeners = new();
+    private readonly Subscribers<Action> _actions = new();
 
     public virtual string Name { get; set; } = "";
 
@@ -28,19 +28,19 @@ public class ShareEvent : INameable
 
     public static ShareVariable<T> BuildVariable<T>(string tag) => Build<ShareVariable<T>>(tag);
 
-    public virtual bool Subscribe(IShareEventListener listener) => Add(_listeners, listener);
+    public virtual bool Subscribe(IShareEventListener listener) => _listeners.Add(listener);
 
     public virtual bool UnSubscribe(IShareEventListener listener) => _listeners.Remove(listener);
 
-    public virtual bool Subscribe(Action action) => Add(_actions, action);
+    public virtual bool Subscribe(Action action) => _actions.Add(action);
 
     public virtual bool UnSubscribe(Action action) => _actions.Remove(action);
 
     /// <summary>With a predicate, only those subscribers are called that it lets pass.</summary>
     public virtual void Raise(Func<object, bool>? predicate = null)
     {
-        Call<Action, int, CallAction>(_actions, predicate, 0);
-        Call<IShareEventListener, int, CallListener>(_listeners, predicate, 0);
+        if (_actions.Count > 0) Call<Action, int, CallAction>(_actions, predicate, 0);
+        if (_listeners.Count > 0) Call<IShareEventListener, int, CallListener>(_listeners, predicate, 0);
     }
 
     /// <summary>For tools that know no types. Data of another type counts as none.</summary>
@@ -55,41 +55,32 @@ public class ShareEvent : INameable
         _actions.Clear();
     }
 
-    protected static bool Add<TSubscriber>(List<TSubscriber> list, TSubscriber subscriber)
-    {
-        if (list.Contains(subscriber)) return false;
-        list.Add(subscriber);
-        return true;
-    }
-
-    /// <summary>Reads the list anew at every step, so subscribers may come and go meanwhile.</summary>
-    protected void Call<TSubscriber, TData, TCall>(List<TSubscriber> list, Func<object, bool>? predicate, TData data)
+    /// <summary>Who comes meanwhile is called the next time, who goes isn't called any more.</summary>
+    protected void Call<TSubscriber, TData, TCall>(Subscribers<TSubscriber> subscribers, Func<object, bool>? predicate, TData data)
         where TSubscriber : class
         where TCall : struct, ICall<TSubscriber, TData>
     {
-        for (int i = list.Count - 1; i >= 0; i--)
+        int at = subscribers.Count;
+        subscribers.BeginWalk();
+        while (at > 0)
         {
-            TSubscriber? called = null;
             try
             {
-                // One guard for all of them, entered anew only behind one that threw.
-                // The handler reads i and called, which keeps them in memory; the loop counts in a register.
-                for (int next = i; next >= 0; next--)
+                // One guard for all of them, entered anew only behind one that threw. What it can see lies in memory, so the loop counts by itself.
+                for (int i = at - 1; i >= 0; i--)
                 {
-                    i = next;
-                    if (next >= list.Count) continue;
-                    var subscriber = list[next];
-                    called = subscriber;
-                    if (predicate is null || predicate(subscriber)) default(TCall).Invoke(subscriber, data);
+                    at = i;
+                    if (subscribers[i] is { } subscriber && (predicate is null || predicate(subscriber))) default(TCall).Invoke(subscriber, data);
                 }
             }
             catch (Exception e)
             {
-                // It may have gone by itself before it threw; then nobody else must go for it.
-                if (called is not null) list.Remove(called);
+                if (subscribers[at] is { } failed) subscribers.Remove(failed);
                 QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Event, $"Invoke event {Name} failed", e, null, FatalLevel.Normal);
             }
         }
+
+        subscribers.EndWalk();
     }
 
     /// <summary>How a kind of subscriber is called. A type and no delegate, so that the call costs nothing of its own.</summary>
@@ -112,9 +103,9 @@ public class ShareEvent : INameable
 /// <summary>An event with data. Parameterless subscribers are called first.</summary>
 public class ShareEvent<T> : ShareEvent
 {
-    private readonly List<Action<T>> _actions = [];
+    private readonly Subscribers<Action<T>> _actions = new();
 
-    public virtual bool Subscribe(Action<T> action) => Add(_actions, action);
+    public virtual bool Subscribe(Action<T> action) => _actions.Add(action);
 
     public virtual bool UnSubscribe(Action<T> action) => _actions.Remove(action);
 
