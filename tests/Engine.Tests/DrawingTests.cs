@@ -181,7 +181,7 @@ public class DrawingTests
         Assert.Throws<ArgumentException>(() => texture.SetPixels(new RectInt(0, 0, 4, 4), new Color32[15]));
     }
 
-    /// <summary>Whatever scrolls is drawn sixty times a second.</summary>
+    /// <summary>Whatever scrolls is drawn sixty times a second, however many different shadows it throws.</summary>
     [Fact]
     public void DrawingTheSameKindsAgainAllocatesNothing()
     {
@@ -192,7 +192,8 @@ public class DrawingTests
         var list = new SceneObject("List").Stretch().With<RectMask>(m => m.Radius = 40);
         for (int i = 0; i < 12; i++)
         {
-            var card = list.Child("Card").Size(300, 200).At(Anchor.TopLeft, i % 4 * 320, -i / 4 * 220).With<Image>(static c => c.Radius = 28).With<SoftShadow>(static s => s.Layer(new(0, -8), 30, Color.Black));
+            var card = list.Child("Card").Size(300, 200).At(Anchor.TopLeft, i % 4 * 320, -i / 4 * 220).With<Image>(static c => c.Radius = 28).With<SoftShadow>();
+            for (int blur = 4; blur < 80; blur += 12) card.Get<SoftShadow>()!.Layer(new(0, -8), blur + i, Color.Black);
             card.Child("Picture").Size(100, 100).With<RawImage>(r => (r.Texture, r.Material) = (texture, rounded));
             card.Child("Icon").Size(40, 40).At(Anchor.TopRight).With<Image>(r => (r.Sprite, r.Color) = (new Sprite(texture), Red));
         }

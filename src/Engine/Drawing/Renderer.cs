@@ -43,6 +43,7 @@ internal static class Renderer
         _window = new Rect(-left / scale, -top / scale, width / scale, height / scale);
         var bar = Screen.BarColor;
         canvas.Clear(new SKColorF(bar.R, bar.G, bar.B, 1));
+        ShadowPictures.BeginDrawing();
         int saved = canvas.Save();
         canvas.Translate(left, top);
         canvas.Scale(scale);
