@@ -39,49 +39,6 @@ public abstract class ObjectPool<T>
     protected virtual void DestroyItem(T item) { }
 }
 
-/// <summary>Scratch lists for code that runs every frame. Any thread.</summary>
-public sealed class ListPool<T> : ObjectPool<List<T>>
-{
-    private static readonly ListPool<T> Pool = new(256);
-
-    public ListPool(int size) => MaxSize = size;
-
-    public static List<T> Get()
-    {
-        lock (Pool) return Pool.Rent();
-    }
-
-    public static void Release(List<T> list)
-    {
-        lock (Pool) Pool.Back(list);
-    }
-
-    protected override List<T> Factory() => [];
-
-    protected override void OnBackItem(List<T> item) => item.Clear();
-}
-
-public sealed class HashSetPool<T> : ObjectPool<HashSet<T>>
-{
-    private static readonly HashSetPool<T> Pool = new(3);
-
-    public HashSetPool(int size) => MaxSize = size;
-
-    public static HashSet<T> Get()
-    {
-        lock (Pool) return Pool.Rent();
-    }
-
-    public static void Release(HashSet<T> set)
-    {
-        lock (Pool) Pool.Back(set);
-    }
-
-    protected override HashSet<T> Factory() => [];
-
-    protected override void OnBackItem(HashSet<T> item) => item.Clear();
-}
-
 /// <summary>The last items added, newest first.</summary>
 public sealed class CycleArray<T>(int size) : IEnumerable<T>
 {

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Boot;
+namespace QuietPieces.Game.Home;
 
 /// <summary>The home of this game. The story will find its entrance here.</summary>
 public sealed class JigsawHome : CanvasMain
