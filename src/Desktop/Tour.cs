@@ -52,7 +52,7 @@ internal sealed partial class Tour
 
     private void PlayOnePart()
     {
-        Choose(0, JigsawDifficulty.Count144);
+        Choose(1, JigsawDifficulty.Count144);
         Station("difficulty");
         Click("**/BtnStart");
         Rest(0.3f);
@@ -72,7 +72,7 @@ internal sealed partial class Tour
 
     private void PlayToTheEnd()
     {
-        Choose(1, JigsawDifficulty.Count36);
+        Choose(0, JigsawDifficulty.Count36);
         Click("**/BtnStart");
         Begin();
         _hand.Place(Puzzle.PieceCount, Stroke);

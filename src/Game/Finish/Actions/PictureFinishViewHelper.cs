@@ -91,7 +91,7 @@ public static class PictureFinishViewHelper
         PicturePopupLog.LogThumbsUp(popupType, extra);
     }
 
-    public static void ShowAlreadyLikedPrompt(PictureMeta picture) => MgrToast.ShowToast<ToastUIDoneTips02>(new BaseDataToast(110003, "Already liked", 3, UIColorHelper.Blue59));
+    public static void ShowAlreadyLikedPrompt(PictureMeta picture) => MgrToast.ShowToast<ToastUIDoneTips02>(new BaseDataToast(110003, "Already liked", 3, Tokens.TealDeep));
 
     public static void OnClickContinue(PaintInfoBase paintInfo, PicturePopupType popupType)
     {
@@ -112,7 +112,7 @@ public static class PictureFinishViewHelper
     {
         var light = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(ThumbsUp + "FullScreenImage"), parent.Owner);
         if (light?.Get<Image>() is not { } image) return;
-        new Sequence().Append(image.FadeTo(0.35f, 0.44f)).Append(image.FadeTo(0, 1.64f)).BindTo(image).OnComplete(() =>
+        new Sequence().Append(image.FadeTo(0.2f, 0.44f)).Append(image.FadeTo(0, 1.64f)).BindTo(image).OnComplete(() =>
         {
             light.Destroy();
             callback?.Invoke();

@@ -35,7 +35,7 @@ public abstract class JigsawWellDonePage : BasePicturePage
 
     protected void SetupBottomActionButtons(PicturePopupType popupType)
     {
-        PictureFinishViewHelper.CreatPicturePopupButtons(_picturePopupButtonsView, _paintInfo, popupType, _finishedAction, ShowAnimationPanel, GetTexture2D);
+        PictureFinishViewHelper.CreatPicturePopupButtons(_picturePopupButtonsView, _paintInfo, popupType, _finishedAction, panel.Transform, GetTexture2D);
         _picturePopupButtonsView.SeBtnStyle(true);
     }
 

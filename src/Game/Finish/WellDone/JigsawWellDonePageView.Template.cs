@@ -28,7 +28,7 @@ public sealed partial class JigsawWellDonePageView
     private static SceneObject FinishedPage()
     {
         var root = new SceneObject("JigsawWellDoneFinishedPage").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
-        var box = root.Child("PopupPanel").Size(1240 * Scale, 1660 * Scale).At(Anchor.Center).CardLook(Tokens.PopupCorner);
+        var box = root.Child("PopupPanel").Size(1240 * Scale, 580 + CardHeight * Scale).At(Anchor.Center).CardLook(Tokens.PopupCorner);
         var content = box.Child("ShowAnimationPanel").Stretch();
         var (piece, time) = BuildPrint(content, 116, tilt: 0, Tokens.Paper);
         Row(content.Child("PicturePopupButtonsView")).Bottom(60);

@@ -34,6 +34,7 @@ public sealed partial class PageMyArt
     private static void Top(SceneObject top)
     {
         var back = top.Child("Bg").Stretch().Fill(Tokens.Paper);
+        top.Child("Fade").FadeBelowBar(TopHeight);
         var title = top.Child("TextTitle").Size(1000, 112).At(Anchor.TopLeft, Tokens.PageMargin, -60).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left);
         var gear = top.Child("BtnSetting").RoundButton("ResArt/Image/Icons/gear").At(Anchor.TopRight, -Tokens.PageMargin, -60);
         var pencil = top.Child("BtnManage").RoundButton("ResArt/Image/Icons/pencil").At(Anchor.TopRight, -Tokens.PageMargin - 140, -60);

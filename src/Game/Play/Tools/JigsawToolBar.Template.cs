@@ -32,7 +32,8 @@ public sealed partial class JigsawToolBar
     {
         var tool = root.Child(name).Size(Tokens.PlayButton, Tokens.PlayButton).CardLook(Tokens.PlayButton / 2).With<PressLook>();
         var dark = tool.Child("Off").Icon(Icons + off, IconSize).Get<Image>()!;
-        var teal = tool.Child("On").Stretch().Fill(Tokens.Teal, Tokens.PlayButton / 2).Get<Image>()!;
+        // A little larger, or the disc would be a hairline around it.
+        var teal = tool.Child("On").Stretch(Edges.All(-1.5f)).Fill(Tokens.Teal, Tokens.PlayButton / 2 + 1.5f).Get<Image>()!;
         (teal.RaycastTarget, teal.Owner.Active) = (false, false);
         teal.Owner.Child("Icon").Icon(Icons + on, IconSize, Color.White);
         tool.With<T>(t => (t._iconOpen, t._iconClose) = (teal, dark));
