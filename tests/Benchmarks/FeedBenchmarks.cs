@@ -1,10 +1,11 @@
 using BenchmarkDotNet.Attributes;
 using QuietPieces.Game.Boot;
 using QuietPieces.Game.Home;
+using QuietPieces.Game.Ui;
 
 namespace QuietPieces.Benchmarks;
 
-/// <summary>The home as it ships: its list anew, and a scrolled frame.</summary>
+/// <summary>The home as it ships: its list anew, its rows laid out anew, and a scrolled frame.</summary>
 [MemoryDiagnoser]
 public class FeedBenchmarks
 {
@@ -26,6 +27,13 @@ public class FeedBenchmarks
     {
         TodayDataMgr.Instance.RefreshViewModel();
         return TodayDataAdapter.Instance.GetTodayItems().Count;
+    }
+
+    [Benchmark]
+    public void LayOutAnew()
+    {
+        var list = MainPageStyle.Instance.TodayPage1ScrollRectFaster!;
+        list.Owner.Get<LayoutManager>()!.ScrollToAnchoredPosition(list.Content.AnchoredPosition, true);
     }
 
     [Benchmark]

@@ -1,6 +1,9 @@
 using BenchmarkDotNet.Attributes;
-using QuietPieces.Game.Play;
+using QuietPieces.Game.Boot;
+using QuietPieces.Game.Pictures;
 using QuietPieces.Game.Puzzle;
+using QuietPieces.Game.Tables;
+using QuietPieces.Game.Ui;
 using QuietPieces.Game.Workbench;
 using SkiaSharp;
 
@@ -17,7 +20,8 @@ public class PieceBenchmarks
     [GlobalSetup(Target = nameof(BareSprites))]
     public void SetUpSprites()
     {
-        Start();
+        _game = new HeadlessHost(new());
+        new SceneObject("Events").Add<EventSystem>();
         var page = new SceneObject("Page").Stretch().With<Canvas>().With<Raycaster>();
         new PiecesRoom().Build(page);
         Hold(page.Children[^1].Transform);
@@ -26,24 +30,23 @@ public class PieceBenchmarks
     [GlobalSetup(Target = nameof(Puzzle))]
     public void SetUpPuzzle()
     {
-        Start();
-        PuzzleRoom.LoadSettings();
+        _game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        _game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1, 60);
         // Only a saved game has all of them on the board: a player gets them part by part.
-        var page = Open();
+        var puzzle = Open();
         var random = new Random(5);
         foreach (int id in Enumerable.Range(0, 900))
         {
-            var piece = page.MetaMgr!.FindItemMeta(id)!;
+            var piece = puzzle.FindItemMeta(id)!;
             piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
-            piece.SetPanelPos(page.MetaMgr.Panel.Screen2PanelPos(new Vector2(100 + random.NextSingle() * 1340, 500 + random.NextSingle() * 1300)));
-            page.MetaMgr.SaveProgressAsync([piece]);
+            piece.SetPanelPos(puzzle.Panel.Screen2PanelPos(new Vector2(100 + random.NextSingle() * 1340, 500 + random.NextSingle() * 1300)));
+            puzzle.SaveProgressAsync([piece]);
         }
 
-        page.Close();
+        MgrUI.instance.Pop(MgrUI.instance.CurTopSlide!, null);
+        _game.RunUntil(static () => MgrUI.instance.SlideCount == 1);
         _game.Run(1);
-        page = Open();
-        _game.Run(1);
-        Hold(page.MetaMgr!.Panel.GetViewParent().Children[^1].Transform);
+        Hold(Open().Panel.GetViewParent().Children[^1].Transform);
     }
 
     [GlobalCleanup]
@@ -55,17 +58,14 @@ public class PieceBenchmarks
     [Benchmark]
     public void Puzzle() => DragOn();
 
-    private JigsawSlide Open()
+    private JigsawMetaMgr Open()
     {
-        var opening = PuzzleRoom.Open("1001", JigsawDifficulty.Count900, rotate: false);
-        _game.RunUntil(() => opening.IsCompleted, 60);
-        return opening.Result!;
-    }
-
-    private void Start()
-    {
-        _game = new HeadlessHost(new());
-        new SceneObject("Events").Add<EventSystem>();
+        var picture = new JigsawPictureMeta(QelPictureMetaMgr.instance.GetPictureMeta("1001")!, new ItemSource(PageSourceType.Today));
+        picture.SetPictureDifficulty((int)JigsawDifficulty.Count900);
+        PictureItemActions.PushToPaint(picture);
+        _game.RunUntil(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0, 60);
+        _game.Run(1);
+        return PuzzleHand.Puzzle!;
     }
 
     private void Hold(RectTransform piece)

@@ -13,7 +13,7 @@ public sealed class FilesRoom : Room
 
         Tell($"ResArt/Image/Icons/gear: {Assets.Load<Sprite>("ResArt/Image/Icons/gear")?.Name ?? "missing"}");
         Tell($"../outside: {(Assets.Load<Sprite>("../outside") is null ? "refused" : "read")}");
-        Tell($"the bundle of picture 1001: {(PuzzleRoom.LoadPicture("1001") is { } picture ? $"{picture.Width} × {picture.Height}" : "missing")}");
+        Tell($"the bundle of picture 1001: {(RoomParts.Picture("1001") is { } picture ? $"{picture.Width} × {picture.Height}" : "missing")}");
         Tell($"opened here so often: {Stores.Player.Increase(Counter)}");
         var bar = page.Box("Bar", 1000, 36, Tokens.Line, 18).At(Anchor.Bottom, 0, 420);
         var fill = bar.Box("Fill", 0, 36, Tokens.Teal, 18).Left(0);

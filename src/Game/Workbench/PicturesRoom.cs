@@ -5,7 +5,7 @@ public sealed class PicturesRoom : Room
 {
     public override void Build(SceneObject page)
     {
-        var picture = PuzzleRoom.LoadPicture("1001")!;
+        var picture = RoomParts.Picture("1001")!;
         var sprite = new Sprite(picture);
         int place = 0;
         SceneObject Next(string name)
@@ -50,7 +50,7 @@ public sealed class PicturesRoom : Room
         hole.Set("_Center", new Vector4(middle, 0, 0));
         var two = Effect("TwoTextures");
         two.Set("_OldTex", picture);
-        two.Set("_NewTex", PuzzleRoom.LoadPicture("1002") ?? picture);
+        two.Set("_NewTex", RoomParts.Picture("1002") ?? picture);
         Tween.To(() => two.GetFloat("_NewTextureAlpha"), share => two.Set("_NewTextureAlpha", share), 1, 2).Ease(Ease.InOutSine).Loops(-1, Loop.PingPong).BindTo(page);
         var mark = new SceneObject("Mark").Size(512, 512);
         mark.Child("Picture").Stretch().With<RawImage>(i => i.Texture = picture);

@@ -8,7 +8,7 @@ public sealed class PiecesRoom : Room
 
     public override void Build(SceneObject page)
     {
-        var picture = PuzzleRoom.LoadPicture("1001") ?? Checks();
+        var picture = RoomParts.Picture("1001") ?? Checks();
         float cell = (float)picture.Width / Side;
         var random = new Random(5);
         // A shared material makes all of them one mesh.

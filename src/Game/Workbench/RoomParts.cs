@@ -24,6 +24,16 @@ public static class RoomParts
         return button;
     }
 
+    /// <summary>The original of a picture; null where it doesn't ship.</summary>
+    public static Texture? Picture(string id)
+    {
+        string path = Path.Combine(Assets.Folder, "content", "ab", id + "_a");
+        if (!File.Exists(path) || Bundle.Open(new AbFileStream(path, PaintUtils.GetHashByte(id), FileMode.Open, FileAccess.Read)) is not { } bundle) return null;
+        var picture = bundle.Load<Texture>("original");
+        bundle.Close(destroyAssets: false);
+        return picture;
+    }
+
     private sealed class RoomButton : Component, IPointerDown, IPointerUp, IPointerClick
     {
         public Action? Clicked;

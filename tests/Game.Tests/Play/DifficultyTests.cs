@@ -40,7 +40,7 @@ public sealed class DifficultyTests : IDisposable
         _game.Host.Run(1);
         _game.Leave();
         // Its files are neither shipped nor loaded.
-        JigsawSelectDifficultyControl.Push(null, new JigsawPictureMeta(Workbench.PuzzleRoom.PictureOf("7"), new ItemSource(PageSourceType.Today)));
+        JigsawSelectDifficultyControl.Push(null, new JigsawPictureMeta(PuzzleGame.UnknownPicture(), new ItemSource(PageSourceType.Today)));
         _game.Host.Run(2);
         _game.Host.Click("**/BtnStart");
         _game.Host.Run(1.5f);

@@ -98,7 +98,7 @@ public class HandTests
         game.Host.Press(game.OnScreen(id));
         game.Host.MoveTo(700, 1000, 0.3f);
         string before = game.Describe();
-        game.Host.Restart();
+        game.Restart();
         Assert.Equal(before, game.Describe());
     }
 

@@ -1,15 +1,16 @@
 namespace QuietPieces.Game.Tests;
 
-/// <summary>A puzzle on its bare page, headless. It can be closed, and the whole game can quit, be killed and start again.</summary>
+/// <summary>A puzzle on the play page, headless, with a plain page below it and no boot before. It can be closed, and the whole game can quit, be killed and start again.</summary>
 internal sealed class PuzzleGame : IDisposable
 {
     private readonly string _folder = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
     private readonly bool _rotate;
 
-    public PuzzleGame(JigsawDifficulty difficulty, bool rotate = false, ScreenProfile? profile = null, int seed = 1)
+    public PuzzleGame(JigsawDifficulty difficulty, bool rotate = false, int seed = 1)
     {
         (Difficulty, _rotate) = (difficulty, rotate);
-        Host = new HeadlessHost(new() { Start = Open, DataDir = _folder, Profile = profile ?? ScreenProfile.Tablet, Seed = seed });
+        Host = new HeadlessHost(new() { Start = Start, DataDir = _folder, Seed = seed });
+        Open();
     }
 
     public HeadlessHost Host { get; }
@@ -29,23 +30,41 @@ internal sealed class PuzzleGame : IDisposable
     /// <summary>Where the piece is shown now.</summary>
     public Vector2 OnScreen(int id) => Piece(id).Pen!.Container.Panel2ScreenPos(Piece(id).Pen!.LocalPos);
 
+    /// <summary>Without the question that comes shortly before the end.</summary>
     public void Close()
     {
-        Page.Close();
-        Host.Step();
+        bool gone = false;
+        MgrUI.instance.Pop(Page, () => gone = true);
+        Host.RunUntil(() => gone);
     }
 
+    /// <summary>Past the loading page: any picture will do.</summary>
     public void Open()
     {
-        if (EventSystem.Current == null) new SceneObject("Events").Add<EventSystem>();
-        Workbench.PuzzleRoom.LoadSettings();
-        Record = new JigsawPictureMeta(Workbench.PuzzleRoom.PictureOf("7"));
+        Record = new JigsawPictureMeta(UnknownPicture());
         Record.SetPictureDifficulty((int)Difficulty);
         if (Record.RotateMode != _rotate) Record.RotateMode = _rotate;
         var resource = new JigsawResource(Record).SetTexture(new Texture(64, 64));
         Mgr = new JigsawMetaMgr(Record, resource);
         resource.SetJigsawMgr(Mgr);
-        Page = JigsawSlide.Open(resource);
+        bool shown = false;
+        MgrUI.instance.Push<JigsawSlide>(() => shown = true, Record, resource);
+        Host.RunUntil(() => shown);
+        Page = (JigsawSlide)MgrUI.instance.CurTopSlide!;
+    }
+
+    /// <summary>The whole game, and then the same puzzle again.</summary>
+    public void Restart()
+    {
+        Host.Restart();
+        Open();
+    }
+
+    /// <summary>No table names it, and none of its files ships.</summary>
+    public static PictureMeta UnknownPicture()
+    {
+        var user = QelDBUtil.GetSqLiteConnection().Find<PictureUserMeta>("7") ?? PictureUserMeta.CreatePictureUserMeta("7", null, 0, false);
+        return new PictureMeta(new CmsPictureRawMeta { ObjectId = "7", PicDir = "7a", PictureType = PictureMeta.PuzzleType }, user);
     }
 
     /// <summary>Out of the tray, and dropped at this place of the board.</summary>
@@ -74,5 +93,17 @@ internal sealed class PuzzleGame : IDisposable
     {
         Host.Dispose();
         if (Directory.Exists(_folder)) Directory.Delete(_folder, recursive: true);
+    }
+
+    private static void Start()
+    {
+        QelXMaster.SetConfigMapper(RowTypes.Config);
+        QelXMaster.Initialize(null);
+        QelPictureMetaMgr.instance.Init();
+        QelDBUtil.GetSqLiteConnection().CreateTable<ConditionUserMeta>();
+        new JigsawProductInfoProvider().Connect();
+        MgrUI.instance.InitUI<PlainPage>();
+        // The guide of the first puzzle would lie over it.
+        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
     }
 }

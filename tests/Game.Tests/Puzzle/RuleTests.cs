@@ -73,7 +73,7 @@ public class RuleTests
         for (int id = 0; id < 16; id++) game.Put(id, game.Piece(id).AimLocalPos + (id == 15 ? new Vector2(60, 60) : default));
         Assert.False(game.Record.PictureMeta.IsPictureFinished);
         if (closePage) game.Close();
-        game.Host.Restart();
+        game.Restart();
         Assert.True(game.Record.PictureMeta.IsPictureFinished);
         Assert.Equal((16, 16, 16), (game.Mgr.FinishedCount, JigsawRepository.GetUserFinishPieces(), game.Record.HighestFinishedDifficult));
     }
@@ -85,7 +85,8 @@ public class RuleTests
         game.Host.Step();
         foreach (int id in game.Mgr.Fragment!.GetMetaIDs()) game.Put(id, game.Piece(id).AimLocalPos);
         Assert.True(game.Mgr.StageControlLock);
-        game.Host.Run(3);
+        game.Host.RunUntil(() => !game.Mgr.StageControlLock);
+        game.Host.Run(1);
         Assert.Equal(1, game.Mgr.Fragment!.Index);
         Assert.Equal(36, JigsawRepository.GetUserFinishPieces());
         Assert.Equal(game.Mgr.Fragment.GetMetaIDs().Order(), game.Mgr.Holder.GetAll().Select(pen => pen.GetMeta().ID).Order());

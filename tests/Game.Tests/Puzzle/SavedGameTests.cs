@@ -9,7 +9,7 @@ public class SavedGameTests
     {
         using var game = new PuzzleGame(JigsawDifficulty.Count36);
         game.Host.Step();
-        game.Host.Restart();
+        game.Restart();
         using var json = JsonDocument.Parse(File.ReadAllText(game.File("progress_36")));
         Assert.Equal(["BOMKNEKMLLP", "OLDECNLKKEB", "AIEOOCCNDIH", "penOrder", "CMEDOIBELHP"], json.RootElement.EnumerateObject().Select(p => p.Name));
         Assert.Equal((0, 36, 36, 2), (json.RootElement.GetProperty("BOMKNEKMLLP").GetArrayLength(), json.RootElement.GetProperty("AIEOOCCNDIH").GetArrayLength(), json.RootElement.GetProperty("penOrder").GetArrayLength(), json.RootElement.GetProperty("CMEDOIBELHP").GetInt32()));
@@ -32,13 +32,13 @@ public class SavedGameTests
         game.Host.Kill();
         Directory.CreateDirectory(Path.GetDirectoryName(game.File("x"))!);
         File.WriteAllText(game.File("progress_16"), text);
-        game.Host.Restart();
+        game.Restart();
         Assert.Equal(places, string.Join(" ", Enumerable.Range(0, 3).Select(id => game.Piece(id).LocationStatus)));
         Assert.Equal(Enumerable.Range(0, 16), Enumerable.Range(0, 16).Select(id => game.Piece(id).Order).Order());
         game.Host.Step();
         game.Host.Kill();
         if (text.StartsWith("no")) Assert.Equal(text, File.ReadAllText(game.File("progress_16.broken")));
-        game.Host.Restart();
+        game.Restart();
     }
 
     [Fact]
@@ -48,10 +48,10 @@ public class SavedGameTests
         game.Host.Kill();
         Directory.CreateDirectory(Path.GetDirectoryName(game.File("x"))!);
         File.WriteAllText(game.File("progress_64"), """{"BOMKNEKMLLP":[8,0]}""");
-        game.Host.Restart();
+        game.Restart();
         Assert.Equal(Enumerable.Range(0, 64), game.Mgr.DataStorage!.GetPieceCompleteTimeStamp());
         game.Host.Step();
-        game.Host.Restart();
+        game.Restart();
         Assert.Contains("\"8\":-9992", File.ReadAllText(game.File("timestamp_64")));
     }
 

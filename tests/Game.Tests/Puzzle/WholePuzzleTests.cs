@@ -23,7 +23,7 @@ public class WholePuzzleTests
 
         Assert.Equal(game.Mgr.PieceCount, game.Mgr.FinishedCount);
         Assert.Equal(game.Mgr.PieceCount, JigsawRepository.GetUserFinishPieces());
-        game.Host.Restart();
+        game.Restart();
         Assert.Equal(game.Mgr.PieceCount, game.Mgr.FinishedCount);
         Assert.Equal(game.Mgr.PieceCount, JigsawRepository.GetUserFinishPieces());
     }
@@ -75,12 +75,12 @@ public class WholePuzzleTests
         }
         else if (how == 1)
         {
-            game.Host.Restart();
+            game.Restart();
         }
         else
         {
             game.Host.Kill();
-            game.Host.Restart();
+            game.Restart();
         }
 
         game.Host.Step();

@@ -115,14 +115,4 @@ public sealed class AlertTests : IDisposable
         label.Transform.SizeDelta = new Vector2(1, line * room + 1);
         Assert.Equal(expected, TextUtility.AdapterTextWithEllipsis(label, text));
     }
-
-    private sealed class PlainPage : BaseUI
-    {
-        public override PageSourceType GetPageName() => PageSourceType.Today;
-
-        protected override string GetPrefabPath() => "Test/PlainPage";
-
-        [Asset("Test/PlainPage")]
-        private static SceneObject Template() => new SceneObject("PlainPage").Stretch().Fill(Tokens.Paper);
-    }
 }

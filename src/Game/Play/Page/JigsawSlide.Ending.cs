@@ -29,17 +29,13 @@ public sealed partial class JigsawSlide
 
     public override void OnCompletePaint()
     {
-        var picture = _resource!.JigsawPictureMeta.PictureMeta;
-        if (_isBare) picture.SetStatus(PaintStatus.FINISHED);
-        else base.OnCompletePaint();
-        picture.SetProgress(100);
-        QelEvent.Raise(EPictureComplete, picture);
+        base.OnCompletePaint();
+        _pictureMeta.SetProgress(100);
+        QelEvent.Raise(EPictureComplete, _pictureMeta);
     }
 
     public void OnCompleteAnimOver()
     {
-        Completed?.Invoke();
-        if (_isBare) return;
         if (IsRescueGameModel)
         {
             MgrUI.instance.Pop(this, null);
@@ -66,12 +62,6 @@ public sealed partial class JigsawSlide
 
     public override void Close()
     {
-        if (_isBare)
-        {
-            Owner.Destroy();
-            return;
-        }
-
         if (JigsawRepository.ShowADInMainPlaySwitch && !IsRescueGameModel)
         {
             LoadingExit.PushLoadingExitIfNeeded(() => ShowAdAndExit(ShowADCallback), true);

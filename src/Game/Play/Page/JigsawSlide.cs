@@ -10,7 +10,6 @@ public sealed partial class JigsawSlide : BasePaintView
     private JigsawMetaMgr? _metaMgr;
     private JigsawPanel _jigsawPanel = null!;
     private JigsawPenHolder _penHolder = null!;
-    private bool _isBare;
 
     /// <summary>Nothing is left to play.</summary>
     private bool _isOver;
@@ -23,9 +22,6 @@ public sealed partial class JigsawSlide : BasePaintView
     /// <summary>Pieces that came home since the page was opened.</summary>
     public static int CompletedPieceCount { get; private set; }
 
-    /// <summary>The picture came home and its light has run through.</summary>
-    public event Action? Completed;
-
     /// <summary>The puzzle belongs to a story: it has no tools and no theme, and ends where it was opened.</summary>
     public bool IsRescueGameModel => (_resource?.JigsawPictureMeta ?? _param?[0] as JigsawPictureMeta)?.MiniGameMode == true;
 
@@ -34,17 +30,6 @@ public sealed partial class JigsawSlide : BasePaintView
     public override PageSourceType GetPageName() => PageSourceType.JigsawSlide;
 
     public override UIType getUiType() => IsRescueGameModel ? UIType.UITypePop : UIType.UITypeSlide;
-
-    /// <summary>Opens a decoded puzzle without the pages and the tools around it.</summary>
-    public static JigsawSlide Open(JigsawResource resource, SceneObject? parent = null)
-    {
-        var page = new SceneObject("JigsawSlide", parent).Stretch().Add<JigsawSlide>();
-        (page.panel, page._isBare) = (StaticResourceLoader.Load<SceneObject>(PagePath)!.Clone(page.Owner), true);
-        page.BuildPuzzle(resource);
-        page.ShowTheme(JigsawConfig.GetInstance().GetThemeMode());
-        page._metaMgr!.StartGame();
-        return page;
-    }
 
     public override void OnCreated()
     {
@@ -72,11 +57,7 @@ public sealed partial class JigsawSlide : BasePaintView
     }
 
     /// <summary>Done comes when the next part may begin.</summary>
-    public void ShowPartComplete(JigsawDifficultyFragment part, Action done, Action advert)
-    {
-        if (_isBare) Later.After(1, done, Owner);
-        else JigsawFragmentCompleteAlert.ShowAlert(part, _metaMgr!, done, advert);
-    }
+    public void ShowPartComplete(JigsawDifficultyFragment part, Action done, Action advert) => JigsawFragmentCompleteAlert.ShowAlert(part, _metaMgr!, done, advert);
 
     public void ShowFeedBack(int type, Vector2 screen) => JigsawPositiveFeedBackUI.PlayGreatAni(panel, type, screen);
 
@@ -126,7 +107,7 @@ public sealed partial class JigsawSlide : BasePaintView
         _progress.OnDestroy();
         ReleaseTools();
         JigsawPen.Release();
-        if (!_isBare) QelEvent.Raise("DailyPrayer_DailyDataUpdate", mgr.ThisTimeFinishedCount);
+        QelEvent.Raise("DailyPrayer_DailyDataUpdate", mgr.ThisTimeFinishedCount);
         mgr.Release();
         _metaMgr = null;
         Input.MultiTouch = true;

@@ -7,7 +7,12 @@ public sealed class DebugPagesRoom : Room
 
     public override void Build(SceneObject page)
     {
-        PuzzleRoom.LoadSettings();
+        if (!QelXMaster.IsInitializeFinished)
+        {
+            QelXMaster.SetConfigMapper(RowTypes.Config);
+            QelXMaster.Initialize(null);
+        }
+
         AudioManager.Instance.LoadResidentResources();
         foreach (var motion in AudioManager.Instance.GetJigsawPreloadMotion()) MotionManager.Instance.MotionOccur(motion.MotionName, null, motion.MotionCallback);
         page.Button("Sounds by key", 700, 140, Open<DebugAudioUi>).Top(300);
