@@ -16,6 +16,7 @@ public sealed class PagesRoom : Room
         ("Request", static () => Pages.Push<PopupAdTrackingRequestAlert>(null, new PopupAdTrackingRequestAlertModel(
             Source, "May we?", "The buttons leave it open. The cross closes it.", "No", "Yes", false, null, null, null))),
         ("Stars", static () => Pages.Push<QelRateAlertUI>(null, new QelRateAlertModel(PageSourceType.RateAlert))),
+        ("Consent", static () => GdprAlert.Show("", "", static () => { })),
         ("Card", static () => new StandardAlertBuilder(Source).SetImageMeta("ResArt/Image/PopUpAlert/imgExitAlert").SetTitleMeta("Almost done").SetContentMeta("Only a few pieces are missing.")
             .SetHorizontalButtonBuilders(Close("Leave", ButtonStyle.Normal), Close("Go on", ButtonStyle.Highlight)).Build()),
     ];

@@ -24,7 +24,7 @@ public sealed partial class PageMyArt
     private static SceneObject Tag()
     {
         var tag = new SceneObject(nameof(MyArtTagItem)).Size(100, TagHeight).At(Anchor.Left);
-        var pill = tag.Child("ClickScope").Stretch(new Edges(-MyArtTags01.Overhang, 0, -MyArtTags01.Overhang, 0)).Fill(Tokens.Card, TagHeight / 2);
+        var pill = tag.Child("ClickScope").Stretch(new Edges(-MyArtTags01.Overhang, 0, -MyArtTags01.Overhang, 0)).Fill(Tokens.Card, TagHeight / 2).With<PressLook>();
         var text = tag.Child("Text").Size(600, TagHeight).Text("", 40, Tokens.Soft, 800);
         var count = tag.Child("Count").Size(0, TagHeight).Text("", 40, Color.White.WithAlpha(0.6f), 800, Anchor.Left);
         var dot = tag.Child("Prompt").Size(20, 20).At(Anchor.TopRight, 0, -12).Fill(Tokens.Coral, 10);

@@ -66,7 +66,7 @@ internal static class SelectDifficultyTemplates
     private static SceneObject RoundView(SceneObject root, SceneObject card, Parts parts, float lower = 0)
     {
         var (rotate, toggle, tip) = RotateSwitch(card, -134, lower);
-        var shape = OfSwitches(card.Child("ShapeToggle").Size(208, SwitchHeight), 304, lower).Fill(Tokens.Line, SwitchHeight / 2);
+        var shape = OfSwitches(card.Child("ShapeToggle").Size(208, SwitchHeight), 304, lower).Fill(Tokens.Line, SwitchHeight / 2).With<PressLook>();
         var slide = shape.Child("Slide").Size(92, 80).Fill(Color.White, 40).With<SoftShadow>(s => s.Layer(new Vector2(0, -3), 8, Color.Black.WithAlpha(0.15f)));
         slide.Get<Image>()!.RaycastTarget = false;
         slide.Transform.AnchoredPosition = new Vector2(-50, 0);

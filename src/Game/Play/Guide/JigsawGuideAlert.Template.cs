@@ -14,7 +14,7 @@ public sealed partial class JigsawGuideAlert
         var zoom = table.Child("Window").Stretch().With<RectMask>(m => m.Radius = 12).Child("Zoom").Size(Picture, Picture);
         var board = OfPieces(zoom.Child("Board"));
         var moving = OfPieces(zoom.Child("PuzzlePiece").With<CanvasGroup>());
-        var reveal = table.Child("Mask").Size(0, 0).With<RectMask>(m => m.Radius = Picture);
+        var reveal = table.Child("Edge").Stretch().With<RectMask>(m => m.Radius = 12).Child("Mask").Size(0, 0).With<RectMask>(m => m.Radius = Picture);
         var whole = reveal.Child("Puzzle").Size(Picture, Picture).With<RawImage>(i => i.RaycastTarget = false);
         var light = table.Child("WhiteLight").Stretch().Fill(Color.White, 12);
         light.Get<Image>()!.RaycastTarget = false;

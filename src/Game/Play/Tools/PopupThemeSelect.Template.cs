@@ -15,7 +15,7 @@ public sealed partial class PopupThemeSelect
         var triangle = box.Child("Triangle").Size(44, 44).Fill(Tokens.Card, 8);
         (triangle.Transform.LocalRotation, triangle.Get<Image>()!.RaycastTarget) = (45, false);
         var themes = box.Child("Panel").Stretch().CardLook(Tokens.CardCorner);
-        var cell = InCorner(themes.Child("Cell")).Fill(Tokens.Paper, Corner);
+        var cell = InCorner(themes.Child("Cell")).Fill(Tokens.Paper, Corner).With<PressLook>();
         cell.Child("None").Icon("ResArt/Image/Icons/prohibit", 72, Tokens.Soft);
         var border = InCorner(themes.Child("Border"), 8).Fill(Tokens.Teal, Corner + 8);
         border.Get<Image>()!.RaycastTarget = false;

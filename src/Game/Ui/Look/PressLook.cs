@@ -10,7 +10,7 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
     /// <summary>Its size under a pointer that doesn't press.</summary>
     [Setting] public float Hovered = 1.03f;
 
-    /// <summary>Sinks onto the button's edge instead of shrinking.</summary>
+    /// <summary>Sinks onto the button's edge while pressed, and the button doesn't shrink.</summary>
     [Setting] public RectTransform? Face;
 
     public void OnPointerDown(PointerEvent e) => Show(Pressed, down: true);
@@ -33,14 +33,14 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
     {
         _hovers = false;
         Tween.Kill(this);
-        if (Face is null) Transform.LocalScale = Vector2.One;
-        else Face.AnchoredPosition = new Vector2(0, Tokens.MainButtonEdge / 2);
+        Transform.LocalScale = Vector2.One;
+        if (Face is not null) Face.AnchoredPosition = new Vector2(0, Tokens.MainButtonEdge / 2);
     }
 
     private void Show(float scale, bool down)
     {
         Tween.Kill(this);
-        if (Face is null) Transform.ScaleTo(scale, Seconds).BindTo(this);
-        else Face.MoveYTo(down ? -Tokens.MainButtonEdge / 2 : Tokens.MainButtonEdge / 2, Seconds / 2).BindTo(this);
+        Transform.ScaleTo(Face is null ? scale : MathF.Max(1, scale), Seconds).BindTo(this);
+        Face?.MoveYTo(down ? -Tokens.MainButtonEdge / 2 : Tokens.MainButtonEdge / 2, Seconds / 2).BindTo(this);
     }
 }

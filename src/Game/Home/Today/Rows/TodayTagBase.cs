@@ -5,6 +5,7 @@ public abstract class TodayTagBase : BaseTodayItem
 {
     private const string Cell = "Prefab/uGUI/Today/Common/42/Today42Item";
     private const int WithSeeAll = 1;
+    private const float Hovered = 1.06f;
     private static readonly HashSet<string> TagShowStatus = [];
     private readonly List<SceneObject> _itemGOList = [];
     private List<RecommendTagItemMeta> _tagMeta = [];
@@ -81,13 +82,28 @@ public abstract class TodayTagBase : BaseTodayItem
         bool seeAll = IsSeeAll(index);
         var cell = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(seeAll ? Cell + "SeeAll" : Cell), _itemParent)!;
         cell.Name = $"TagItem{index}";
+        var icon = cell.Find("CacheImage")!;
         // The name is part of the button.
-        MgrInput.Get(cell).onClick = MgrInput.Get(cell.Find("CacheImage")!).onClick = _ =>
+        foreach (var input in new[] { MgrInput.Get(cell), MgrInput.Get(icon) })
         {
-            if (seeAll) TodayTagAction.SeeAllButtonJumpToSeeAll();
-            else TagItemClick(index);
-        };
+            input.onClick = _ =>
+            {
+                if (seeAll) TodayTagAction.SeeAllButtonJumpToSeeAll();
+                else TagItemClick(index);
+            };
+            input.onEnter = _ => Grow(icon, Hovered);
+            input.onExit = _ => Grow(icon, 1);
+        }
+
         return cell;
+    }
+
+    /// <summary>Only the picture: the icon around it answers a press.</summary>
+    private static void Grow(SceneObject icon, float scale)
+    {
+        var picture = icon.Children[0].Transform;
+        Tween.Kill(picture);
+        picture.ScaleTo(scale, 0.12f);
     }
 
     private void TagItemClick(int index)

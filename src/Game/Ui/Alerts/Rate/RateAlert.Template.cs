@@ -18,7 +18,7 @@ internal static class RateAlertTemplate
         for (int i = 1; i <= 5; i++)
         {
             var star = stars.Child($"Star{i}").Size(StarSize, StarSize).At(Anchor.Center, (i - 3) * 140).With<Empty4Raycast>();
-            star.Child("Line").Icon("ResArt/Image/Icons/starLine", StarSize, Tokens.Line);
+            star.Child("Line").Icon("ResArt/Image/Icons/starLine", StarSize, Tokens.Gold);
             star.Child("Fill").Icon("ResArt/Image/Icons/starFill", StarSize, Tokens.Gold).With<CanvasGroup>(static g => g.Alpha = 0);
         }
 
