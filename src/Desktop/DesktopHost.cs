@@ -154,9 +154,9 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
     private void Draw()
     {
-        _drew = true;
+        _drew = _window!.Draw(out _swapMs);
+        if (!_drew) return;
         Drawn++;
-        _window!.Draw(out _swapMs);
         _measuring?.Drew(Renderer.Calls);
     }
 

@@ -17,6 +17,10 @@ public class PieceBenchmarks
     private Vector2 _from;
     private int _step;
 
+    /// <summary>The whole window, as when a page moves, or what changed.</summary>
+    [Params(true, false)]
+    public bool Whole { get; set; }
+
     [GlobalSetup(Target = nameof(BareSprites))]
     public void SetUpSprites()
     {
@@ -83,7 +87,8 @@ public class PieceBenchmarks
         InputQueue.Add(new InputReport(InputKind.Move, 0, _from + new Vector2(Math.Abs(_step - 100), 100)));
         _game.Step();
         using var recorder = new SKPictureRecorder();
-        Renderer.Draw(recorder.BeginRecording(new SKRect(0, 0, 1536, 2048)), 1536, 2048);
+        var part = Renderer.Changed(1536, 2048);
+        Renderer.Draw(recorder.BeginRecording(new SKRect(0, 0, 1536, 2048)), 1536, 2048, Whole ? null : part);
         recorder.EndRecording().Dispose();
     }
 }

@@ -102,6 +102,76 @@ public class DrawingTests
         Assert.Single(DrawOrder.OfScene.Items);
     }
 
+    /// <summary>A window keeps its last picture and gets only what differs. It must look as if it had been drawn whole.</summary>
+    [Fact]
+    public void DrawingOnlyWhatChangedGivesTheWholePicture()
+    {
+        using var game = new HeadlessHost(new() { Profile = new(300, 400, 100) });
+        var random = new Random(7);
+        Vector2 Place() => new(random.Next(-150, 150), random.Next(-200, 200));
+        Color Paint() => new(random.NextSingle(), random.NextSingle(), random.NextSingle(), random.Next(3) / 2f);
+        var texture = new Texture(8, 8);
+        texture.SetPixels(new RectInt(0, 0, 8, 8), [.. Enumerable.Range(0, 64).Select(static i => new Color32((byte)(i * 4), 90, 200))]);
+        Material shared = new("Default"), grey = new("Grey");
+        var root = new SceneObject("Root").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Color.White, true));
+        for (int g = 0; g < 4; g++)
+        {
+            var group = root.Child("Group").Size(160, 160).At(Anchor.Center, Place().X, Place().Y).With<CanvasGroup>();
+            if (g > 1) group.With<RectMask>(m => m.Radius = 20);
+            for (int i = 0; i < 6; i++)
+            {
+                var card = group.Child("Card").Size(40, 30).At(Anchor.Center, Place().X / 3, Place().Y / 3);
+                if (i == 0) card.With<Label>(l => (l.Font, l.FontSize, l.Text, l.Color) = (TestFonts.Load("nunito-900.ttf"), 20, "Piece", Paint()));
+                else if (i < 3) card.With<RawImage>(r => (r.Texture, r.Material) = (texture, shared));
+                else card.With<Image>(c => (c.Color, c.Radius) = (Paint(), i));
+                if (i > 3) card.With<SoftShadow>(static s => s.Layer(new(3, -4), 8, Color.Black));
+                if (i == 5) card.Child("Stretched").Stretch(Edges.All(5)).With<Image>(c => c.Color = Paint());
+            }
+        }
+
+        using var window = SKSurface.Create(new SKImageInfo(260, 300));
+        int partly = 0;
+        for (int step = 0; step < 300; step++)
+        {
+            for (int change = random.Next(3); change >= 0; change--)
+            {
+                var group = root.Children[random.Next(4)];
+                var card = group.Children[random.Next(group.Children.Count)];
+                switch (random.Next(40))
+                {
+                    case < 12: card.Transform.AnchoredPosition += Place() / 10; break;
+                    case < 18: card.Get<Graphic>()!.Color = Paint(); break;
+                    case < 21: card.Transform.LocalRotation += 30; break;
+                    case < 24: card.Transform.LocalScale = new(0.5f + random.NextSingle()); break;
+                    case < 27: card.Transform.SizeDelta = new(random.Next(10, 60), random.Next(10, 60)); break;
+                    case < 29: card.Get<Graphic>()!.Material = random.Next(2) == 0 ? grey : null; break;
+                    case < 30 when card.Get<Label>() is { } label: label.Text += "s"; break;
+                    case < 31: card.Active = !card.Active; break;
+                    case < 32: card.SiblingIndex = random.Next(6); break;
+                    case < 33: group.Get<CanvasGroup>()!.AsOne ^= true; break;
+                    case < 36: group.Get<CanvasGroup>()!.Alpha = random.Next(3) / 2f; break;
+                    case < 37: group.Transform.AnchoredPosition += Place() / 10; break;
+                    case < 38: texture.SetPixels(new RectInt(random.Next(8), 0, 1, 1), [new Color32(255, 0, 0)]); break;
+                }
+            }
+
+            game.Step();
+            var part = Renderer.Changed(260, 300);
+            if (part is not null) partly++;
+            if (part is not { Width: 0 }) Renderer.Draw(window.Canvas, 260, 300, part);
+            using var whole = SKSurface.Create(new SKImageInfo(260, 300));
+            Renderer.Draw(whole.Canvas, 260, 300);
+            using SKPixmap expected = whole.PeekPixels(), seen = window.PeekPixels();
+            ReadOnlySpan<byte> want = expected.GetPixelSpan(), got = seen.GetPixelSpan();
+            int most = 0;
+            for (int i = 0; i < want.Length; i++) most = Math.Max(most, Math.Abs(want[i] - got[i]));
+            // Skia smooths an edge a little differently where a cut runs through it.
+            Assert.True(most < 24, $"Step {step}: {most} off, part {part}");
+        }
+
+        Assert.InRange(partly, 100, 290);
+    }
+
     [Fact]
     public void NeighboursReachTheEffectAsOneMesh()
     {

@@ -83,14 +83,24 @@ internal sealed unsafe partial class GameWindow : IDisposable
         SDL3.SDL_RaiseWindow(_window);
     }
 
-    public void Draw(out double swapMs)
+    /// <summary>Only what differs from the last time. False if that is nothing.</summary>
+    public bool Draw(out double swapMs)
     {
         swapMs = 0;
-        if (Width <= 0 || Height <= 0 || _surface.Begin(Width, Height) is not { } surface) return;
-        Renderer.Draw(surface.Canvas, Width, Height);
+        if (Width <= 0 || Height <= 0) return false;
+        var part = Renderer.Changed(Width, Height);
+        if (part is { Width: 0 }) return false;
+        if (_surface.Begin(Width, Height, ref part) is not { } surface)
+        {
+            Changes.Pending = true;
+            return false;
+        }
+
+        Renderer.Draw(surface.Canvas, Width, Height, part);
         long began = System.Diagnostics.Stopwatch.GetTimestamp();
         _surface.Show();
         swapMs = System.Diagnostics.Stopwatch.GetElapsedTime(began).TotalMilliseconds;
+        return true;
     }
 
     public void Tidy() => _surface.Tidy();
@@ -98,7 +108,8 @@ internal sealed unsafe partial class GameWindow : IDisposable
     /// <summary>What it shows now, as a PNG file.</summary>
     public byte[] Picture()
     {
-        if (_surface.Begin(Width, Height) is not { } surface) return [];
+        SKRectI? all = null;
+        if (_surface.Begin(Width, Height, ref all) is not { } surface) return [];
         Renderer.Draw(surface.Canvas, Width, Height);
         using var image = surface.Snapshot();
         using var pixels = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));

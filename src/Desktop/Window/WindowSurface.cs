@@ -6,8 +6,8 @@ namespace QuietPieces.Desktop;
 /// <summary>Where a window's picture is drawn before it shows.</summary>
 internal abstract class WindowSurface : IDisposable
 {
-    /// <summary>In pixels. Null while there is nothing to draw on.</summary>
-    public abstract SKSurface? Begin(int width, int height);
+    /// <summary>In pixels. The part is what has to be drawn anew; it becomes null where the rest isn't there any more. The answer is null while there is nothing to draw on.</summary>
+    public abstract SKSurface? Begin(int width, int height, ref SKRectI? part);
 
     public abstract void Show();
 
@@ -22,11 +22,17 @@ internal sealed unsafe class GlSurface : WindowSurface
 {
     private const uint Rgba8 = 0x8058;
     private const long CardMemory = 192L << 20;
+    private static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _state;
     private readonly GRContext _context;
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
+
+    /// <summary>The last picture, for when only a part of it changes. What lies in the window's own buffers after they were swapped, nobody knows.</summary>
+    private SKSurface? _last;
+    private bool _drawsLast;
+    private bool _isLastOld;
 
     private GlSurface(SDL_Window* window, SDL_GLContextState* state, GRContext context)
     {
@@ -59,30 +65,56 @@ internal sealed unsafe class GlSurface : WindowSurface
         return null;
     }
 
-    public override SKSurface? Begin(int width, int height)
+    public override SKSurface? Begin(int width, int height, ref SKRectI? part)
     {
-        if (_surface is not null && _target!.Width == width && _target.Height == height) return _surface;
-        _surface?.Dispose();
-        _target?.Dispose();
-        _target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
-        return _surface = SKSurface.Create(_context, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        if (_surface is null || _target!.Width != width || _target.Height != height)
+        {
+            Forget();
+            _surface?.Dispose();
+            _target?.Dispose();
+            _target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
+            _surface = SKSurface.Create(_context, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
+        }
+
+        _drawsLast = part is not null;
+        if (part is null)
+        {
+            _isLastOld = true;
+            return _surface;
+        }
+
+        if (_last is null || _isLastOld) part = null;
+        _isLastOld = false;
+        return _last ??= SKSurface.Create(_context, budgeted: false, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
     }
 
     public override void Show()
     {
+        if (_drawsLast) _surface!.Canvas.DrawSurface(_last, 0, 0, Copy);
         _context.Flush(submit: true, synchronous: false);
         SDL3.SDL_GL_SwapWindow(_window);
     }
 
-    public override void Tidy() => _context.PurgeUnusedResources(1000);
+    public override void Tidy()
+    {
+        Forget();
+        _context.PurgeUnusedResources(1000);
+    }
 
     public override void Dispose()
     {
         Renderer.Card = null;
+        Forget();
         _surface?.Dispose();
         _target?.Dispose();
         _context.AbandonContext(releaseResources: true);
         SDL3.SDL_GL_DestroyContext(_state);
+    }
+
+    private void Forget()
+    {
+        _last?.Dispose();
+        _last = null;
     }
 }
 
@@ -91,11 +123,14 @@ internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
 {
     private readonly SDL_Window* _window = window;
     private SKSurface? _surface;
+    private nint _pixels;
 
-    public override SKSurface? Begin(int width, int height)
+    public override SKSurface? Begin(int width, int height, ref SKRectI? part)
     {
         var pixels = SDL3.SDL_GetWindowSurface(_window);
         if (pixels is null || pixels->w != width || pixels->h != height) return null;
+        if (pixels->pixels != _pixels) part = null;
+        _pixels = pixels->pixels;
         _surface?.Dispose();
         return _surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque), pixels->pixels, pixels->pitch);
     }

@@ -80,6 +80,8 @@ internal sealed class DrawOrder
 
     public RectMask MaskOf(int mask) => _masks[mask].Mask;
 
+    public int MaskCount => _masks.Count;
+
     /// <summary>The mask around this one.</summary>
     public int OuterMask(int mask) => _masks[mask].Outer;
 

@@ -8,6 +8,9 @@ public abstract class Effect
     /// <summary>Names that a material of this effect has from the start.</summary>
     public virtual IReadOnlyCollection<string> Values => [];
 
+    /// <summary>How far it draws beyond a quad, as a share of the quad's size.</summary>
+    public virtual float Reach => 0;
+
     public abstract void Draw(in DrawCall call);
 
     /// <summary>Whether a touch on this place counts.</summary>
@@ -83,7 +86,14 @@ public static class Effects
         ["Hole"] = new MeshEffects.Hole(),
     };
 
-    public static void Register(string name, Effect effect) => Known[name] = effect;
+    /// <summary>Grows when a name may mean another effect.</summary>
+    internal static int Version { get; private set; } = 1;
+
+    public static void Register(string name, Effect effect)
+    {
+        Known[name] = effect;
+        Version++;
+    }
 
     internal static Effect Find(string name)
     {

@@ -67,7 +67,7 @@ public abstract class Graphic : Component
     protected virtual void BuildMesh(MeshBuilder m) { }
 
     /// <summary>Whether a touch on its rectangle counts.</summary>
-    public virtual bool Accepts(Vector2 screen) => _material is null || Effects.Find(_material.Effect).Accepts(this, screen);
+    public virtual bool Accepts(Vector2 screen) => _material is null || _material.Drawing.Accepts(this, screen);
 
     /// <summary>The box that painting stays in, in own units.</summary>
     internal virtual Rect PaintBounds => Transform.Rect;

@@ -5,6 +5,8 @@ public sealed class Material : EngineObject
 {
     private readonly Dictionary<string, object?> _others = [];
     private readonly Dictionary<string, float> _numbers = [];
+    private Effect? _drawing;
+    private int _drawingVersion;
 
     public Material(string effect)
     {
@@ -13,6 +15,16 @@ public sealed class Material : EngineObject
     }
 
     public string Effect { get; }
+
+    /// <summary>The effect itself: asked for every graphic in every frame, so it isn't looked up each time.</summary>
+    internal Effect Drawing
+    {
+        get
+        {
+            if (_drawing is null || _drawingVersion != Effects.Version) (_drawing, _drawingVersion) = (Effects.Find(Effect), Effects.Version);
+            return _drawing;
+        }
+    }
 
     /// <summary>One of its own, with the same values.</summary>
     public Material Copy()
@@ -24,7 +36,7 @@ public sealed class Material : EngineObject
     }
 
     /// <summary>The effect knows this name, or a value was set under it.</summary>
-    public bool Has(string name) => _numbers.ContainsKey(name) || _others.ContainsKey(name) || Effects.Find(Effect).Values.Contains(name);
+    public bool Has(string name) => _numbers.ContainsKey(name) || _others.ContainsKey(name) || Drawing.Values.Contains(name);
 
     public void Set(string name, float value)
     {
@@ -36,6 +48,9 @@ public sealed class Material : EngineObject
     public void Set(string name, int value) => Set(name, (float)value);
 
     public void Set(string name, Vector4 value) => SetOther(name, value);
+
+    /// <summary>For a value that few of many users show: whoever sets it marks their graphics, and the others aren't drawn anew.</summary>
+    public void SetQuietly(string name, Vector4 value) => _others[name] = value;
 
     public void Set(string name, Color value) => SetOther(name, new Vector4(value.R, value.G, value.B, value.A));
 

@@ -6,6 +6,9 @@ namespace QuietPieces.Engine;
 internal static class Renderer
 {
     private const int Unknown = int.MinValue;
+
+    /// <summary>Canvas units. A small window has few pixels for them.</summary>
+    private const float SmoothEdge = 4;
     private static readonly MeshBuilder Batch = new();
     private static readonly SKPaint Fade = new();
     private static readonly Stack<(int Base, int Mask, bool Open)> Pictures = [];
@@ -35,24 +38,43 @@ internal static class Renderer
 
     private static bool _askAgain;
 
-    /// <summary>The whole scene. The bars beside the canvas belong to images that bleed.</summary>
-    public static void Draw(SKCanvas canvas, int width, int height)
+    /// <summary>What of a window differs from the last drawing, in its pixels: null for all of it, and of no size for nothing. The next question compares with now.</summary>
+    public static SKRectI? Changed(int width, int height)
     {
-        float scale = MathF.Min((float)width / Screen.Width, (float)height / Screen.Height);
-        float left = (width - Screen.Width * scale) / 2, top = (height - Screen.Height * scale) / 2;
+        if (Damage.Find(DrawOrder.OfScene) is not { } area) return null;
+        if (area.Width <= 0) return SKRectI.Empty;
+        var (scale, left, top) = Fit(width, height);
+        var part = new SKRectI(
+            Math.Max(0, (int)MathF.Floor(area.X * scale + left)), Math.Max(0, (int)MathF.Floor(area.Y * scale + top)),
+            Math.Min(width, (int)MathF.Ceiling(area.Right * scale + left)), Math.Min(height, (int)MathF.Ceiling(area.Top * scale + top)));
+        if (part.Width <= 0 || part.Height <= 0) return SKRectI.Empty;
+        return (long)part.Width * part.Height > (long)width * height / 2 ? null : part;
+    }
+
+    /// <summary>The whole scene, or what of it lies in one part of the window. The bars beside the canvas belong to images that bleed.</summary>
+    public static void Draw(SKCanvas canvas, int width, int height, SKRectI? part = null)
+    {
+        var (scale, left, top) = Fit(width, height);
         _window = new Rect(-left / scale, -top / scale, width / scale, height / scale);
         var bar = Screen.BarColor;
-        canvas.Clear(new SKColorF(bar.R, bar.G, bar.B, 1));
         ShadowPictures.BeginDrawing();
         int saved = canvas.Save();
+        Rect? only = null;
+        if (part is { } box)
+        {
+            canvas.ClipRect(box, SKClipOperation.Intersect, antialias: false);
+            only = new Rect((box.Left - left) / scale, (box.Top - top) / scale, box.Width / scale, box.Height / scale);
+        }
+
+        canvas.Clear(new SKColorF(bar.R, bar.G, bar.B, 1));
         canvas.Translate(left, top);
         canvas.Scale(scale);
-        Draw(canvas, DrawOrder.OfScene, new Rect(0, 0, Screen.Width, Screen.Height));
+        Draw(canvas, DrawOrder.OfScene, new Rect(0, 0, Screen.Width, Screen.Height), only);
         canvas.RestoreToCount(saved);
     }
 
     /// <summary>In the canvas's present space. Nothing but what bleeds reaches out of the seen part.</summary>
-    public static void Draw(SKCanvas canvas, DrawOrder order, Rect seen)
+    public static void Draw(SKCanvas canvas, DrawOrder order, Rect seen, Rect? only = null)
     {
         order.Refresh();
         var items = order.Items;
@@ -65,6 +87,7 @@ internal static class Renderer
         for (int i = 0; i < items.Count; i++)
         {
             var item = items[i];
+            if (only is { } part && !Damage.Reaches(i, part)) continue;
             if (item.Kind == DrawKind.BeginPicture && order.AlphaOf(item.Group) <= 0)
             {
                 i = EndOfPicture(items, i);
@@ -87,6 +110,34 @@ internal static class Renderer
         while (Pictures.Count > 0) EndPicture();
         canvas.RestoreToCount(_base);
         if (_askAgain) MainThread.Post(static () => Changes.Pending = true);
+    }
+
+    /// <summary>All that a graphic may draw on, in canvas units from the top left.</summary>
+    public static Rect BoxOf(Graphic graphic, in Matrix3x2 toCanvas)
+    {
+        if (graphic.ShowsNothing || !Space.IsFinite(toCanvas)) return default;
+        Rect bounds;
+        float reach = SmoothEdge;
+        if (graphic.Paints)
+        {
+            if (graphic.Color.A <= 0) return default;
+            bounds = graphic.PaintBounds;
+        }
+        else
+        {
+            graphic.Mesh(out bounds);
+            if (graphic.Material is { } material) reach += material.Drawing.Reach * MathF.Max(bounds.Width, bounds.Height) * Space.Scale(toCanvas);
+        }
+
+        if (graphic.Owner.Parts.Shadow is { Enabled: true } shadow) reach += shadow.Reach * Space.Scale(toCanvas);
+        return Space.Box(bounds, toCanvas).Grow(reach);
+    }
+
+    /// <summary>How the virtual screen lies in a window.</summary>
+    private static (float Scale, float Left, float Top) Fit(int width, int height)
+    {
+        float scale = MathF.Min((float)width / Screen.Width, (float)height / Screen.Height);
+        return (scale, (width - Screen.Width * scale) / 2, (height - Screen.Height * scale) / 2);
     }
 
     /// <summary>What is faded out as a whole can still be touched, but needn't be drawn.</summary>
@@ -135,17 +186,8 @@ internal static class Renderer
             return;
         }
 
-        MeshBuilder? mesh = null;
-        Rect bounds;
-        if (paints) bounds = graphic.PaintBounds;
-        else mesh = graphic.Mesh(out bounds);
         bool bleeds = graphic is Image { Bleeds: true } && item.Mask < 0;
-        if (!bleeds)
-        {
-            var seen = item.Mask < 0 ? _seen : order.BoundsOf(item.Mask);
-            var box = Space.Box(bounds, matrix);
-            if (!(shadow is null ? box : box.Grow(shadow.Reach * Space.Scale(matrix))).Overlaps(seen)) return;
-        }
+        if (!bleeds && !BoxOf(graphic, matrix).Overlaps(item.Mask < 0 ? _seen : order.BoundsOf(item.Mask))) return;
 
         Cut(item.Mask, order, bleeds);
         var call = new PaintCall { Canvas = _canvas, Matrix = matrix, Alpha = alpha, Window = _window };
@@ -164,7 +206,8 @@ internal static class Renderer
             return;
         }
 
-        if (mesh!.Count == 0) return;
+        var mesh = graphic.Mesh(out _);
+        if (mesh.Count == 0) return;
         var texture = graphic.MeshTexture;
         if (!ReferenceEquals(_material, graphic.Material) || !ReferenceEquals(_texture, texture) || _alpha != alpha || Batch.Count + mesh.Count > MeshBuilder.MostVertices)
         {
@@ -181,7 +224,7 @@ internal static class Renderer
         int saved = _canvas.SaveCount;
         try
         {
-            Effects.Find(_material?.Effect ?? "Default").Draw(new DrawCall { Canvas = _canvas, Mesh = Batch, Texture = _texture, Material = _material, Alpha = _alpha });
+            (_material?.Drawing ?? Effects.Find("Default")).Draw(new DrawCall { Canvas = _canvas, Mesh = Batch, Texture = _texture, Material = _material, Alpha = _alpha });
             Calls++;
         }
         catch (Exception e)

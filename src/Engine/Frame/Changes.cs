@@ -3,21 +3,26 @@ namespace QuietPieces.Engine;
 /// <summary>Remembers whether anything visible changed. Without a change no frame is drawn.</summary>
 internal static class Changes
 {
+    private static bool _pending = true;
+
     static Changes() => Statics.OnReset(() => Pending = true);
 
-    /// <summary>The picture on the screen is out of date.</summary>
+    /// <summary>The picture on the screen is out of date. Whoever sets it doesn't know where, so that is everywhere.</summary>
     public static bool Pending
     {
-        get => field;
+        get => _pending;
         set
         {
-            field = value;
-            if (value) Version++;
+            _pending = value;
+            if (value) Everything = ++Version;
         }
-    } = true;
+    }
 
     /// <summary>Grows with each change, so that what was worked out from the scene knows when it is old.</summary>
     public static int Version { get; private set; }
+
+    /// <summary>The version of the last change that may have been anywhere.</summary>
+    public static int Everything { get; private set; }
 
     /// <summary>Grows when the order of drawing may be another one.</summary>
     public static int Order { get; private set; }
@@ -25,7 +30,9 @@ internal static class Changes
     /// <summary>Something about this object changed that can be seen if the object can.</summary>
     public static void Mark(SceneObject o)
     {
-        if (o.ActiveInScene) Pending = true;
+        if (!o.ActiveInScene) return;
+        o.ChangedAt = ++Version;
+        _pending = true;
     }
 
     /// <summary>It came, went, or changed its place among the others, or something on it did.</summary>

@@ -45,6 +45,9 @@ public sealed partial class SceneObject : EngineObject
 
     public IReadOnlyList<SceneObject> Children => _children;
 
+    /// <summary>The version of the last change to it that can be seen.</summary>
+    internal int ChangedAt { get; set; }
+
     internal IReadOnlyList<Component> Components => _components;
 
     internal List<SceneObject> ChildList => _children;

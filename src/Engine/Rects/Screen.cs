@@ -26,7 +26,15 @@ public static class Screen
     public static float Dpi => _profile.Dpi;
 
     /// <summary>Shows in the window where no image reaches.</summary>
-    public static Color BarColor { get; set; } = Color.Black;
+    public static Color BarColor
+    {
+        get => field;
+        set
+        {
+            field = value;
+            Changes.Pending = true;
+        }
+    } = Color.Black;
 
     public static bool FullScreen
     {

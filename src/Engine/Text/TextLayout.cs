@@ -67,6 +67,7 @@ internal sealed class TextLayout
     {
         Known.Clear();
         Version++;
+        Changes.Pending = true;
     }
 
     /// <summary>How many lines show in a height.</summary>

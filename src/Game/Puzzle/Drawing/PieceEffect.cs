@@ -102,6 +102,8 @@ public sealed class PieceShapeEffect : Effect
 
     public override IReadOnlyCollection<string> Values { get; } = [PieceSheet.Property, AsOneValue];
 
+    public override float Reach => (PieceSheet.SoftGrowth - 1) / 2;
+
     public override void Draw(in DrawCall call)
     {
         if (PieceSheet.Of(call.Material) is not { } sheet) return;

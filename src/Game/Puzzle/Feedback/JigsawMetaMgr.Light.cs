@@ -41,24 +41,32 @@ public sealed partial class JigsawMetaMgr
         var tween = Tween.To(static () => 0, progress =>
         {
             (_fingerTouchCircle.Z, _fingerTouchCircle.W) = (reach * progress, reach * progress - width);
-            RefreshTouchBlend();
+            RefreshTouchBlend(pen);
         }, 2, 1).Ease(Ease.Linear);
         _fingerTouchTween = tween.OnComplete(() =>
         {
             _fingerTouchTween = null;
             _fingerTouchCircle.Z = _fingerTouchCircle.W = 0;
-            RefreshTouchBlend();
+            RefreshTouchBlend(pen);
         });
     }
 
     public void SetTouchBlendPos(JigsawPen pen, Vector2 screen)
     {
         var world = Vector2.Transform(pen.Container.Screen2PanelPos(screen), pen.Container.LocalToWorldMatrix);
+        // The ring's own motion hands it to the material. Without a ring nothing changes.
         (_fingerTouchCircle.X, _fingerTouchCircle.Y) = (world.X, world.Y);
-        RefreshTouchBlend();
     }
 
-    public void RefreshTouchBlend() => JigsawPictureInfo.ShareMat.Set("_FingerTouchCircle", _fingerTouchCircle);
+    /// <summary>All pieces share the material, but only the held group shows the ring.</summary>
+    public void RefreshTouchBlend(JigsawPen held)
+    {
+        JigsawPictureInfo.ShareMat.SetQuietly("_FingerTouchCircle", _fingerTouchCircle);
+        foreach (var meta in held.GetMeta().Group)
+        {
+            if (meta.Pen is { IsViewEmpty: false, View.Display: { TouchBlend: > 0 } display }) display.DisplayImage.MarkDirty();
+        }
+    }
 
     public static float GetPointerRectMaxDistance(Vector2 pointer, Rect rect) =>
         MathF.Max(
