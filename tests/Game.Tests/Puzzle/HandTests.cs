@@ -89,6 +89,27 @@ public class HandTests
         Assert.Equal(((below + 1) % 4, above), (game.Piece(14).DirectIndex, game.Piece(21).DirectIndex));
     }
 
+    /// <summary>Nobody would look for a piece below a large group.</summary>
+    [Fact]
+    public void APieceBelowAGroupComesUpWhenTheGroupIsPutDown()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Run(0.2f);
+        game.Put(14, new(500, -500));
+        game.Put(15, game.Piece(14).PanelPos + game.Piece(14).GetRelativePanelPos(game.Piece(15)));
+        game.Put(28, new(900, -1000));
+        game.Host.Run(0.5f);
+        game.Host.Press(game.OnScreen(14));
+        game.Host.MoveTo(game.OnScreen(28), 0.3f);
+        game.Host.Release();
+        game.Host.Run(0.2f);
+        Assert.Equal(game.OnScreen(28), game.OnScreen(14), new Close(3));
+        game.Host.Press(game.OnScreen(28));
+        game.Host.MoveTo(400, 1500, 0.3f);
+        game.Host.Release();
+        Assert.Equal(new Vector2(400, 1500), game.OnScreen(28), new Close(3));
+    }
+
     [Fact]
     public void LosingTheFocusPutsThePieceDown()
     {

@@ -22,7 +22,7 @@ public sealed partial class JigsawPanel
 
     public void OnPointerDown(JigsawPen pen, PointerEvent e) { }
 
-    public void OnPointerUp(JigsawPen pen, PointerEvent e) { }
+    public void OnPointerUp(JigsawPen pen, PointerEvent e) => Later.LateThisFrame(() => LiftSmaller(pen.GetMeta()));
 
     public void OnBeginDrag(JigsawPen pen, PointerEvent e)
     {
@@ -53,6 +53,17 @@ public sealed partial class JigsawPanel
         _metaMgr.Refresh(meta);
         _metaMgr.PlayPenNotFinishAudioInPanel(meta, noLink);
         _onPanelEndDrag?.Invoke();
+    }
+
+    /// <summary>What was touched lies above everything. Smaller groups below it come up again, so that none is lost under a large one.</summary>
+    public void LiftSmaller(JigsawItemMeta touched)
+    {
+        var group = touched.Group;
+        if (group.Count == 1 || touched.Pen?.GetBoundRect() is not { } area) return;
+        foreach (var other in _metaMgr.GetLinkedPens().Values.Where(other => other.Count < group.Count).OrderByDescending(static other => other.Count))
+        {
+            if (other[0].Pen is { } pen && pen.GetBoundRect().Overlaps(area)) pen.Focus();
+        }
     }
 
     /// <summary>Moves the group as far as the edges let it. Where it is too large, its left and its lower edge count.</summary>

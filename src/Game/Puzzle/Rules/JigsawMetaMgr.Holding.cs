@@ -18,7 +18,13 @@ public sealed partial class JigsawMetaMgr
 
     internal void CheckAfterTurn(JigsawItemMeta meta) => QelCoroutineUtil.DispatchAfter(JigsawItemMeta.RotateTime, _panel.Owner, () =>
     {
-        if (_held is { } held && held.FirstLinkMeta == meta.FirstLinkMeta) _waitsForCheck = meta;
-        else Refresh(meta);
+        if (_held is { } held && held.FirstLinkMeta == meta.FirstLinkMeta)
+        {
+            _waitsForCheck = meta;
+            return;
+        }
+
+        Refresh(meta);
+        _panel.LiftSmaller(meta);
     });
 }
