@@ -37,11 +37,9 @@ internal sealed partial class Tour
         Station("home");
         PlayOnePart();
         PlayToTheEnd();
-        _hands.Click(Hands.Seen("Touch")[1]);
-        Rest(1.5f);
+        Open("**/BtnSetting", static () => Hands.Seen("Touch")[1]);
         Station("puzzles");
-        _hands.Click(Hands.Seen("Touch")[0]);
-        Rest(0.5f);
+        Open("**/BtnImage", static () => Hands.Seen("Touch")[0]);
         Click("**/BtnImage");
         Until(static () => Hands.CanTouch("**/Top/BtnClose"));
         Rest(1);
@@ -91,12 +89,7 @@ internal sealed partial class Tour
     {
         Until(() => Hands.Seen("PictureItem").Count > picture);
         Rest(0.5f);
-        // A click during a frame that took too long doesn't count.
-        for (int tries = 0; tries < 5 && !Hands.CanTouch("**/BtnStart"); tries++)
-        {
-            if (Hands.Seen("PictureItem") is var seen && seen.Count > picture) _hands.Click(seen[picture]);
-            Rest(2);
-        }
+        Open("**/BtnStart", () => Hands.Seen("PictureItem").ElementAtOrDefault(picture));
 
         var wheel = Hands.Find("**/Selector")!.Get<JigsawSelectorControl>()!;
         wheel.SetDifficulty(difficulty);
@@ -121,6 +114,16 @@ internal sealed partial class Tour
         _hands.Key(Key.Escape);
         Until(static () => PuzzleHand.Puzzle is null && Hands.Seen("PictureItem").Count > 0);
         Rest(1);
+    }
+
+    /// <summary>Clicks until this can be touched: a click during a frame that took too long doesn't count.</summary>
+    private void Open(string path, Func<SceneObject?> by)
+    {
+        for (int tries = 0; tries < 5 && !Hands.CanTouch(path); tries++)
+        {
+            if (by() is { } target) _hands.Click(target);
+            Rest(2);
+        }
     }
 
     private void Click(string path)

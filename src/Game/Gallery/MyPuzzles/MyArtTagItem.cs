@@ -15,7 +15,8 @@ public sealed class MyArtTagItem : Component
         _vm = tag;
         _text.Text = tag.TagDisplayName;
         tag.AddListener(Selected);
-        Selected(tag, tag.Selected);
+        _pill.SetAlpha(tag.Selected ? 0 : 1);
+        _text.Color = ColorOf(tag.Selected);
         MgrInput.Get(Owner.Find("ClickScope")!).onClick = _ => Click();
         ShowPrompt(false);
         if (tag.Tag != MyArtTagVm.TagEnum.Favorite) return;
@@ -50,9 +51,11 @@ public sealed class MyArtTagItem : Component
     private void Selected(MyArtTagVm tag, bool selected)
     {
         _pill.FadeTo(selected ? 0 : 1, Seconds);
-        _text.ColorTo(selected ? Color.White : Tokens.Soft, Seconds);
+        _text.ColorTo(ColorOf(selected), Seconds);
         if (!selected) ShowCount(0);
     }
+
+    private static Color ColorOf(bool selected) => selected ? Color.White : Tokens.Soft;
 
     private void ShowPrompt(bool show) => _prompt.Owner.Active = show;
 }

@@ -115,6 +115,9 @@ public sealed class PictureProgressIcon : Component
 public sealed class PictureItemBorder : Component
 {
     private const string BorderPath = "ResArt/Image/Common/uiCoverLineArc30";
+
+    /// <summary>Without an achievement it only parts a dark picture from the page.</summary>
+    private const float Plain = 0.57f;
     private bool _initialized;
     private PicBorderStyle _style;
 
@@ -133,7 +136,7 @@ public sealed class PictureItemBorder : Component
         }
         else
         {
-            GetImage().Color = Color.White;
+            GetImage().Color = Color.White.WithAlpha(Plain);
         }
 
         GetImage().Enabled = true;

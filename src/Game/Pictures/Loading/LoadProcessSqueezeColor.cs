@@ -97,8 +97,7 @@ public class LoadProcessJigsaw : LoadProcessSqueezeColor
     private static SceneObject Template()
     {
         var root = new SceneObject("LoadProcessJigsaw").Stretch().With<CanvasGroup>().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
-        root.Child("Bg").Stretch().With<Image>(i => (i.Sprite, i.Bleeds, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Other/imgGlow"), true, false));
-        root.Child("Logo").Icon("ResArt/Image/Other/imgLogo", 440, Color.White).At(Anchor.Center, 0, 330).With<SwayLook>();
+        SwayLook.Build(root, 330);
         var text = root.Child("LoadingText").Size(900, 70).At(Anchor.Center, 0, 12).Text("Loading", Tokens.RowText, Tokens.Ink, 800);
         var bar = root.Child("Progress").Size(939, 28).At(Anchor.Center, 0, -70).Fill(Tokens.Line, 14);
         var fill = bar.Child("Fill").Size(0, 28).At(Anchor.Left).Fill(Tokens.Teal, 14);
@@ -119,9 +118,16 @@ public sealed class LoadProcessBible : LoadProcessJigsaw
     protected override void BeforeFade() => QelCoroutineUtil.DispatchAfter(0.1f, () => Owner.Find("Others/Loading")?.Hide());
 }
 
-/// <summary>A piece that turns a little while somebody waits.</summary>
+/// <summary>Turns a little while somebody waits.</summary>
 public sealed class SwayLook : Component
 {
+    /// <summary>The pieces of the start, in the same warm light, this far above the middle.</summary>
+    internal static void Build(SceneObject page, float height)
+    {
+        page.Child("Bg").Stretch().With<Image>(i => (i.Sprite, i.Bleeds, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Other/imgGlow"), true, false));
+        page.Child("Logo").Icon("ResArt/Image/Other/imgLogo", 440, Color.White).At(Anchor.Center, 0, height).With<SwayLook>();
+    }
+
     protected override void OnEnable() => new Sequence().Append(Transform.RotateTo(9, 0.7f).Ease(Ease.InOutSine)).Append(Transform.RotateTo(-9, 0.7f).Ease(Ease.InOutSine)).Loops(-1).BindTo(this);
 
     protected override void OnDisable() => Tween.Kill(this);

@@ -61,7 +61,7 @@ public abstract class PopupLoading : BaseCorePlayLoading
     private static SceneObject Template()
     {
         var root = new SceneObject("LoadingCover").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
-        root.Child("Logo").Icon("ResArt/Image/Icons/pieceFill", 170, Tokens.Teal).At(Anchor.Center, 0, 110).With<SwayLook>();
+        SwayLook.Build(root, 250);
         var bar = root.Child("ImageProgress").Size(620, 24).At(Anchor.Center, 0, -60).Fill(Tokens.Line, 12);
         bar.Child("Fill").Stretch().Fill(Tokens.Teal, 12);
         root.Child("TopCloseButton").RoundButton("ResArt/Image/Icons/x").At(Anchor.TopRight, -Tokens.PageMargin, -60);

@@ -95,7 +95,12 @@ internal static class SelectDifficultyTemplates
         track.Get<Image>()!.RaycastTarget = false;
         var knob = track.Child("Handle").Size(54, 54).Fill(Color.White, 27);
         knob.Get<Image>()!.RaycastTarget = false;
-        track.With<JigsawBoxRotateToggle>(t => (t.handleTransform, t.toggleBgImage, t.onPosX, t.offPosX) = (knob.Transform, track.Get<Image>()!, 28, -28));
+        track.With<JigsawBoxRotateToggle>(t =>
+        {
+            (t.handleTransform, t.toggleBgImage, t.onPosX, t.offPosX) = (knob.Transform, track.Get<Image>()!, 28, -28);
+            // Off until somebody says otherwise, so that nothing moves on a page that just opens.
+            (t.toggleBgImage.Color, knob.Transform.AnchoredPosition) = (t.offColorBg, new Vector2(t.offPosX, 0));
+        });
         return (button, track.Get<JigsawBoxRotateToggle>()!, tip.Get<Label>()!);
     }
 

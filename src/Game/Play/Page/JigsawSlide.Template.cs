@@ -8,6 +8,10 @@ public sealed partial class JigsawSlide
 
     /// <summary>The board's frame beyond the picture.</summary>
     private const float Frame = 28;
+    private static readonly Color BoardColor = Color.White.WithAlpha(0.13f);
+
+    /// <summary>Light wood, light cloth and the blurred grid.</summary>
+    private static readonly int[] LightThemes = [1, 3, 4];
 
     protected override SceneObject? InstantateBackButtonIfNeed() => CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(BackPath), panel.Find("TopBar"));
 
@@ -45,7 +49,7 @@ public sealed partial class JigsawSlide
     private static void BuildBoard(SceneObject panel)
     {
         var bg = panel.Child("bg");
-        bg.With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.White.WithAlpha(0.13f), 24, false));
+        bg.With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (BoardColor, 24, false));
         bg.Child("edge").Stretch().With<Image>(i =>
         {
             if (Assets.Load<Texture>("ResArt/Image/Common/uiCoverLineArc30") is { } line) i.Sprite = new Sprite(line) { Border = Edges.All(40) };
