@@ -45,6 +45,44 @@ public class HandTests
         Assert.True(game.Mgr.Holder.Panel2ScreenPos(default).X < x - 600);
     }
 
+    /// <summary>The row ends there, so it can't follow the hand.</summary>
+    [Fact]
+    public void AFlatDragOutOfTheTrayTakesThePieceAlong()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Run(0.2f);
+        int id = game.Mgr.Holder.GetAll()[0].GetMeta().ID;
+        game.Host.Press(game.OnScreen(id));
+        game.Host.MoveTo(1300, 420, 0.4f);
+        Assert.Equal(JigsawItemMeta.LocationState.PanelNotFinished, game.Piece(id).LocationStatus);
+        Assert.Equal(new Vector2(1300, 420), game.OnScreen(id), new Close(3));
+    }
+
+    /// <summary>When the drag begins the pointer is ahead by some way, and the piece was taken at its edge.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(900)]
+    public void ATakenPieceCatchesUpWithoutAJump(int height)
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Run(0.2f);
+        var pen = game.Mgr.Holder.GetAll()[2];
+        if (height > 0) game.Put(pen.GetMeta().ID, game.Mgr.Panel.Screen2PanelPos(new(700, height)));
+        game.Host.Run(0.5f);
+        Vector2 Seen() => Screen.ToScreen(Vector2.Transform(default, pen.View!.DisplayObject.Transform.LocalToWorld));
+        var pointer = game.OnScreen(pen.GetMeta().ID) + new Vector2(40, -40);
+        game.Host.Press(pointer);
+        var before = Seen();
+        for (int i = 0; i < 30; i++)
+        {
+            game.Host.MoveTo(pointer += new Vector2(0, 8));
+            Assert.InRange(Vector2.Distance(before, Seen()), 0, 26);
+            before = Seen();
+        }
+
+        Assert.Equal(game.OnScreen(pen.GetMeta().ID), Seen(), new Close(1));
+    }
+
     /// <summary>The check that follows a turn must not take the piece out of the hand.</summary>
     [Fact]
     public void ATurnedPieceCanBeDraggedAtOnce()

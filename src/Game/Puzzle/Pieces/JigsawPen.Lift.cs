@@ -56,6 +56,7 @@ public sealed partial class JigsawPen
     public void OnPick(PointerEvent e)
     {
         JigsawMetaMgr.PlayEffect("jigsaw_piece_pick_audio");
+        _takenFrom = _container.Panel2ScreenPos(ShownPos);
         foreach (var meta in _meta.Group)
         {
             if (meta.Pen is not { } pen) continue;

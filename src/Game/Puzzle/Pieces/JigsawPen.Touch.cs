@@ -47,6 +47,7 @@ public sealed partial class JigsawPen
         if (_missedBegin) BeginDrag(e);
         if (!_dragging) return;
         _container.OnDrag(this, e);
+        CatchUp();
         _mgr.SetTouchBlendPos(this, _container.Panel2ScreenPos(_localPos) - DragOffset);
     }
 

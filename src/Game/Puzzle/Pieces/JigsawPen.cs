@@ -188,6 +188,7 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
         _tweenSizeDelta?.Kill();
         _floatScaleTween?.Kill();
         _floatProgressTween?.Kill();
+        _catchUpTween?.Kill();
         UnBindView();
         JigsawItemMeta.EChangeCompleteAlpha.UnSubscribe(OnPenAlphaChanged);
         _meta.Pen = null;

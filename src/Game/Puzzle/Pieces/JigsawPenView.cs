@@ -93,11 +93,11 @@ public sealed class JigsawPenView : Component, IPointerDown, IPointerUp, IPointe
         var size = angle % 180 == 90 ? new(pen.Size.Y, pen.Size.X) : pen.Size;
         if (!IsFinished) size *= _mgr.ViewPool.TouchSize;
         Transform.SizeDelta = size;
-        Transform.AnchoredPosition = pen.LocalPos + size * (Transform.AnchorMin - new Vector2(0.5f));
+        Transform.AnchoredPosition = pen.ShownPos + size * (Transform.AnchorMin - new Vector2(0.5f));
         Display.Alpha = pen.Alpha;
         if (_touchArea is { } area && MathF.Abs(pen.Alpha) < 0.00001f) area.RaycastTarget = false;
         float lift = pen.FloatProgress;
-        _shadow?.Place(pen.LocalPos, pen.Size, angle, new(15 * lift, -(22 * lift + 3)), pen.Alpha);
+        _shadow?.Place(pen.ShownPos, pen.Size, angle, new(15 * lift, -(22 * lift + 3)), pen.Alpha);
     }
 
     /// <summary>Whether the piece itself lies under a screen point, not only its rectangle.</summary>

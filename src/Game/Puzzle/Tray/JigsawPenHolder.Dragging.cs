@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Puzzle;
 
-// A drag over the tray scrolls it, unless it leads steeply upwards: then the piece is picked up.
+// A drag over the tray scrolls it, unless it leads steeply upwards or out of the tray: then the piece is picked up.
 public sealed partial class JigsawPenHolder
 {
     private const float PickDistance = 30;
@@ -41,7 +41,9 @@ public sealed partial class JigsawPenHolder
         if (_last == State.Scroll) _scroll.OnDrag(e);
         else _scroll.OnBeginDrag(e);
         var from = e.Position - Panel2ScreenPos(pen.LocalPos);
-        if (from.Y > MathF.Abs(from.X) && from.Length() > PickDistance) ChangeState(State.TransPickInHolder);
+        bool isSteep = from.Y > MathF.Abs(from.X) && from.Length() > PickDistance;
+        // At the end of the row the tray doesn't follow a flat drag, and the hand would arrive on the board without its piece.
+        if (isSteep || e.Position.Y > GetBoundRect().Top) ChangeState(State.TransPickInHolder);
     }
 
     private void PickUp()
@@ -54,10 +56,11 @@ public sealed partial class JigsawPenHolder
 
     private void MoveHeld()
     {
-        var (pen, e) = (_lastDragPen!, _lastDragData!);
-        pen.SetLocation(Screen2PanelPos(e.Position + pen.DragOffset));
-        if (CheckIfMove2Panel(pen, e)) ChangeState(State.TransMove2Panel);
+        FollowHand();
+        if (CheckIfMove2Panel(_lastDragPen!, _lastDragData!)) ChangeState(State.TransMove2Panel);
     }
+
+    private void FollowHand() => _lastDragPen!.SetLocation(Screen2PanelPos(_lastDragData!.Position + _lastDragPen.DragOffset));
 
     private bool CheckIfMove2Panel(JigsawPen pen, PointerEvent e)
     {

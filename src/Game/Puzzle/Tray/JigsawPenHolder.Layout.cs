@@ -67,6 +67,8 @@ public sealed partial class JigsawPenHolder
     {
         foreach (var pen in _pens) pen.OnContainerPosChange();
         RefreshVisibleWindow();
+        // The row may still swing back below the piece that was taken out of it.
+        if (_current == State.MoveInHolder) FollowHand();
     }
 
     private void RefreshView()

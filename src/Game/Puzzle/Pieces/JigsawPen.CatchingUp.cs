@@ -1,0 +1,33 @@
+namespace QuietPieces.Game.Puzzle;
+
+// A drag is known as one only after the pointer has moved a little, and the tray gives a piece away later still.
+// So the hand is ahead when it takes the piece. The piece is there at once for the rules, and is seen to catch up.
+public sealed partial class JigsawPen
+{
+    private const float CatchUpSeconds = 0.12f;
+    private Vector2? _takenFrom;
+    private Vector2 _behind;
+    private Tween? _catchUpTween;
+
+    /// <summary>Where it is drawn.</summary>
+    public Vector2 ShownPos => _localPos + _behind;
+
+    private void CatchUp()
+    {
+        if (_takenFrom is not { } from) return;
+        _takenFrom = null;
+        var behind = _container.Screen2PanelPos(from) - _localPos;
+        var group = _meta.GetLinkedMetas();
+        _catchUpTween?.Kill();
+        _catchUpTween = Tween.To(static () => 1, left =>
+        {
+            foreach (var meta in group) meta.Pen?.ShowBehind(behind * left);
+        }, 0, CatchUpSeconds).OnComplete(() => _catchUpTween = null);
+    }
+
+    private void ShowBehind(Vector2 behind)
+    {
+        _behind = behind;
+        _view?.SetDirty();
+    }
+}
