@@ -29,6 +29,9 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     /// <summary>Frames that were worth a picture.</summary>
     public int Drawn { get; private set; }
 
+    /// <summary>What the last frame took, with the time until its picture was handed over.</summary>
+    public double FrameMs => Clock.WorkMs + _swapMs;
+
     private static double FrameSeconds => 1.0 / Math.Clamp(Clock.TargetRate, 1, 1000);
 
     public int Run()

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using QuietPieces.Game.Puzzle;
+using QuietPieces.Game.Ui;
 using QuietPieces.Game.Workbench;
 
 namespace QuietPieces.Desktop;
@@ -10,6 +11,8 @@ internal sealed partial class Tour
 {
     private const int Puzzles = 20;
     private const float Quiet = 4;
+    private const int CarriedFrames = 200;
+    private static readonly Vector2 _middle = new(768, 1200);
 
     private static double Megabytes
     {
@@ -37,22 +40,69 @@ internal sealed partial class Tour
         Choose(2, JigsawDifficulty.Count900);
         long tapped = Stopwatch.GetTimestamp();
         Click("**/BtnStart");
-        Until(static () => PuzzleHand.Puzzle is not null && Game.Ui.MgrUI.instance.PopCount == 0);
+        Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
         Figure("tap to a board of 900 pieces", Stopwatch.GetElapsedTime(tapped).TotalSeconds, "s", 1.7);
         // A word about the picture comes and goes.
         Rest(9);
         MeasureRest("the board");
         Figure("memory with 900 pieces", Megabytes, "MB", 480);
+        double played = CarryAmongLoosePieces(out var places);
         Leave();
         for (int i = 0; i < Puzzles; i++)
         {
             Choose(3 + i % 3, JigsawDifficulty.Count100);
             Click("**/BtnStart");
-            Until(static () => PuzzleHand.Puzzle is not null && Game.Ui.MgrUI.instance.PopCount == 0);
+            Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
             Leave();
         }
 
         Figure("memory after twenty puzzles", Megabytes, "MB", 500);
+        Figure("frame while a piece is dragged, to bare sprites", played / CarryAmongSprites(places), "x", 1.5);
+    }
+
+    /// <summary>All pieces of the part lie about, and one of them is carried over the others.</summary>
+    private double CarryAmongLoosePieces(out List<Rect> places)
+    {
+        var random = new Random(5);
+        places = [];
+        var shape = Puzzle.DifficultyInfo.GetPictureInfo();
+        JigsawItemMeta[] pieces = [.. Puzzle.Holder.GetAll().Select(static pen => pen.GetMeta())];
+        foreach (var piece in pieces)
+        {
+            var place = _middle + new Vector2((random.NextSingle() - 0.5f) * 1300, (random.NextSingle() - 0.5f) * 1000);
+            piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            piece.SetPanelPos(Puzzle.Panel.Screen2PanelPos(place));
+            var size = shape.GetPanelSize(piece.ID) * JigsawConfig.PanelSize.X;
+            places.Add(new Rect(place.X - Screen.Width / 2f - size.X / 2, place.Y - Screen.Height / 2f - size.Y / 2, size.X, size.Y));
+        }
+
+        return Carry(places[^1]);
+    }
+
+    /// <summary>The least that this can cost: a sprite for each piece, and nothing else.</summary>
+    private double CarryAmongSprites(List<Rect> places)
+    {
+        MgrUI.instance.UISlide.Active = false;
+        PiecesRoom.Lay(new SceneObject("Sprites").Stretch().With<Canvas>().With<Raycaster>(), places);
+        return Carry(places[^1]);
+    }
+
+    /// <summary>Milliseconds of the median frame.</summary>
+    private double Carry(Rect piece)
+    {
+        Rest(1);
+        var frames = new double[CarriedFrames];
+        _hands.Press(piece.Center + new Vector2(Screen.Width, Screen.Height) / 2);
+        for (int i = 0; i < frames.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i / 20f);
+            _hands.MoveTo(_middle + new Vector2(400 * cos, 300 * sin));
+            frames[i] = _host.FrameMs;
+        }
+
+        _hands.Release();
+        Array.Sort(frames);
+        return frames[frames.Length / 2];
     }
 
     private void MeasureRest(string page)

@@ -1,5 +1,6 @@
 using BenchmarkDotNet.Attributes;
 using QuietPieces.Game.Boot;
+using QuietPieces.Game.Core;
 using QuietPieces.Game.Pictures;
 using QuietPieces.Game.Puzzle;
 using QuietPieces.Game.Tables;
@@ -36,6 +37,8 @@ public class PieceBenchmarks
     {
         _game = new HeadlessHost(new() { Start = AppEntrance.Start });
         _game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1, 60);
+        // The guide of the first puzzle would lie over it.
+        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
         // Only a saved game has all of them on the board: a player gets them part by part.
         var puzzle = Open();
         var random = new Random(5);

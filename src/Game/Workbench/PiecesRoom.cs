@@ -8,15 +8,21 @@ public sealed class PiecesRoom : Room
 
     public override void Build(SceneObject page)
     {
+        var random = new Random(5);
+        Lay(page, Enumerable.Range(0, Side * Side).Select(_ => new Rect((random.NextSingle() - 0.5f) * 1380 - Size / 2, (random.NextSingle() - 0.5f) * 1720 - Size / 2, Size, Size)));
+    }
+
+    /// <summary>One sprite for each of these places around the middle of the page.</summary>
+    public static void Lay(SceneObject page, IEnumerable<Rect> places)
+    {
         var picture = RoomParts.Picture("1001") ?? Checks();
         float cell = (float)picture.Width / Side;
-        var random = new Random(5);
         // A shared material makes all of them one mesh.
         var material = new Material("Default");
-        for (int i = 0; i < Side * Side; i++)
+        foreach (var (i, place) in places.Index())
         {
             var sprite = new Sprite(picture, new Rect(i % Side * cell, i / Side * cell, cell, cell));
-            var piece = page.Child("Piece").Size(Size, Size).At(Anchor.Center, (random.NextSingle() - 0.5f) * 1380, (random.NextSingle() - 0.5f) * 1720);
+            var piece = page.Child("Piece").Size(place.Width, place.Height).At(Anchor.Center, place.Center.X, place.Center.Y);
             piece.With<Image>(image => (image.Sprite, image.Material) = (sprite, material)).With<Loose>();
         }
     }
