@@ -11,7 +11,7 @@ internal sealed record StartOptions
         ("--profile", "phone", "the 1080 × 1920 screen"),
         ("--window", "900x1200", "size of the first window"),
         ("--workbench", "[room]", "the workbench, or one room of it"),
-        ("--open", "<path>", "goes there once the home stands, as in category:7"),
+        ("--open", "<path>", "goes there, as in category:7; in the running game, if there is one"),
         ("--shots", "<folder>", "F12 saves what the window shows as a numbered PNG"),
         ("--after", "<seconds>", "saves one picture at that moment and ends"),
         ("--measure", "<seconds>", "prints frame times, draws, allocations and memory, then ends"),

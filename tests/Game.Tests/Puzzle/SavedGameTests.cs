@@ -56,6 +56,24 @@ public class SavedGameTests
     }
 
     [Fact]
+    public void WhatAFullDiskRefusedIsWrittenWhenThePlayerLeaves()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count16);
+        game.Host.Step();
+        string blocks = game.File("progress_16.new");
+        QelFileUtil.WaitForAll();
+        Directory.CreateDirectory(blocks);
+        game.Put(5, new(500, -600));
+        game.Host.Step();
+        QelFileUtil.WaitForAll();
+        Directory.Delete(blocks);
+        string left = game.Describe();
+        game.Close();
+        game.Open();
+        Assert.Equal(left, game.Describe());
+    }
+
+    [Fact]
     public void EachDifficultyHasItsOwnGame()
     {
         using var game = new PuzzleGame(JigsawDifficulty.Count36);

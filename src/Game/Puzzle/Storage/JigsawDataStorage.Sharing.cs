@@ -67,6 +67,9 @@ public sealed partial class JigsawDataStorage
     private void Flush()
     {
         Step();
+        // What a full disk refused is written once more: there may be room by now.
+        if (_progressWritten is { Result.Success: false }) Internal_SaveData();
+        if (_timeStampWritten is { Result.Success: false }) Internal_SaveTimeStamp();
         QelFileUtil.WaitFor(_progressPath);
         QelFileUtil.WaitFor(_timeStampPath);
     }

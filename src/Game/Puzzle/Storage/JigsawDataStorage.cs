@@ -18,6 +18,8 @@ public sealed partial class JigsawDataStorage
     private readonly ArrayBufferWriter<byte> _text = new(16 * 1024);
     private JigsawProgressBean? _progressBean;
     private JigsawProgressTimeStamp? _timeStamp;
+    private Task<WriteResult>? _progressWritten;
+    private Task<WriteResult>? _timeStampWritten;
     private bool _isEmpty;
     private bool _isPenRotateEmpty;
     private bool _isPenOrderEmpty;
@@ -104,13 +106,13 @@ public sealed partial class JigsawDataStorage
         _isEmpty = _isPenRotateEmpty = _isPenOrderEmpty = false;
         _text.ResetWrittenCount();
         bean.Write(_text);
-        QelFileUtil.WriteAllBytesAsync(_progressPath, _text.WrittenSpan.ToArray());
+        _progressWritten = QelFileUtil.WriteAllBytesAsync(_progressPath, _text.WrittenSpan.ToArray());
     }
 
     private void Internal_SaveTimeStamp()
     {
         _isTimeStampDirty = false;
-        if (_timeStamp is { } times) QelFileUtil.WriteAllBytesAsync(_timeStampPath, times.ToBytes());
+        if (_timeStamp is { } times) _timeStampWritten = QelFileUtil.WriteAllBytesAsync(_timeStampPath, times.ToBytes());
     }
 
     private static void SerializeMeta(JigsawProgressBean bean, JigsawItemMeta meta)
