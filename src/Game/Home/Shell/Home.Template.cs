@@ -34,6 +34,6 @@ internal static class HomeTemplate
         var icon = item.Child("Icon").Size(Tokens.TabIcon, Tokens.TabIcon).At(Anchor.Center, 0, 30).With<Image>(i => (i.Kind, i.Fill, i.RaycastTarget) = (ImageKind.Filled, FillKind.Vertical, false));
         var label = item.Child("Text").Size(400, 50).At(Anchor.Center, 0, -32).Text("", Tokens.TabText, Tokens.Soft, 800);
         var dot = item.Child("Prompt").Size(20, 20).At(Anchor.Center, 38, 60).With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Tokens.Coral, 10, false));
-        return item.With<PressLook>().With<TabBarItem05>(t => (t.icon, t.unSelectIcon, t.text, t.prompt) = (icon.Get<Image>(), line.Get<Image>()!, label.Get<Label>()!, dot.Get<Image>()));
+        return item.With<TabBarItem05>(t => (t.icon, t.unSelectIcon, t.text, t.prompt) = (icon.Get<Image>(), line.Get<Image>()!, label.Get<Label>()!, dot.Get<Image>()));
     }
 }

@@ -16,6 +16,7 @@ public sealed class TabBarItem05 : TabBarItemBase
     {
         base.Init();
         InitView();
+        MgrInput.Get(Owner).GrowsBelowPointer(unSelectIcon.Transform, text.Transform);
     }
 
     public void InitView()

@@ -8,7 +8,7 @@ public sealed partial class JigsawSlide
 
     /// <summary>The board's frame beyond the picture.</summary>
     private const float Frame = 28;
-    private static readonly Color BoardColor = Color.White.WithAlpha(0.13f);
+    private static readonly Color BoardColor = Color.White.WithAlpha(0.13f), TrayColor = Color.Parse("#F8F6F0");
 
     /// <summary>Light wood, light cloth and the blurred grid.</summary>
     private static readonly int[] LightThemes = [1, 3, 4];
@@ -75,7 +75,7 @@ public sealed partial class JigsawSlide
         tray.Transform.Pivot = Vector2.Zero;
         tray.Transform.AnchoredPosition = Vector2.Zero;
         tray.Transform.SizeDelta = new(0, JigsawPenHolder.BottomHeight);
-        tray.Child("penHolderBG").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#F8F6F0"), true));
+        tray.Child("penHolderBG").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (TrayColor, true));
         var view = Corner(tray.Child("viewPort"));
         var content = view.Child("content");
         content.Transform.AnchorMin = Vector2.Zero;
@@ -83,8 +83,21 @@ public sealed partial class JigsawSlide
         content.Transform.AnchoredPosition = Vector2.Zero;
         content.Transform.SizeDelta = Vector2.Zero;
         var shadows = Corner(content.Child("shadows"));
+        Fade(tray.Child("Left"), 20, 0);
+        Fade(tray.Child("Right"), 56, 1);
         tray.With<ScrollView>(s => (s.Content, s.Viewport, s.Vertical, s.ScrollSensitivity) = (content.Transform, view.Transform, false, 2.4f));
         tray.With<JigsawPenHolder>(h => h.SetParts(tray.Get<ScrollView>()!, content.Transform, view.Transform, shadows.Transform, new(-130, 130)));
+    }
+
+    /// <summary>In a wide window the tray goes on beside the canvas, where no piece is drawn; none should end at a hard line there.</summary>
+    private static void Fade(SceneObject edge, float width, int side)
+    {
+        edge.Size(JigsawPenHolder.BottomHeight, width).With<Image>(i => (i.Color, i.RaycastTarget) = (TrayColor, false))
+            .With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)TrayColor.WithAlpha(0), (Color32)TrayColor));
+        edge.Transform.AnchorMin = edge.Transform.AnchorMax = new(side, 0.5f);
+        // A little beyond the canvas, whose last column would stay otherwise.
+        edge.Transform.AnchoredPosition = new((0.5f - side) * (width - 8), 0);
+        edge.Transform.LocalRotation = side == 1 ? 90 : -90;
     }
 
     /// <summary>As large as the picture, with its origin at the picture's top left.</summary>

@@ -59,6 +59,21 @@ public static class Look
         return o;
     }
 
+    /// <summary>These grow a little while a pointer is above the area. For what answers a press in its own way.</summary>
+    public static void GrowsBelowPointer(this MgrInput area, params RectTransform[] parts)
+    {
+        void Show(float scale)
+        {
+            foreach (var part in parts)
+            {
+                Tween.Kill(part);
+                part.ScaleTo(scale, 0.12f);
+            }
+        }
+
+        (area.onEnter, area.onExit) = (_ => Show(1.06f), _ => Show(1));
+    }
+
     /// <summary>The one action that a page is about. Its text lies in "Face/Text"; the darker edge below closes while it is pressed.</summary>
     public static SceneObject MainButton(this SceneObject o, string text, float width, Color? color = null, Color? edge = null, float height = Tokens.MainButtonHeight)
     {

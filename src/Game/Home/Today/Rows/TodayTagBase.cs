@@ -5,7 +5,6 @@ public abstract class TodayTagBase : BaseTodayItem
 {
     private const string Cell = "Prefab/uGUI/Today/Common/42/Today42Item";
     private const int WithSeeAll = 1;
-    private const float Hovered = 1.06f;
     private static readonly HashSet<string> TagShowStatus = [];
     private readonly List<SceneObject> _itemGOList = [];
     private List<RecommendTagItemMeta> _tagMeta = [];
@@ -91,19 +90,10 @@ public abstract class TodayTagBase : BaseTodayItem
                 if (seeAll) TodayTagAction.SeeAllButtonJumpToSeeAll();
                 else TagItemClick(index);
             };
-            input.onEnter = _ => Grow(icon, Hovered);
-            input.onExit = _ => Grow(icon, 1);
+            input.GrowsBelowPointer(icon.Children[0].Transform);
         }
 
         return cell;
-    }
-
-    /// <summary>Only the picture: the icon around it answers a press.</summary>
-    private static void Grow(SceneObject icon, float scale)
-    {
-        var picture = icon.Children[0].Transform;
-        Tween.Kill(picture);
-        picture.ScaleTo(scale, 0.12f);
     }
 
     private void TagItemClick(int index)
