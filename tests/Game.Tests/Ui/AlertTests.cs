@@ -11,6 +11,22 @@ public sealed class AlertTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Fact]
+    public void AFullDiskIsToldOnceAndNotAtEveryMove()
+    {
+        _game.Shell.FreeDiskMb = 1;
+        foreach (var (wait, told) in new[] { (1, 1), (10, 0), (300, 1) })
+        {
+            _game.Run(wait);
+            FileSystemHandler.OnDataStorageFailed(new IOException());
+            _game.Run(1);
+            Assert.Equal(told, Pages.PopCount);
+            if (told == 0) continue;
+            Pages.Pop<PopupAlertTip>();
+            _game.Run(1);
+        }
+    }
+
+    [Fact]
     public void AToastStaysUntilAnotherTextComes()
     {
         SceneObject? Toast() => _game.Find("**/CanvasToast/CommonToast(Clone)");

@@ -6,6 +6,12 @@ public static class FileSystemHandler
     private const int DefaultLimitMb = 100;
     private const int HighestLimitMb = 500;
 
+    /// <summary>Every move that can't be kept would say so again.</summary>
+    private const double SecondsBetween = 300;
+    private static double? _toldAt;
+
+    static FileSystemHandler() => Statics.OnReset(static () => _toldAt = null);
+
     public static void OnDataStorageFailed(Exception e)
     {
         if (e is IOException) Loom.QueueOnMainThread(CheckDiskFullOnMainThread);
@@ -19,7 +25,8 @@ public static class FileSystemHandler
 
     public static void CheckDiskFullOnMainThread()
     {
-        if (!IsDiskFull()) return;
+        if (Clock.Real - _toldAt < SecondsBetween || !IsDiskFull()) return;
+        _toldAt = Clock.Real;
         MgrUI.instance.Push<PopupAlertTip>(null, new PopupAlertTipModel(
             PageSourceType.DiskTipAlert,
             QelLanguage.GetTextWithId(103008, "Not enough space"),
