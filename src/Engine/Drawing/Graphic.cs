@@ -95,7 +95,7 @@ public abstract class Graphic : Component
             BuildMesh(_mesh);
             if (Owner.Parts.MeshEffects > 0)
             {
-                foreach (var component in Owner.Components)
+                foreach (var component in Owner.ComponentList)
                 {
                     if (component is MeshEffect { Enabled: true } effect) effect.ModifyMesh(_mesh);
                 }
