@@ -18,7 +18,7 @@ internal static class SelectDifficultyTemplates
     private const float ProgressHeight = 70;
 
     /// <summary>Leaves room for the words that appear at the page's lower edge.</summary>
-    private const float Raised = 52;
+    private const float Raised = 84;
 
     /// <summary>The phone's card is narrower, and everything in it moves together.</summary>
     private static float Width => MathF.Min(1160, _Global.CanvasWidth - 60);
