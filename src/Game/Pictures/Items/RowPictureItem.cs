@@ -5,8 +5,8 @@ public class RowPictureItem : ViewHolder
 {
     internal const float PhoneHeight = 511, PadHeight = 493;
 
-    /// <summary>So far the card of a shadow stays behind its picture, which shrinks a little under the pointer.</summary>
-    private const float Hidden = 6;
+    /// <summary>So far the card of a shadow stays behind its picture, which shrinks while it is pressed.</summary>
+    private const float Hidden = 12;
     [Setting] public List<PictureItem> _displayPictureItem = [];
     [Setting] public List<RectTransform> shadowBgList = [];
     private PictureItemBuilder _pictureItemBuilder = null!;

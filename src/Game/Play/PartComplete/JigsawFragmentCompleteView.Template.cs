@@ -3,9 +3,11 @@ namespace QuietPieces.Game.Play;
 public sealed partial class JigsawFragmentCompleteView
 {
     public const string Path = "Prefab/uGUI/Jigsaw/JigsawStageCompleteAlert";
-    private const float Picture = 860;
     private const float Edge = 26;
     private const float FrameWidth = 16;
+
+    /// <summary>The print arrives a fifth too large, and still fits the screen.</summary>
+    private static float Picture => _Global.IsPad ? 860 : 790;
 
     /// <summary>A print on the dimmed table, with words above and the reward below.</summary>
     [Asset(Path)]

@@ -113,10 +113,10 @@ public sealed partial class JigsawFragmentCompleteView : Component
 
     private void Keep(Tween tween) => _seqList.Add(tween.BindTo(Owner));
 
-    /// <summary>Seen from the front, a turn about the upright axis is a change of width.</summary>
+    /// <summary>Seen from the front, a turn about the upright axis is a change of width. Nobody sees the back, where words would be mirrored.</summary>
     private void Spin(float progress)
     {
         float s = progress * progress * (3 - 2 * progress);
-        (spin.LocalScale, spin.LocalRotation) = (new Vector2(MathF.Cos(s * MathF.Tau), 1), s * Askew);
+        (spin.LocalScale, spin.LocalRotation) = (new Vector2(MathF.Abs(MathF.Cos(s * MathF.Tau)), 1), s * Askew);
     }
 }
