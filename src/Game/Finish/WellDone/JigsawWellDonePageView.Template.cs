@@ -11,8 +11,9 @@ public sealed partial class JigsawWellDonePageView
     [Asset(FinishPath)]
     private static SceneObject FinishPage()
     {
-        var root = new SceneObject("JigsawWellDoneFinishPage").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#F5E8CF"), true));
-        root.Child("Glow").Stretch().With<RawImage>(i => (i.Texture, i.RaycastTarget) = (Glow(), false));
+        var root = new SceneObject("JigsawWellDoneFinishPage").Stretch();
+        var ground = root.Child("Ground").Stretch().With<CanvasGroup>().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#F5E8CF"), true));
+        ground.Child("Glow").Stretch().With<RawImage>(i => (i.Texture, i.RaycastTarget) = (Glow(), false));
         root.Child("Confetti").Stretch().With<Particles>().With<Confetti>();
         var title = root.Child("Title").Stretch().With<CanvasGroup>();
         title.Child("Text").Size(_Global.CanvasWidth - 336, 110).Top(90).Text(QelLanguage.GetTextWithId(104040, "Well done!"), 92, weight: 900).Fitted();
@@ -79,7 +80,7 @@ public sealed partial class JigsawWellDonePageView
         return glow;
     }
 
-    /// <summary>The print rises and settles; words and buttons follow.</summary>
+    /// <summary>The table fades away below the print, which rises and settles; words and buttons follow.</summary>
     private static DoTweenClip EntryClip()
     {
         static DoTweenClipCurve Line(string path, string type, string property, params CurveKey[] keys) =>
@@ -94,7 +95,7 @@ public sealed partial class JigsawWellDonePageView
             [
                 Line(CardPath, nameof(RectTransform), "m_AnchoredPosition.y", new(0, -170, 0, 0), new(0.42f, 14), new(0.6f, 0)),
                 Line(CardPath, nameof(RectTransform), "localEulerAnglesRaw.z", new(0, -3), new(0.5f, 1.2f)),
-                Appear(CardPath, 0, 0.25f), Appear("Title", 0.2f, 0.55f), Appear("Info", 0.35f, 0.65f), Appear("ButtonDiv", 0.45f, 0.8f),
+                Appear("Ground", 0, 0.35f), Appear(CardPath, 0, 0.25f), Appear("Title", 0.2f, 0.55f), Appear("Info", 0.35f, 0.65f), Appear("ButtonDiv", 0.45f, 0.8f),
                 Line("ButtonDiv", nameof(RectTransform), "m_AnchoredPosition.y", new(0.45f, -60), new(0.85f, 0)),
             ],
         };
