@@ -116,7 +116,8 @@ internal static class SelectDifficultyTemplates
 
         card = root.Child("Card").Size(Width, 1544 + (begun ? ProgressHeight : 0)).At(Anchor.Center, 0, Raised).CardLook(Tokens.PopupCorner);
         var title = card.Child("Title").Size(Width - 260, 90).Top(50).Text("", 60, Tokens.Ink, 900).Fitted();
-        var close = card.Child("BtnClose").RoundButton(Icons + "x").At(Anchor.TopRight, 28, 28);
+        // On a phone the card is nearly as wide as the screen.
+        var close = card.Child("BtnClose").RoundButton(Icons + "x").At(Anchor.TopRight, _Global.IsPad ? 28 : 8, 28);
         var item = Picture(card);
         var (wheel, frame, frameBegun) = Wheel(card, begun);
         var enter = card.Child("BtnStart").MainButton("", 800).Bottom(94);
