@@ -45,6 +45,21 @@ public class LeavingTests
     }
 
     [Fact]
+    public void TimeCountsWhetherThePlayerGoesBackOrClosesTheWindow()
+    {
+        using var game = new PlayedGame();
+        foreach (int total in new[] { 20, 40 })
+        {
+            game.Open(PicturesGame.Picture(5), JigsawDifficulty.Count16);
+            game.Host.Run(20);
+            if (total == 20) game.Leave();
+            else game.Host.Restart();
+            game.Host.Run(5);
+            Assert.InRange(PicturesGame.Picture(5).GetPictureUserMeta().PictureTotalDuration, total, total + 8);
+        }
+    }
+
+    [Fact]
     public void APuzzleThatWasLeftLeavesMemory()
     {
         using var game = new PlayedGame();

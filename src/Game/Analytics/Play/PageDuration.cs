@@ -5,26 +5,27 @@ public sealed class PageDuration(string name = "")
 {
     private double _startTime;
     private double _duration;
-    private bool _isRunning;
 
     public string Name { get; } = name;
+
+    public bool IsRunning { get; private set; }
 
     /// <summary>Every start begins at 0.</summary>
     public bool ResetOnStart { get; set; }
 
-    public double DurationSeconds => _duration + (_isRunning ? Clock.Time - _startTime : 0);
+    public double DurationSeconds => _duration + (IsRunning ? Clock.Time - _startTime : 0);
 
     public void Start()
     {
-        (_isRunning, _startTime) = (true, Clock.Time);
+        (IsRunning, _startTime) = (true, Clock.Time);
         if (ResetOnStart) _duration = 0;
     }
 
     public void Stop()
     {
-        if (!_isRunning) return;
+        if (!IsRunning) return;
         _duration = DurationSeconds;
-        _isRunning = false;
+        IsRunning = false;
     }
 }
 

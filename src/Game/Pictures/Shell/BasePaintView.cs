@@ -255,6 +255,13 @@ public abstract partial class BasePaintView : BaseUI
 
     protected override void OnAppPause(bool paused) => HandleAppPause(paused);
 
+    /// <summary>Whoever closes the window in the middle has played, too.</summary>
+    protected override void OnAppQuit()
+    {
+        base.OnAppQuit();
+        if (_pageDuration.IsRunning) _pictureMeta.SetPictureTotalDuration((int)_pageDuration.DurationSeconds);
+    }
+
     private void OnBackButton(SceneObject _) => OnClickBackBtn();
 
     private void Tell(PaintLife life, object? value = null) => PaintLifeBroadcast.Instance.FireLifeCallback(life, PaintInfo, value);
