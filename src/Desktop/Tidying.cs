@@ -2,7 +2,7 @@ namespace QuietPieces.Desktop;
 
 /// <summary>
 /// Gives back what nobody uses any more: the graphics card's side keeps freed pictures for others of the same size, and large arrays
-/// of a cut picture stay where they were. It happens while nothing moves, so that nobody sees a frame come late.
+/// of a cut picture stay where they were. It happens while nothing moves, or at least while the player holds nothing: a frame comes late then.
 /// </summary>
 internal sealed class Tidying(GameWindow window)
 {
@@ -19,12 +19,18 @@ internal sealed class Tidying(GameWindow window)
         if (drew)
         {
             (_lastDrawn, _isTidy) = (now, false);
-            if (now - _last > BusySeconds) TidyCard(now);
-            return;
+            if (now - _last > BusySeconds && !Input.Held) Tidy(now);
         }
+        else if (!_isTidy && now - _lastDrawn >= RestSeconds)
+        {
+            _isTidy = true;
+            Tidy(now);
+        }
+    }
 
-        if (_isTidy || now - _lastDrawn < RestSeconds) return;
-        _isTidy = true;
+    private void Tidy(double now)
+    {
+        _last = now;
         long allocated = GC.GetTotalAllocatedBytes();
         if (allocated - _allocated > Much)
         {
@@ -32,13 +38,8 @@ internal sealed class Tidying(GameWindow window)
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         }
 
-        TidyCard(now);
-    }
-
-    private void TidyCard(double now)
-    {
-        _last = now;
         Texture.FreeForgotten();
         window.Tidy();
+        NativeHeap.ReturnFree();
     }
 }

@@ -11,18 +11,26 @@ internal static class NativeHeap
     private const int MmapThreshold = -3;
     private const int OneMegabyte = 1 << 20;
 
-    public static void ReturnLargeBlocks()
+    public static void ReturnLargeBlocks() => Try(static () => SetOption(MmapThreshold, OneMegabyte));
+
+    /// <summary>Small blocks lie among others; what is free between them goes back only when somebody asks.</summary>
+    public static void ReturnFree() => Try(static () => Trim(0));
+
+    private static void Try(Func<int> call)
     {
         if (!OperatingSystem.IsLinux()) return;
         try
         {
-            _ = SetOption(MmapThreshold, OneMegabyte);
+            _ = call();
         }
         catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
         {
             // Another C library: it has its own ways.
         }
     }
+
+    [DllImport("libc", EntryPoint = "malloc_trim")]
+    private static extern int Trim(nuint kept);
 
     [DllImport("libc", EntryPoint = "mallopt")]
     private static extern int SetOption(int option, int value);

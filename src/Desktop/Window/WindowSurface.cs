@@ -22,7 +22,9 @@ internal sealed unsafe class GlSurface : WindowSurface
 {
     private const uint Rgba8 = 0x8058;
     private const long CardMemory = 192L << 20;
+    private const int LastDrawings = 64;
     private static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
+    private static readonly SKPaint Dot = new() { Color = new SKColor(255, 255, 255, 20) };
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _state;
     private readonly GRContext _context;
@@ -99,6 +101,9 @@ internal sealed unsafe class GlSurface : WindowSurface
     {
         Forget();
         _context.PurgeUnusedResources(1000);
+        if (!Texture.FreedLarge) return;
+        Texture.FreedLarge = false;
+        ReplaceLastDrawings();
     }
 
     public override void Dispose()
@@ -109,6 +114,25 @@ internal sealed unsafe class GlSurface : WindowSurface
         _target?.Dispose();
         _context.AbandonContext(releaseResources: true);
         SDL3.SDL_GL_DestroyContext(_state);
+    }
+
+    /// <summary>
+    /// A driver without a card holds each texture of its last drawings, freed or not, until another drawing takes that one's place:
+    /// 80 MB for a closed puzzle. A real card hardly notices these dots.
+    /// </summary>
+    private void ReplaceLastDrawings()
+    {
+        var places = new SKSurface?[LastDrawings];
+        for (int i = 0; i < places.Length; i++)
+        {
+            // The first takes a while, so that the others wait side by side instead of sharing one place.
+            var (side, dots) = i == 0 ? (1024, 16) : (16, 1);
+            places[i] = SKSurface.Create(_context, budgeted: false, new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul));
+            for (; dots > 0; dots--) places[i]?.Canvas.DrawCircle(side / 2, side / 2, side / 2, Dot);
+        }
+
+        _context.Flush(submit: true, synchronous: false);
+        foreach (var place in places) place?.Dispose();
     }
 
     private void Forget()

@@ -23,6 +23,9 @@ public sealed partial class Texture
         }
     }
 
+    /// <summary>To the graphics card now, while nobody minds a late frame, and not when it is first drawn.</summary>
+    public void HandOver() => ForDrawing();
+
     /// <summary>Null while it waits for its turn on the way to the card; then another frame is asked for.</summary>
     internal SKImage? ForDrawing()
     {

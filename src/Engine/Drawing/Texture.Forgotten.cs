@@ -15,6 +15,9 @@ public sealed partial class Texture
     private static readonly HashSet<Drawable> OnCard = [];
     private static readonly ConcurrentQueue<Drawable> Forgotten = [];
 
+    /// <summary>Something large left the card since a host last set this back.</summary>
+    internal static bool FreedLarge { get; set; }
+
     ~Texture()
     {
         if (_drawable is { IsKept: true }) Forgotten.Enqueue(_drawable);
@@ -47,8 +50,13 @@ public sealed partial class Texture
             Tiles?.Dispose();
             Plain?.Dispose();
             Image?.Dispose();
-            // Skia would keep its place for the next one of this size.
-            if (isLarge) Renderer.Card?.PurgeUnlockedResources(scratchResourcesOnly: true);
+            if (isLarge)
+            {
+                // Skia would keep its place for the next one of this size.
+                Renderer.Card?.PurgeUnlockedResources(scratchResourcesOnly: true);
+                FreedLarge = true;
+            }
+
             (Image, Tiles, Plain) = (null, null, null);
             if (IsKept) OnCard.Remove(this);
             IsKept = false;

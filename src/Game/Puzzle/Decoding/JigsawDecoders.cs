@@ -37,6 +37,8 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
 
         if (plays) _resource.SetJigsawMgr(new JigsawMetaMgr(_jigsawPictureMeta, _resource));
         FinishCallback?.Invoke(0, _resource);
+        // The loading page waits a moment now. On the play page this frame would be seen.
+        _resource.Sheet?.Texture.HandOver();
     }
 
     protected void Fail(string name, Exception e)
