@@ -39,6 +39,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         if (!Open()) return _handedOver ? 0 : 1;
         if (options.Tour is { } folder) new Tour(this, folder).Walk();
         else while (!Window.Closing) Frame();
+        // Whoever starts the game again now wants a new one.
+        _second?.Dispose();
         GameLoop.Quit();
         // The last progress of a puzzle may still be on its way to the disk, and the process takes its threads along.
         QelFileUtil.WaitForAll();
@@ -55,11 +57,17 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         AssetFunctions.Prepare(typeof(AppEntrance).Assembly);
         _platform = new DesktopPlatform(options.DataDir, "");
         _data = DataFolder.Take(_platform.DataFolder, out string folderFault);
+        // A scripted run and the workbench want a game of their own.
+        if (folderFault == DataFolder.IsTaken && !options.IsScripted && !options.Workbench)
+        {
+            _handedOver = SecondStart.HandOver(_platform.DataFolder, options.Open ?? "");
+            if (_handedOver) return false;
+            // Whoever didn't answer may have been on its way out.
+            _data = DataFolder.Take(_platform.DataFolder, out folderFault);
+        }
+
         if (_data is null)
         {
-            // A scripted run and the workbench want a game of their own.
-            _handedOver = folderFault == DataFolder.IsTaken && !options.IsScripted && !options.Workbench && SecondStart.HandOver(_platform.DataFolder, options.Open ?? "");
-            if (_handedOver) return false;
             // A box that nobody closes would keep a scripted run for ever.
             if (options.IsScripted) Console.Error.WriteLine(folderFault);
             else _platform.Message("Quiet Pieces", folderFault);
@@ -112,7 +120,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         if (_second!.Take(out string path))
         {
             _window!.ComeForward();
-            _platform.Open(path);
+            if (path.Length > 0) _platform.Open(path);
         }
 
         _drew = false;

@@ -29,16 +29,20 @@ internal sealed class SecondStart : IDisposable
     {
         try
         {
-            using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.InOut, PipeOptions.CurrentUserOnly);
+            using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
             pipe.Connect(Patience);
             byte[] bytes = Encoding.UTF8.GetBytes(path);
             // One byte is the length. No place in the game has a longer name.
             if (bytes.Length > byte.MaxValue) bytes = [];
             pipe.Write([(byte)bytes.Length, .. bytes]);
-            return pipe.ReadByte() == bytes.Length;
+            byte[] answer = new byte[1];
+            // A game that was halted takes everything and never answers.
+            var read = pipe.ReadAsync(answer).AsTask();
+            return read.Wait(Patience) && read.Result == 1 && answer[0] == bytes.Length;
         }
-        catch (Exception e) when (e is IOException or TimeoutException or UnauthorizedAccessException)
+        catch (Exception)
         {
+            // Nobody is there, it is somebody else's, or the system has no place for a pipe.
             return false;
         }
     }
@@ -63,7 +67,7 @@ internal sealed class SecondStart : IDisposable
                 pipe.Disconnect();
             }
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or OperationCanceledException)
+        catch (Exception)
         {
             // There is no pipe for us, or the game ends.
         }
