@@ -90,7 +90,7 @@ public sealed partial class StandardAlert : BaseAlertUI
         if (builder.ButtonBuilders.Count > 0) ShowButtons(builder);
         if (builder.BottomOptionBuilder is { } bottom) ShowBottomOption(bottom);
         if (builder.BackgroundMeta is not { } background) return;
-        panel.Get<Image>()!.SetAlpha(background.Alpha);
+        if (background.Alpha is { } alpha) panel.Get<Image>()!.SetAlpha(alpha);
         if (background.RaycastTarget) OnClick(panel, () => PopThen(background.OnClick));
     }
 

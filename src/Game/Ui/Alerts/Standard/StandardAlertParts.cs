@@ -39,8 +39,8 @@ public sealed class ImageMeta
 
 public sealed record TextMeta(string Text, Color TextColor = default, float Font = 48);
 
-/// <summary>What a click beside the dialog does.</summary>
-public sealed record BackgroundMeta(float Alpha = 0.5f, bool RaycastTarget = true, Action? OnClick = null);
+/// <summary>What a click beside the dialog does. Without an alpha of its own it is as dim as behind every pop-up.</summary>
+public sealed record BackgroundMeta(float? Alpha = null, bool RaycastTarget = true, Action? OnClick = null);
 
 /// <summary>Adjusts a dialog that stands already.</summary>
 public class StandardAlertLayout
