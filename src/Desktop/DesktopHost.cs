@@ -37,6 +37,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     public int Run()
     {
         if (!Open()) return _handedOver ? 0 : 1;
+        // Until all is written. A tour has no use for it: whoever ends one wants it gone.
+        using var ends = options.Tour is null ? new EndSignals(GameWindow.AskToClose) : null;
         if (options.Tour is { } folder) new Tour(this, folder).Walk();
         else while (!Window.Closing) Frame();
         // Whoever starts the game again now wants a new one.

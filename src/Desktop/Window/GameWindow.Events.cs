@@ -17,6 +17,13 @@ internal sealed unsafe partial class GameWindow
     /// <summary>While the player pulls at the window's edge, some systems keep the thread; this is called then, so that the picture keeps up.</summary>
     public Action? Pulled { get; set; }
 
+    /// <summary>From any thread. The loop wakes up for it.</summary>
+    public static void AskToClose()
+    {
+        var quit = new SDL_Event { type = (uint)SDL_EventType.SDL_EVENT_QUIT };
+        SDL3.SDL_PushEvent(&quit);
+    }
+
     /// <summary>Sleeps until the next frame is due, and hands on what happens meanwhile.</summary>
     public void TakeEvents(double due, Stopwatch clock, bool exact)
     {

@@ -1,0 +1,30 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace QuietPieces.Window.Tests;
+
+public class EndingTests
+{
+    /// <summary>A logout gives the game the time to write what it writes when its window closes.</summary>
+    [WindowFact]
+    public void AProcessThatTheSystemEndsSaysGoodbye()
+    {
+        string data = Directory.CreateTempSubdirectory("quiet-pieces-window").FullName;
+        try
+        {
+            var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "QuietPieces"), ["--data-dir", data, "--verbose"]) { RedirectStandardOutput = true };
+            using var game = Process.Start(start)!;
+            string? line;
+            while ((line = game.StandardOutput.ReadLine()) is not null && !line.Contains("OnDidAppear", StringComparison.Ordinal)) { }
+            Assert.NotNull(line);
+            using (Process.Start("kill", [game.Id.ToString(CultureInfo.InvariantCulture)])) { }
+            Assert.Contains("Session end", game.StandardOutput.ReadToEnd(), StringComparison.Ordinal);
+            game.WaitForExit();
+            Assert.Equal(0, game.ExitCode);
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
+}
