@@ -14,6 +14,8 @@ public class EndingTests
         {
             var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "QuietPieces"), ["--data-dir", data, "--verbose"]) { RedirectStandardOutput = true };
             using var game = Process.Start(start)!;
+            // A game that never comes, or never goes, would hold up everything behind this.
+            using var patience = new Timer(_ => game.Kill(), null, TimeSpan.FromMinutes(2), Timeout.InfiniteTimeSpan);
             string? line;
             while ((line = game.StandardOutput.ReadLine()) is not null && !line.Contains("OnDidAppear", StringComparison.Ordinal)) { }
             Assert.NotNull(line);
