@@ -50,15 +50,18 @@ public sealed class PieceEffect : Effect
         if (_ring.Count > 0) DrawRing(call, sheet!);
     }
 
-    internal static void AddQuad(MeshBuilder to, MeshBuilder from, int i, Rect uv, byte alpha)
+    /// <summary>Only the part of the quad that isn't empty. The quad may be turned.</summary>
+    internal static void AddQuad(MeshBuilder to, MeshBuilder from, int i, in SheetPart part, byte alpha)
     {
-        var color = new Color32(255, 255, 255, alpha);
-        int first = to.Add(from[i].Position, color, uv.Min);
-        to.Add(from[i + 1].Position, color, new(uv.X, uv.Top));
-        to.Add(from[i + 2].Position, color, uv.Max);
-        to.Add(from[i + 3].Position, color, new(uv.Right, uv.Y));
-        to.Triangle(first, first + 1, first + 2);
-        to.Triangle(first, first + 2, first + 3);
+        Vector2 corner = from[i].Position, up = from[i + 1].Position - corner, across = from[i + 3].Position - corner;
+        var (uv, place) = part;
+        int first = to.Count;
+        to.Quad(place, new Color32(255, 255, 255, alpha), uv);
+        for (int k = first; k < first + 4; k++)
+        {
+            ref var position = ref to[k].Position;
+            position = corner + across * position.X + up * position.Y;
+        }
     }
 
     private static byte Share(byte a, byte b) => (byte)(a * b / 255);

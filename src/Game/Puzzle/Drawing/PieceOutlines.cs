@@ -11,6 +11,24 @@ internal sealed class Coverage(int width, int height)
 
     public int Height => height;
 
+    /// <summary>What isn't empty, in shares of the whole, with the fading around it.</summary>
+    public Rect Bounds()
+    {
+        int left = width, right = -1, top = height, bottom = -1;
+        for (int y = 0; y < height; y++)
+        {
+            var row = Values.AsSpan(y * width, width);
+            int first = row.IndexOfAnyExcept(0);
+            if (first < 0) continue;
+            (left, right) = (Math.Min(left, first), Math.Max(right, row.LastIndexOfAnyExcept(0)));
+            (top, bottom) = (Math.Min(top, y), y);
+        }
+
+        if (right < 0) return new(0.5f, 0.5f, 0, 0);
+        var size = new Vector2(width, height);
+        return Rect.FromCorners(new Vector2(left - 0.5f, top - 0.5f) / size, new Vector2(right + 1.5f, bottom + 1.5f) / size);
+    }
+
     /// <summary>Between the pixels; nothing outside.</summary>
     public float At(float x, float y)
     {

@@ -12,6 +12,9 @@ public enum PieceShape
     Soft,
 }
 
+/// <summary>A rectangle of the texture, and the part of a piece's quad that it fills: (0, 0) is the quad's lower left, (1, 1) its upper right. The rest of the quad is empty.</summary>
+public readonly record struct SheetPart(Rect Uv, Rect Place);
+
 /// <summary>
 /// One texture with every piece of a puzzle as it looks: cut out, with its rims. Baked once off the main thread; drawing is then one call.
 /// </summary>
@@ -27,11 +30,11 @@ public sealed class PieceSheet : IDisposable
     internal const int CoverSide = 48;
 
     private static readonly ConditionalWeakTable<Texture, PieceSheet> Sheets = [];
-    private readonly Rect[] _pieces;
-    private readonly Rect[][] _shapes;
+    private readonly SheetPart[] _pieces;
+    private readonly SheetPart[][] _shapes;
     private readonly byte[][] _covers;
 
-    internal PieceSheet(Texture texture, Rect[] pieces, Rect[][] shapes, byte[][] covers, float cellShare)
+    internal PieceSheet(Texture texture, SheetPart[] pieces, SheetPart[][] shapes, byte[][] covers, float cellShare)
     {
         (Texture, _pieces, _shapes, _covers, CellShare) = (texture, pieces, shapes, covers, cellShare);
         Sheets.Add(texture, this);
@@ -56,10 +59,9 @@ public sealed class PieceSheet : IDisposable
 
     public bool Has(int id) => (uint)id < (uint)_pieces.Length;
 
-    /// <summary>The piece's quad in the texture.</summary>
-    public Rect GetPiece(int id) => _pieces[id];
+    public SheetPart GetPiece(int id) => _pieces[id];
 
-    public Rect GetShape(int id, PieceShape shape) => _shapes[(int)shape][id];
+    public SheetPart GetShape(int id, PieceShape shape) => _shapes[(int)shape][id];
 
     /// <summary>Whether a place of the quad, from (0, 0) at its lower left to (1, 1), belongs to the piece.</summary>
     public bool Covers(int id, Vector2 place)

@@ -7,7 +7,6 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
 {
     private const int LargestPiece = 338;
     private const int LargestSide = 2048;
-    private const int Gap = 2;
 
     /// <summary>Shares of a piece's width.</summary>
     private const float RimWidth = 0.026f, OutlineWidth = 0.022f, ShadowBlur = 0.05f;
@@ -22,21 +21,25 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
         int rows = JigsawUtility.GetRowCount(shape.Difficulty);
         // A whole number of pixels for each piece: then all pieces with the same edges share one outline.
         _side = rows > 0 ? Math.Min(LargestPiece, LargestSide / rows) * rows : LargestSide;
-        Piece[] pieces = [.. Enumerable.Range(0, shape.PieceCount).Select(Plan)];
-        var cuts = new Dictionary<CutKey, Cut>();
         // The picture is scaled while the outlines are worked out.
         var scaling = Task.Run(() => Resampling.ToSquare(picture, _side));
+        var pieces = new Piece[shape.PieceCount];
+        var known = new Dictionary<Rect, Coverage>();
+        var cuts = new Dictionary<CutKey, Cut>();
         using (var outlines = new PieceOutlines(shape))
         {
-            foreach (var piece in pieces)
+            for (int id = 0; id < pieces.Length; id++)
             {
-                if (!cuts.ContainsKey(piece.Key)) cuts[piece.Key] = new Cut(outlines.Read(piece.Id), piece);
+                var at = shape.GetMaskUV(id);
+                if (!known.TryGetValue(at, out var outline)) known[at] = outline = outlines.Read(id);
+                var piece = pieces[id] = Plan(id, outline.Bounds());
+                if (!cuts.TryGetValue(piece.Key, out var cut)) cuts[piece.Key] = cut = new Cut(outline, piece);
+                piece.Cut = cut;
             }
         }
 
         Parallel.ForEach(cuts.Values, static cut => cut.Work());
-        foreach (var piece in pieces) piece.Cut = cuts[piece.Key];
-        var (width, height) = Place(pieces, [.. cuts.Values]);
+        var (width, height) = SheetSpot.Place([.. pieces.Select(static p => p.Spot), .. cuts.Values.SelectMany(static c => c.Spots)]);
         var sheet = new PixelBuffer(width, height);
         using (_picture = scaling.Result)
         {
@@ -45,79 +48,41 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
 
         Parallel.ForEach(cuts.Values, cut => cut.Draw(sheet));
         var size = new Vector2(width, height);
-        Rect ToUv(Vector2 place, Vector2 extent) => new(place.X / size.X, 1 - (place.Y + extent.Y) / size.Y, extent.X / size.X, extent.Y / size.Y);
         return new PieceSheet(
             sheet.ToTexture(),
-            [.. pieces.Select(p => ToUv(p.At + p.Inset, p.Quad))],
-            [.. Enum.GetValues<PieceShape>().Select(kind => pieces.Select(p => ToUv(p.Cut.ShapeAt[(int)kind], p.Cut.SizeOf(kind))).ToArray())],
+            [.. pieces.Select(p => p.Spot.In(size))],
+            [.. Enum.GetValues<PieceShape>().Select(kind => pieces.Select(p => p.Cut.Spots[(int)kind].In(size)).ToArray())],
             [.. pieces.Select(static p => p.Cut.Cover)],
             rows > 0 ? 1 / JigsawPictureInfo.MaskUvScaler : 1);
     }
 
-    private Piece Plan(int id)
+    /// <summary>The pixels of the picture that a piece needs: whole ones, so its quad begins somewhere within one.</summary>
+    private Piece Plan(int id, Rect outline)
     {
         Vector2 aim = shape.GetAimPos(id) * _side, quad = shape.GetPanelSize(id) * _side, first = new(aim.X - quad.X / 2, -aim.Y - quad.Y / 2);
-        int left = (int)MathF.Floor(first.X), top = (int)MathF.Floor(first.Y);
+        var begin = new Vector2(MathF.Floor(first.X), MathF.Floor(first.Y));
+        var spot = SheetSpot.Around(outline, quad, first - begin, 0);
         return new Piece
         {
-            Id = id,
-            Left = left,
-            Top = top,
-            Width = (int)MathF.Ceiling(first.X + quad.X) - left,
-            Height = (int)MathF.Ceiling(first.Y + quad.Y) - top,
-            Quad = quad,
-            Inset = first - new Vector2(left, top),
+            Left = (int)begin.X + spot.Left,
+            Top = (int)begin.Y + spot.Top,
+            Spot = spot,
             Cell = shape.GetColliderSize(id).X * _side,
             Outline = shape.GetMaskUV(id),
         };
     }
 
-    /// <summary>Rows of pieces, then rows of shapes.</summary>
-    private static (int Width, int Height) Place(Piece[] pieces, Cut[] cuts)
-    {
-        double area = pieces.Sum(static p => (double)(p.Width + Gap) * (p.Height + Gap));
-        int width = Math.Max((int)Math.Ceiling(Math.Sqrt(area)), pieces.Max(static p => p.Width) + Gap), x = 0, y = 0, row = 0;
-        // Equal pieces fill their rows exactly.
-        int across = width / (pieces[0].Width + Gap) * (pieces[0].Width + Gap);
-        if (Array.TrueForAll(pieces, p => p.Width == pieces[0].Width) && across * (double)across >= area) width = across;
-        Vector2 Next(int w, int h)
-        {
-            if (x + w + Gap > width)
-            {
-                (x, y) = (0, y + row);
-                row = 0;
-            }
-
-            var at = new Vector2(x + Gap / 2, y + Gap / 2);
-            x += w + Gap;
-            row = Math.Max(row, h + Gap);
-            return at;
-        }
-
-        foreach (var piece in pieces) piece.At = Next(piece.Width, piece.Height);
-        foreach (var kind in Enum.GetValues<PieceShape>())
-        {
-            foreach (var cut in cuts)
-            {
-                var size = cut.SizeOf(kind);
-                cut.ShapeAt[(int)kind] = Next((int)size.X, (int)size.Y);
-            }
-        }
-
-        return (width, y + row);
-    }
-
     private void Draw(Piece piece, PixelBuffer sheet)
     {
-        var cut = piece.Cut;
-        for (int y = 0; y < piece.Height; y++)
+        var (cut, spot) = (piece.Cut, piece.Spot);
+        for (int y = 0; y < spot.Height; y++)
         {
             // Tabs of the border reach outside the picture: its edge is repeated there.
             var from = _picture.Row(Math.Clamp(piece.Top + y, 0, _side - 1));
-            var to = sheet.Row((int)piece.At.Y + y)[(int)piece.At.X..];
-            for (int x = 0; x < piece.Width; x++)
+            var to = sheet.Row(spot.Y + y)[spot.X..];
+            for (int x = 0; x < spot.Width; x++)
             {
-                int i = y * piece.Width + x, alpha = cut.Alpha[i];
+                int i = y * spot.Width + x, alpha = cut.Alpha[i];
                 if (alpha == 0) continue;
                 var color = from[Math.Clamp(piece.Left + x, 0, _side - 1)];
                 int light = cut.Light[i], dark = 255 - cut.Dark[i];
@@ -128,66 +93,62 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
 
     private static byte Shade(int value, int light, int dark, int alpha) => (byte)((value + (255 - value) * light / 255) * dark / 255 * alpha / 255);
 
-    private readonly record struct CutKey(Rect Outline, int Width, int Height, int InsetX, int InsetY);
+    private readonly record struct CutKey(Rect Outline, int Left, int Top, int Width, int Height, int InsetX, int InsetY);
 
     private sealed class Piece
     {
-        public required int Id { get; init; }
-
-        /// <summary>The pixels of the picture that it needs.</summary>
+        /// <summary>Where the spot begins in the picture.</summary>
         public required int Left { get; init; }
 
         public required int Top { get; init; }
 
-        public required int Width { get; init; }
-
-        public required int Height { get; init; }
-
-        /// <summary>Its quad, and where it begins within those pixels.</summary>
-        public required Vector2 Quad { get; init; }
-
-        public required Vector2 Inset { get; init; }
+        public required SheetSpot Spot { get; init; }
 
         public required float Cell { get; init; }
 
         public required Rect Outline { get; init; }
 
-        public Vector2 At { get; set; }
-
         public Cut Cut { get; set; } = null!;
 
-        public CutKey Key => new(Outline, Width, Height, (int)MathF.Round(Inset.X * 64), (int)MathF.Round(Inset.Y * 64));
+        public CutKey Key => new(Outline, Spot.Left, Spot.Top, Spot.Width, Spot.Height, (int)MathF.Round(Spot.Inset.X * 64), (int)MathF.Round(Spot.Inset.Y * 64));
     }
 
     /// <summary>An outline in the pixels of the sheet, with what it does to the picture on it.</summary>
-    private sealed class Cut(Coverage outline, Piece piece)
+    private sealed class Cut
     {
+        private readonly Coverage _outline;
+        private readonly SheetSpot _spot;
+        private readonly float _cell;
+        private readonly int _blur;
         private readonly Coverage[] _shapes = new Coverage[3];
 
-        public byte[] Alpha { get; } = new byte[piece.Width * piece.Height];
+        public Cut(Coverage outline, Piece piece)
+        {
+            (_outline, _spot, _cell) = (outline, piece.Spot, piece.Cell);
+            _blur = Math.Max(1, (int)MathF.Round(_cell / 4 * ShadowBlur));
+            Alpha = new byte[_spot.Width * _spot.Height];
+            Light = new byte[Alpha.Length];
+            Dark = new byte[Alpha.Length];
+            Spots = [.. Enum.GetValues<PieceShape>().Select(Plan)];
+        }
 
-        public byte[] Light { get; } = new byte[piece.Width * piece.Height];
+        public byte[] Alpha { get; }
 
-        public byte[] Dark { get; } = new byte[piece.Width * piece.Height];
+        public byte[] Light { get; }
+
+        public byte[] Dark { get; }
 
         public byte[] Cover { get; } = new byte[PieceSheet.CoverSide * PieceSheet.CoverSide];
 
-        public Vector2[] ShapeAt { get; } = new Vector2[3];
-
-        /// <summary>Light and shadow forgive a coarser shape.</summary>
-        public Vector2 SizeOf(PieceShape kind)
-        {
-            var size = piece.Quad * (kind == PieceShape.Soft ? PieceSheet.SoftGrowth / 4 : 0.5f);
-            return new(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
-        }
+        /// <summary>One for each <see cref="PieceShape"/>.</summary>
+        public SheetSpot[] Spots { get; }
 
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public void Work()
         {
-            var perPixel = new Vector2(outline.Width, outline.Height) / piece.Quad;
-            var own = Resampling.ToSize(outline, piece.Width, piece.Height, -piece.Inset * perPixel, new Vector2(piece.Width, piece.Height) * perPixel);
+            var own = Scaled(_spot, 1);
             // The rims are what a copy of the piece leaves free that is moved away from the light, or towards it.
-            float rim = piece.Cell * RimWidth;
+            float rim = _cell * RimWidth;
             Coverage lit = own.Moved(rim, rim / 2), shaded = own.Moved(-rim, -rim / 2);
             for (int i = 0; i < Alpha.Length; i++)
             {
@@ -201,7 +162,7 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
             }
 
             foreach (var kind in Enum.GetValues<PieceShape>()) _shapes[(int)kind] = Shape(kind);
-            var cover = Resampling.ToSize(outline, PieceSheet.CoverSide, PieceSheet.CoverSide, default, new(outline.Width, outline.Height));
+            var cover = Resampling.ToSize(_outline, PieceSheet.CoverSide, PieceSheet.CoverSide, default, new(_outline.Width, _outline.Height));
             for (int i = 0; i < Cover.Length; i++) Cover[i] = ToByte(cover.Values[i]);
         }
 
@@ -209,10 +170,10 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
         {
             for (int kind = 0; kind < _shapes.Length; kind++)
             {
-                var shape = _shapes[kind];
+                var (shape, spot) = (_shapes[kind], Spots[kind]);
                 for (int y = 0; y < shape.Height; y++)
                 {
-                    var to = sheet.Row((int)ShapeAt[kind].Y + y)[(int)ShapeAt[kind].X..];
+                    var to = sheet.Row(spot.Y + y)[spot.X..];
                     for (int x = 0; x < shape.Width; x++)
                     {
                         byte alpha = ToByte(shape.Values[y * shape.Width + x]);
@@ -222,21 +183,32 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
             }
         }
 
+        private static float Growth(PieceShape kind) => kind == PieceShape.Soft ? PieceSheet.SoftGrowth : 1;
+
+        /// <summary>Light and shadow forgive a coarser shape.</summary>
+        private SheetSpot Plan(PieceShape kind)
+        {
+            float growth = Growth(kind);
+            Vector2 size = _spot.Quad * (kind == PieceShape.Soft ? growth / 4 : 0.5f), whole = new(MathF.Ceiling(size.X), MathF.Ceiling(size.Y));
+            var covered = _outline.Bounds();
+            var middle = new Vector2(0.5f);
+            return SheetSpot.Around(Rect.FromCorners((covered.Min - middle) / growth + middle, (covered.Max - middle) / growth + middle), whole, default, kind == PieceShape.Soft ? _blur * 2 : 0);
+        }
+
+        /// <summary>The outline in the pixels of a spot, whose quad may be larger than that of the outline.</summary>
+        private Coverage Scaled(SheetSpot spot, float growth)
+        {
+            Vector2 whole = new(_outline.Width, _outline.Height), step = whole * growth / spot.Quad;
+            return Resampling.ToSize(_outline, spot.Width, spot.Height, whole * (1 - growth) / 2 + (new Vector2(spot.Left, spot.Top) - spot.Inset) * step, new Vector2(spot.Width, spot.Height) * step);
+        }
+
         private static byte ToByte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
 
         private Coverage Shape(PieceShape kind)
         {
-            var size = SizeOf(kind);
-            float growth = kind == PieceShape.Soft ? PieceSheet.SoftGrowth : 1;
-            var whole = new Vector2(outline.Width, outline.Height);
-            var shape = Resampling.ToSize(outline, (int)size.X, (int)size.Y, whole * (1 - growth) / 2, whole * growth);
-            if (kind == PieceShape.Outline) return Edge(shape, piece.Cell / 2 * OutlineWidth);
-            if (kind == PieceShape.Soft)
-            {
-                int blur = Math.Max(1, (int)MathF.Round(piece.Cell / 4 * ShadowBlur));
-                return Blur(Blur(shape, blur), blur);
-            }
-
+            var shape = Scaled(Spots[(int)kind], Growth(kind));
+            if (kind == PieceShape.Outline) return Edge(shape, _cell / 2 * OutlineWidth);
+            if (kind == PieceShape.Soft) return Blur(Blur(shape, _blur), _blur);
             for (int i = 0; i < shape.Values.Length; i++) shape.Values[i] = MathF.Min(1, shape.Values[i] * 2);
             return shape;
         }
