@@ -124,7 +124,7 @@ public class DrawingTests
                 if (i == 0) card.With<Label>(l => (l.Font, l.FontSize, l.Text, l.Color) = (TestFonts.Load("nunito-900.ttf"), 20, "Piece", Paint()));
                 else if (i < 3) card.With<RawImage>(r => (r.Texture, r.Material) = (texture, shared));
                 else card.With<Image>(c => (c.Color, c.Radius) = (Paint(), i));
-                if (i > 3) card.With<SoftShadow>(static s => s.Layer(new(3, -4), 8, Color.Black));
+                if (i is 0 or > 3) card.With<SoftShadow>(static s => s.Layer(new(3, -4), 8, Color.Black));
                 if (i == 5) card.Child("Stretched").Stretch(Edges.All(5)).With<Image>(c => c.Color = Paint());
             }
         }
@@ -143,7 +143,7 @@ public class DrawingTests
                     case < 18: card.Get<Graphic>()!.Color = Paint(); break;
                     case < 21: card.Transform.LocalRotation += 30; break;
                     case < 24: card.Transform.LocalScale = new(0.5f + random.NextSingle()); break;
-                    case < 27: card.Transform.SizeDelta = new(random.Next(10, 60), random.Next(10, 60)); break;
+                    case < 27: card.Transform.SizeDelta = new(random.Next(10, 150), random.Next(10, 60)); break;
                     case < 29: card.Get<Graphic>()!.Material = random.Next(2) == 0 ? grey : null; break;
                     case < 30 when card.Get<Label>() is { } label: label.Text += "s"; break;
                     case < 31: card.Active = !card.Active; break;

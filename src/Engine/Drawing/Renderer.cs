@@ -129,7 +129,13 @@ internal static class Renderer
             if (graphic.Material is { } material) reach += material.Drawing.Reach * MathF.Max(bounds.Width, bounds.Height) * Space.Scale(toCanvas);
         }
 
-        if (graphic.Owner.Parts.Shadow is { Enabled: true } shadow) reach += shadow.Reach * Space.Scale(toCanvas);
+        if (graphic.Owner.Parts.Shadow is { Enabled: true } shadow)
+        {
+            // It falls from the rectangle, and words may fill only a part of that.
+            bounds = bounds.Union(graphic.Transform.Rect);
+            reach += shadow.Reach * Space.Scale(toCanvas);
+        }
+
         return Space.Box(bounds, toCanvas).Grow(reach);
     }
 
