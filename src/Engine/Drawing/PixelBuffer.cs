@@ -8,7 +8,9 @@ public sealed class PixelBuffer : IDisposable
     private SKBitmap? _pixels;
 
     public PixelBuffer(int width, int height)
-        : this(new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul))) => _pixels!.Erase(SKColors.Transparent);
+        : this(new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul))) =>
+        // The first touch of new memory is what costs, so all cores share it.
+        Parallel.For(0, height, y => Row(y).Clear());
 
     private PixelBuffer(SKBitmap pixels) => _pixels = pixels;
 
