@@ -48,15 +48,21 @@ internal sealed partial class Tour
         Figure("memory with 900 pieces", Megabytes, "MB", 480);
         double played = CarryAmongLoosePieces(out var places);
         Leave();
+        double first = 0;
         for (int i = 0; i < Puzzles; i++)
         {
             Choose(3 + i % 3, JigsawDifficulty.Count100);
             Click("**/BtnStart");
             Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
             Leave();
+            if (i > 0) continue;
+            Rest(Quiet);
+            first = Megabytes;
         }
 
         Figure("memory after twenty puzzles", Megabytes, "MB", 500);
+        Rest(Quiet);
+        Figure("more than after the first of them, at rest", Megabytes - first, "MB", 20);
         Figure("frame while a piece is dragged, to bare sprites", played / CarryAmongSprites(places), "x", 1.5);
     }
 
