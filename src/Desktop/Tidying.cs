@@ -8,6 +8,7 @@ internal sealed class Tidying(GameWindow window)
 {
     private const double RestSeconds = 2.5;
     private const double BusySeconds = 10;
+    private const long MuchAtRest = 4 << 20;
     private const long Much = 32 << 20;
     private double _lastDrawn;
     private double _last;
@@ -19,20 +20,21 @@ internal sealed class Tidying(GameWindow window)
         if (drew)
         {
             (_lastDrawn, _isTidy) = (now, false);
-            if (now - _last > BusySeconds && !Input.Held) Tidy(now);
+            if (now - _last > BusySeconds && !Input.Held) Tidy(now, Much);
         }
         else if (!_isTidy && now - _lastDrawn >= RestSeconds)
         {
             _isTidy = true;
-            Tidy(now);
+            Tidy(now, MuchAtRest);
         }
     }
 
-    private void Tidy(double now)
+    /// <summary>Collects garbage only where so much was allocated since the last time.</summary>
+    private void Tidy(double now, long much)
     {
         _last = now;
         long allocated = GC.GetTotalAllocatedBytes();
-        if (allocated - _allocated > Much)
+        if (allocated - _allocated > much)
         {
             _allocated = allocated;
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);

@@ -108,6 +108,8 @@ public class LoadProcessJigsaw : LoadProcessSqueezeColor
         {
             (v.panelGroup, v.buttonObj, v.progressRect) = (root.Get<CanvasGroup>()!, back, bar.Transform);
             (v.progressBar, v.progressText, v.loadingText) = (bar.Get<ProgressBar>()!, percent.Get<Label>(), text.Get<Label>()!);
+            // Nobody waits for the bar once the puzzle is ready.
+            v.progressDelay = 0.1f;
         });
     }
 }

@@ -7,6 +7,7 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
 {
     protected const int BuildFailed = 10;
     protected const int Domain = 1801;
+    private const float BeforeHandOver = 0.2f;
     private bool _isCanceled;
 
     protected JigsawPictureMeta _jigsawPictureMeta { get; } = record;
@@ -37,8 +38,9 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
 
         if (plays) _resource.SetJigsawMgr(new JigsawMetaMgr(_jigsawPictureMeta, _resource));
         FinishCallback?.Invoke(0, _resource);
-        // The loading page waits a moment now. On the play page this frame would be seen.
-        _resource.Sheet?.Texture.HandOver();
+        // While the loading page waits before play. On the play page this frame would be seen.
+        var resource = _resource;
+        QelCoroutineUtil.DispatchAfter(BeforeHandOver, () => resource.Sheet?.Texture.HandOver());
     }
 
     protected void Fail(string name, Exception e)

@@ -61,6 +61,7 @@ internal sealed class Coverage
         Run(between.Values, Values, Height, Width, Width, 1, reach);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Run(ReadOnlySpan<float> from, Span<float> to, int length, int lines, int step, int nextLine, int reach)
     {
         for (int line = 0; line < lines; line++)
@@ -75,6 +76,7 @@ internal sealed class Coverage
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void AddMoved(int y, float by, Span<float> to)
     {
         int whole = (int)MathF.Floor(-by), first = Math.Max(0, -whole), count = Math.Min(Width, Width - whole - 1) - first;
@@ -107,6 +109,7 @@ internal sealed class Coverage
         private Vector<float> At(ReadOnlySpan<float> above, ReadOnlySpan<float> below, int i) =>
             new Vector<float>(above[i..]) * _a + new Vector<float>(above[(i + 1)..]) * _b + new Vector<float>(below[i..]) * _c + new Vector<float>(below[(i + 1)..]) * _d;
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         private float One(ReadOnlySpan<float> above, ReadOnlySpan<float> below, int i) => above[i] * _a + above[i + 1] * _b + below[i] * _c + below[i + 1] * _d;
     }
 }

@@ -10,7 +10,6 @@ internal sealed class PieceCutter(PixelBuffer picture, PixelBuffer sheet)
 
     private const float RimLight = 0.52f, RimDark = 0.42f;
 
-    private static readonly Finish Untouched = new(255, 0, 0);
     private readonly Coverage _outline = new();
     private readonly Coverage _shape = new();
     private readonly Coverage _other = new();
@@ -35,8 +34,11 @@ internal sealed class PieceCutter(PixelBuffer picture, PixelBuffer sheet)
         return this;
     }
 
+    // The loops that call these two are optimised from the start; on their own they wouldn't be, and a picture has millions of pixels.
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static byte ToByte(float share) => (byte)(Math.Clamp(share, 0, 1) * 255 + 0.5f);
 
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static byte Shade(int value, Finish to) => (byte)((value + (255 - value) * to.Light / 255) * (255 - to.Dark) / 255 * to.Alpha / 255);
 
     /// <summary>The outline in the pixels of a spot, whose quad may be larger than that of the outline.</summary>
@@ -85,11 +87,12 @@ internal sealed class PieceCutter(PixelBuffer picture, PixelBuffer sheet)
                 var how = finish[x];
                 if (how.Alpha == 0) continue;
                 var color = from[Math.Clamp(piece.Left + x, 0, from.Length - 1)];
-                to[x] = how == Untouched ? color with { A = 255 } : new(Shade(color.R, how), Shade(color.G, how), Shade(color.B, how), how.Alpha);
+                to[x] = how is { Alpha: 255, Light: 0, Dark: 0 } ? color with { A = 255 } : new(Shade(color.R, how), Shade(color.G, how), Shade(color.B, how), how.Alpha);
             }
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private void Draw(Coverage shape, SheetSpot spot, float strength)
     {
         for (int y = 0; y < spot.Height; y++)

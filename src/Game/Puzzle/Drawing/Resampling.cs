@@ -15,7 +15,7 @@ internal static class Resampling
         var columns = new Taps(source.Width, side, 0, source.Width, cubic: true);
         var rows = new Taps(source.Height, side, 0, source.Height, cubic: true);
         using var narrow = new PixelBuffer(side, source.Height);
-        Parallel.For(0, source.Height, y =>
+        Parallel.For(0, source.Height, [MethodImpl(MethodImplOptions.AggressiveOptimization)] (y) =>
         {
             Span<Color32> from = source.Row(y), to = narrow.Row(y);
             var line = Sums(from.Length);
@@ -30,7 +30,7 @@ internal static class Resampling
             }
         });
         var done = new PixelBuffer(side, side);
-        Parallel.For(0, side, y =>
+        Parallel.For(0, side, [MethodImpl(MethodImplOptions.AggressiveOptimization)] (y) =>
         {
             var sums = Sums(side);
             sums.Clear();
@@ -78,6 +78,7 @@ internal static class Resampling
         }
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void Add(ReadOnlySpan<float> from, float weight, Span<float> to)
     {
         int i = 0;
@@ -110,6 +111,7 @@ internal static class Resampling
         public readonly int[] First;
         private readonly float[] _weights;
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         public Taps(int sourceSize, int size, float begin, float length, bool cubic)
         {
             float step = length / size, stretch = MathF.Max(1, step), reach = (cubic ? 2 : 1) * stretch;
@@ -138,6 +140,7 @@ internal static class Resampling
 
         public ReadOnlySpan<float> Of(int i) => _weights.AsSpan(i * Count, Count);
 
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
         private static float CatmullRom(float x) => x < 1 ? (1.5f * x - 2.5f) * x * x + 1 : x < 2 ? ((-0.5f * x + 2.5f) * x - 4) * x + 2 : 0;
     }
 }
