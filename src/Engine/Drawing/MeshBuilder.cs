@@ -57,7 +57,7 @@ public sealed class MeshBuilder
     }
 
     /// <summary>The box around all corners.</summary>
-    internal Rect Bounds()
+    public Rect Bounds()
     {
         if (Count == 0) return default;
         Vector2 min = _vertices[0].Position, max = min;

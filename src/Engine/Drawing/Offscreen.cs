@@ -44,7 +44,8 @@ public static class Offscreen
     /// <summary>Such a picture is drawn once: nothing in it may come a frame later.</summary>
     internal static bool Drawing { get; private set; }
 
-    private static Texture Draw(int width, int height, Action<SKCanvas> paint)
+    /// <summary>For effects that keep a picture of their own. The canvas is in pixels.</summary>
+    public static Texture Draw(int width, int height, Action<SKCanvas> paint)
     {
         var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
         using var surface = Renderer.Card is { } card ? SKSurface.Create(card, true, info) : SKSurface.Create(info);

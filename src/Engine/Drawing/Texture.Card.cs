@@ -58,10 +58,18 @@ public sealed partial class Texture
     internal SKShader? Plain() => ForDrawing() is { } image ? _drawable.Plain ??= image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, Brush.Smooth) : null;
 
     /// <summary>A copy of the pixels in memory. The caller disposes it.</summary>
-    internal SKBitmap CopyPixels()
+    internal unsafe SKBitmap CopyPixels()
     {
         var copy = new SKBitmap(new SKImageInfo(Width, Height, Kind, SKAlphaType.Premul));
-        Image.ReadPixels(copy.Info, copy.GetPixels(), copy.RowBytes, 0, 0);
+        using var own = Image.PeekPixels();
+        if (own is null || own.ColorType != Kind)
+        {
+            Image.ReadPixels(copy.Info, copy.GetPixels(), copy.RowBytes, 0, 0);
+            return copy;
+        }
+
+        // The first touch of new memory is what costs, so all cores share it.
+        Parallel.For(0, Height, y => Buffer.MemoryCopy((byte*)own.GetPixels() + (long)y * own.RowBytes, (byte*)copy.GetPixels() + (long)y * copy.RowBytes, copy.RowBytes, Width * 4L));
         return copy;
     }
 }

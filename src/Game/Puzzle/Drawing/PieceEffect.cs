@@ -100,7 +100,6 @@ public sealed class PieceShapeEffect : Effect
     public const string AsOneValue = "_AsOne";
 
     public const string Name = "PuzzleShape";
-    private static readonly SKPaint AsOne = new();
     private readonly MeshBuilder _shapes = new();
 
     public override IReadOnlyCollection<string> Values { get; } = [PieceSheet.Property, AsOneValue];
@@ -131,26 +130,7 @@ public sealed class PieceShapeEffect : Effect
         }
 
         if (_shapes.Count == 0) return;
-        if (asOne)
-        {
-            AsOne.ColorF = new SKColorF(1, 1, 1, mesh[0].Color.A / 255f);
-            call.Canvas.SaveLayer(Bounds(_shapes), AsOne);
-        }
-
-        MeshDrawing.Draw(new DrawCall { Canvas = call.Canvas, Mesh = _shapes, Texture = sheet.Texture, Alpha = call.Alpha });
-        if (asOne) call.Canvas.Restore();
-    }
-
-    /// <summary>A layer costs by its size.</summary>
-    private static SKRect Bounds(MeshBuilder mesh)
-    {
-        Vector2 min = mesh[0].Position, max = min;
-        for (int i = 1; i < mesh.Count; i++)
-        {
-            min = Vector2.Min(min, mesh[i].Position);
-            max = Vector2.Max(max, mesh[i].Position);
-        }
-
-        return new(min.X, min.Y, max.X, max.Y);
+        if (asOne) sheet.Area.Draw(call, _shapes, sheet.Texture, mesh[0].Color.A / 255f);
+        else MeshDrawing.Draw(new DrawCall { Canvas = call.Canvas, Mesh = _shapes, Texture = sheet.Texture, Alpha = call.Alpha });
     }
 }

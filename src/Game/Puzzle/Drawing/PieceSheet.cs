@@ -45,6 +45,9 @@ public sealed class PieceSheet : IDisposable
     /// <summary>Of a quad's side, the part that is the piece without its tabs.</summary>
     public float CellShare { get; }
 
+    /// <summary>Of the part that is being played.</summary>
+    internal PartArea Area { get; } = new();
+
     public static PieceSheet? Of(Material? material) => material?.GetTexture(Property) is { } texture && Sheets.TryGetValue(texture, out var sheet) ? sheet : null;
 
     /// <summary>Main thread; the work itself is done elsewhere.</summary>
@@ -70,5 +73,9 @@ public sealed class PieceSheet : IDisposable
         return Has(id) && (uint)x < CoverSide && (uint)y < CoverSide && _covers[id][y * CoverSide + x] > 127;
     }
 
-    public void Dispose() => Texture.Dispose();
+    public void Dispose()
+    {
+        Area.Dispose();
+        Texture.Dispose();
+    }
 }
