@@ -26,8 +26,8 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
         {
             // The largest first: what comes after them finds room enough. Threads come and go during the work, so they leave their cutters behind.
             var inTurn = Partitioner.Create(cuts.OrderByDescending(static c => c.Spot.Width * c.Spot.Height), EnumerablePartitionerOptions.NoBuffering);
-            var idle = new ConcurrentBag<PieceCutter>();
-            Parallel.ForEach(inTurn, () => idle.TryTake(out var cutter) ? cutter : new PieceCutter(scaled, sheet), static (cut, _, cutter) => cutter.Draw(cut), idle.Add);
+            var idle = new ConcurrentStack<PieceCutter>();
+            Parallel.ForEach(inTurn, () => idle.TryPop(out var cutter) ? cutter : new PieceCutter(scaled, sheet), static (cut, _, cutter) => cutter.Draw(cut), idle.Push);
         }
 
         var size = new Vector2(width, height);
