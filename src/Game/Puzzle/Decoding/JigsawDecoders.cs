@@ -38,9 +38,11 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
 
         if (plays) _resource.SetJigsawMgr(new JigsawMetaMgr(_jigsawPictureMeta, _resource));
         FinishCallback?.Invoke(0, _resource);
-        // While the loading page waits before play. On the play page this frame would be seen.
+        if (!plays) return;
+        // While the loading page waits before play. On the play page these frames would be seen, the picture's when the last piece is home.
         var resource = _resource;
         QelCoroutineUtil.DispatchAfter(BeforeHandOver, () => resource.Sheet?.Texture.HandOver());
+        QelCoroutineUtil.DispatchAfter(2 * BeforeHandOver, () => resource.DisplayTexture?.HandOver());
     }
 
     protected void Fail(string name, Exception e)
