@@ -14,6 +14,9 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
 
     protected JigsawResource _resource { get; private set; } = null!;
 
+    /// <summary>A finished picture is only looked at; there is nothing to cut.</summary>
+    private bool Plays => !_jigsawPictureMeta.PictureMeta.IsPictureFinished;
+
     public override void Cancel() => _isCanceled = true;
 
     public Texture? GetTexture2DWithIResource(IResource? resource) => _resource.DisplayTexture;
@@ -22,13 +25,16 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
 
     public Color SecondColorWithBubbleAnimation() => _resource.SecondColorWithBubbleAnimation();
 
-    protected void Begin() => _resource = new JigsawResource(_jigsawPictureMeta);
+    protected void Begin()
+    {
+        _resource = new JigsawResource(_jigsawPictureMeta);
+        if (Plays) _resource.ExpectBaking();
+    }
 
-    /// <summary>A finished picture is only looked at; there is nothing to cut.</summary>
     protected async Task Build(Texture? texture, JigsawImageData data)
     {
         _resource.SetTexture(texture).JigsawImageData = data;
-        bool plays = !_jigsawPictureMeta.PictureMeta.IsPictureFinished;
+        bool plays = Plays;
         if (plays) await _resource.BakeAsync();
         if (_isCanceled)
         {

@@ -50,13 +50,13 @@ public sealed class PieceSheet : IDisposable
 
     public static PieceSheet? Of(Material? material) => material?.GetTexture(Property) is { } texture && Sheets.TryGetValue(texture, out var sheet) ? sheet : null;
 
-    /// <summary>Main thread; the work itself is done elsewhere.</summary>
-    public static Task<PieceSheet> BakeAsync(Texture picture, IJigsawShapeInfo shape)
+    /// <summary>Main thread; the work itself is done elsewhere. The outlines may be on their way already.</summary>
+    internal static Task<PieceSheet> BakeAsync(Texture picture, IJigsawShapeInfo shape, Lazy<PieceOutlines>? outlines = null)
     {
         var own = PixelBuffer.Of(picture);
         return Background.Run(() =>
         {
-            using (own) return new PieceSheetBaker(own, shape).Bake();
+            using (own) return new PieceSheetBaker(own, shape, outlines).Bake();
         });
     }
 

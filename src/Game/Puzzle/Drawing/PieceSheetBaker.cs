@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace QuietPieces.Game.Puzzle;
 
 /// <summary>Cuts the picture into cardboard: each piece with its light rim at the top left and its dark one at the bottom right.</summary>
-internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shape)
+internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shape, Lazy<PieceOutlines>? ahead = null)
 {
     private const int LargestPiece = 338;
     private const int LargestSide = 2048;
@@ -44,7 +44,7 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
     {
         var known = new Dictionary<Rect, OutlinePicture>();
         var cuts = new Dictionary<CutKey, PieceCut>();
-        using var outlines = new PieceOutlines(shape);
+        using var outlines = ahead?.Value ?? new PieceOutlines(shape);
         for (int id = 0; id < pieces.Length; id++)
         {
             var at = shape.GetMaskUV(id);

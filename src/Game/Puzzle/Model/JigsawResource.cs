@@ -5,6 +5,7 @@ public sealed class JigsawResource : IResource, IColorRender
 {
     private const int Domain = 1801;
     private const float KeepSeconds = 2;
+    private Lazy<PieceOutlines>? _outlines;
 
     public JigsawResource(JigsawPictureMeta picture) => (JigsawPictureMeta, DataReport) = (picture, picture.DataReport);
 
@@ -23,6 +24,8 @@ public sealed class JigsawResource : IResource, IColorRender
 
     /// <summary>The pages after the puzzle go on showing the picture, and free it themselves.</summary>
     public bool IsTextureKept { get; set; }
+
+    private IJigsawShapeInfo Shape => ((JigsawDifficultyInfo)(JigsawDifficulty)JigsawPictureMeta.Difficult).GetPictureInfo();
 
     public JigsawResource SetTexture(Texture? texture)
     {
@@ -44,11 +47,21 @@ public sealed class JigsawResource : IResource, IColorRender
         return this;
     }
 
+    /// <summary>The picture will be cut: its pieces' outlines are read while it is still being decoded.</summary>
+    public void ExpectBaking()
+    {
+        var shape = Shape;
+        var outlines = _outlines = new(() => new PieceOutlines(shape));
+        Background.Run(() => { _ = outlines.Value; });
+    }
+
     /// <summary>Cuts the picture, off the main thread. For play only, and best behind the loading page.</summary>
     public async Task BakeAsync()
     {
         if (DisplayTexture is not { } picture || Sheet is not null) return;
-        var sheet = await PieceSheet.BakeAsync(picture, ((JigsawDifficultyInfo)(JigsawDifficulty)JigsawPictureMeta.Difficult).GetPictureInfo());
+        var outlines = _outlines;
+        _outlines = null;
+        var sheet = await PieceSheet.BakeAsync(picture, Shape, outlines);
         if (DisplayTexture == null || Sheet is not null) sheet.Dispose();
         else Sheet = sheet;
     }
