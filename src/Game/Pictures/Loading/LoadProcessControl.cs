@@ -148,7 +148,8 @@ public sealed class LoadProcessControl : BaseCorePlayLoading
         QelCoroutineUtil.CancelDispatch(_view.Owner, watchdog);
         ResourcesManager.Instance.OnOpportunityChange(ResourcesManager.Opportunity.MainPlay);
         TryToShowAds(!WhileLoading);
-        yield return Wait.Seconds(BeforePlay);
+        // The puzzle goes to the graphics card meanwhile: such a long frame counts in full.
+        yield return Wait.RealSeconds(BeforePlay);
         bool shown = false;
         MgrUI.instance.Push(PopupLoadingBuilder.GetCorePlayType(), () => shown = true, PaintInfo, IPlayData!);
         do yield return null;
