@@ -36,7 +36,7 @@ public sealed class PuzzleHand(Hands hands, Action<float> rest)
         hands.MoveTo(puzzle.Panel.Panel2ScreenPos(piece.AimLocalPos), seconds);
         hands.Release();
         rest(Glance);
-        for (int i = 0; i < JigsawItemMeta.RotateOrderLenght && !piece.IsRight && !piece.Finished; i++)
+        for (int i = 0; i < JigsawItemMeta.RotateOrderLenght && piece is { Pen: not null, IsRight: false, Finished: false }; i++)
         {
             hands.Click(PlaceOf(piece));
             rest(Turn);

@@ -12,12 +12,17 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
 
     protected JigsawPictureMeta _jigsawPictureMeta { get; } = record;
 
+    /// <summary>Null until the start.</summary>
     protected JigsawResource _resource { get; private set; } = null!;
 
     /// <summary>A finished picture is only looked at; there is nothing to cut.</summary>
     private bool Plays => !_jigsawPictureMeta.PictureMeta.IsPictureFinished;
 
-    public override void Cancel() => _isCanceled = true;
+    public override void Cancel()
+    {
+        _isCanceled = true;
+        _resource?.ExpectNoBaking();
+    }
 
     public Texture? GetTexture2DWithIResource(IResource? resource) => _resource.DisplayTexture;
 

@@ -55,6 +55,14 @@ public sealed class JigsawResource : IResource, IColorRender
         Background.Run(() => { _ = outlines.Value; });
     }
 
+    /// <summary>It won't be cut after all. Outlines are large, so they don't wait for a collection.</summary>
+    public void ExpectNoBaking()
+    {
+        if (_outlines is not { } unused) return;
+        _outlines = null;
+        Background.Run(() => unused.Value.Dispose());
+    }
+
     /// <summary>Cuts the picture, off the main thread. For play only, and best behind the loading page.</summary>
     public async Task BakeAsync()
     {
@@ -78,6 +86,7 @@ public sealed class JigsawResource : IResource, IColorRender
     /// <summary>The picture stays a little longer: the page that shows it may still be leaving.</summary>
     public void Release()
     {
+        ExpectNoBaking();
         if (JigsawMgr is { PuzzlePage: null } neverPlayed)
         {
             // It holds the saved game, and comes back here when it lets go.
