@@ -74,7 +74,7 @@ public class TodayFeedTests
         game.Wheel(new Vector2(768, 900), -1);
         game.Run(0.5f);
         float place = list.Content.AnchoredPosition.Y;
-        game.Click("**/TagItem1/CacheImage");
+        game.Click("**/TagItem2/CacheImage");
         game.Run(1.5f);
         Assert.Equal("#Animals", game.Find("**/TodayCategorySlide(Clone)/Title")!.Get<Label>()!.Text);
         Assert.True(game.Find("**/TodayCategorySlide(Clone)/Scroll View/Viewport/Content")!.Children.Count(c => c.ActiveInScene) > 2);

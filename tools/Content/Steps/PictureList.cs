@@ -12,7 +12,7 @@ internal sealed record Picture(int Line, string Id, int Order, string File, stri
 /// <summary>content/pictures/pictures.csv, the only list of pictures.</summary>
 internal static class PictureList
 {
-    public static readonly string[] Categories = ["nature", "animals", "flowers", "food", "cities", "art", "sea", "fantasy", "seasons", "home"];
+    public static readonly string[] Categories = ["nature", "animals", "flowers", "food", "cities", "art", "sea", "fantasy", "seasons", "home", "worlds"];
 
     public static string File => Sources.At("pictures", "pictures.csv");
 
@@ -37,9 +37,11 @@ internal static class PictureList
             if (!int.TryParse(id, out int number) || number is < 1000 or >= 6_990_000 || id.Contains("403") || id.Contains("404")) Fault($"\"{id}\" can't be an id");
             if (pictures.Exists(p => p.Id == id)) Fault($"the id {id} is used twice");
             if (!int.TryParse(Cell("order"), out int order)) Fault("order is no number");
-            int[] categories = [.. Cell("category").Split('|').Select(c => Array.IndexOf(Categories, c) + 1)];
+            // Both empty: the picture comes only where a table names it, as a present or in a story.
+            bool hidden = Cell("category").Length == 0 && Cell("sent").Length == 0;
+            int[] categories = hidden ? [] : [.. Cell("category").Split('|').Select(c => Array.IndexOf(Categories, c) + 1)];
             if (categories.Contains(0)) Fault($"\"{Cell("category")}\" names an unknown category");
-            if (!DateTime.TryParseExact(Cell("sent"), "yyyy/MM/dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _)) Fault("sent is no date like 2026/12/24");
+            if (!hidden && !DateTime.TryParseExact(Cell("sent"), "yyyy/MM/dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _)) Fault("sent is no date like 2026/12/24");
             if (Cell("author").Length == 0 || Cell("licence").Length == 0) Fault("a picture needs its author and licence");
             if (pictures.Exists(p => p.File == Cell("file"))) Fault($"{Cell("file")} is used twice");
             float Centre(string axis)

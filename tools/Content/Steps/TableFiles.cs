@@ -23,7 +23,8 @@ internal static class TableFiles
         cms["cms_category"] = WithPictures(cms["cms_category"], pictures);
         cms["cms_picture"] = Table("ID,Enable,Tag,Pic_Dir,Pic_Type,Pic_Mark,star_reward", pictures.OrderBy(p => p.Id, StringComparer.Ordinal)
             .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,0,1"));
-        cms["cms_picture_send"] = Table("picture_id,update_date", pictures.OrderBy(p => p.Sent, StringComparer.Ordinal).ThenByDescending(p => p.Order).Select(p => $"{p.Id},{p.Sent}"));
+        cms["cms_picture_send"] = Table("picture_id,update_date", pictures.Where(p => p.Sent.Length > 0)
+            .OrderBy(p => p.Sent, StringComparer.Ordinal).ThenByDescending(p => p.Order).Select(p => $"{p.Id},{p.Sent}"));
         cms["cms_picture_order"] = Table("id,order0", pictures.OrderBy(p => p.Id, StringComparer.Ordinal).Select(p => $"{p.Id},{10000 - p.Order}"));
         local["res_asset_bundle"] = Table("bundle_id,name,path,dependencies,location,hash", bundles.Select(static (b, i) => $"{i + 1},{b.Split('_')[0]},jigsaw,,0,{b.Split('_')[1]}"));
         CheckFeed(shop, config["config_region"], pictures);
