@@ -14,15 +14,16 @@ internal static class ContentBuild
         using var turn = WaitForTurn(Path.Combine(work, "lock"));
         var shop = new Workshop(folder, Path.Combine(work, "keys.txt"));
         var pictures = PictureList.Read(shop.Faults);
+        var scenes = StoryList.Read(shop.Faults, pictures);
         Released.Check(shop, pictures);
         // What takes longest begins first.
         var bundles = PuzzleShapes.Add(shop);
         BoardThemes.Add(shop);
-        PictureFiles.Add(shop, pictures);
+        FileIndex.Add(shop, [.. PictureFiles.Add(shop, pictures), .. StoryFiles.Add(shop, scenes, pictures)]);
         PlainFiles.Add(shop);
         IconSprites.Add(shop);
         DrawnSprites.Add(shop, pictures);
-        TableFiles.Add(shop, pictures, bundles);
+        TableFiles.Add(shop, pictures, scenes, bundles);
         Credits.Add(shop, pictures);
         shop.Run();
         if (shop.Faults.Count > 0)

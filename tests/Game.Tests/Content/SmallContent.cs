@@ -44,6 +44,21 @@ internal sealed class SmallContent : IDisposable
         return file.ToArray();
     }
 
+    /// <summary>The first scene of the story. All its puzzles show one picture.</summary>
+    public void AddScene(string picture)
+    {
+        string from = Path.Combine(Repository, "content", "story", "101");
+        foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            string to = At(Path.Combine("story", "101", Path.GetRelativePath(from, file)));
+            Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+            File.Copy(file, to);
+        }
+
+        File.WriteAllText(At("story/scenes.csv"), "id,version,title,complete\n101,3,The old garden,\"Green, at last.\"\n");
+        Change("story/101/actions.csv", line => line.StartsWith("psd", StringComparison.Ordinal) ? line : string.Join(',', [.. line.Split(',')[..6], picture, "16"]));
+    }
+
     public void Change(string path, Func<string, string?> line) => File.WriteAllLines(At(path), File.ReadAllLines(At(path)).Select(line).OfType<string>());
 
     /// <summary>Line 1 is the first, as in the messages.</summary>

@@ -11,8 +11,9 @@ internal static class Credits
     public static void Add(Workshop shop, List<Picture> pictures)
     {
         string list = Sources.At("credits.csv");
-        string[][] rows = [.. File.ReadLines(list).Select(Cells)];
-        var files = Folders.SelectMany(f => Directory.GetFiles(Sources.At(f)).Select(file => $"{f}/{Path.GetFileName(file)}")).Where(f => !f.EndsWith(".csv", StringComparison.Ordinal)).Order(StringComparer.Ordinal).ToList();
+        string[][] rows = [.. File.ReadLines(list).Select(QuotedCsv.Cells)];
+        var files = Folders.SelectMany(f => Directory.GetFiles(Sources.At(f)).Select(file => $"{f}/{Path.GetFileName(file)}")).Where(f => !f.EndsWith(".csv", StringComparison.Ordinal))
+            .Concat(Directory.Exists(Sources.At("story")) ? Directory.GetDirectories(Sources.At("story")).Select(static f => "story/" + Path.GetFileName(f)) : []).Order(StringComparer.Ordinal).ToList();
         var used = new SortedSet<int>();
         for (int i = 1; i < rows.Length; i++)
         {
@@ -43,7 +44,7 @@ internal static class Credits
 
                 """.Replace("\r", ""));
             foreach (var p in pictures.OrderBy(p => p.Title, StringComparer.Ordinal)) text.Append(Line(p.Title, p.Author, p.Licence, p.LicenceUrl, p.Source, p.Changes));
-            text.Append("\nFonts, icons, sounds\n");
+            text.Append("\nFonts, icons, sounds, scenes\n");
             foreach (int i in used.Where(i => rows[i][0] != "library")) text.Append(Line(rows[i][2], rows[i][3], rows[i][4], rows[i][5], rows[i][6], rows[i][7]));
             text.Append("\nLibraries\n");
             foreach (int i in used.Where(i => rows[i][0] == "library")) text.Append(Line(rows[i][2], rows[i][3], rows[i][4], rows[i][5], rows[i][6], rows[i][7]));
@@ -53,24 +54,4 @@ internal static class Credits
 
     private static string Line(string title, string author, string licence, string url, string source, string changes) =>
         $"{title}, by {author}. {licence} ({url}). Source: {source}. Changes: {(changes.Length > 0 ? changes : "none")}.\n";
-
-    /// <summary>This delivered list alone quotes cells with commas.</summary>
-    private static string[] Cells(string line)
-    {
-        var cells = new List<string>();
-        var cell = new StringBuilder();
-        bool quoted = false;
-        foreach (char c in line)
-        {
-            if (c == '"') quoted = !quoted;
-            else if (c == ',' && !quoted)
-            {
-                cells.Add(cell.ToString());
-                cell.Clear();
-            }
-            else cell.Append(c);
-        }
-
-        return [.. cells, cell.ToString()];
-    }
 }

@@ -13,7 +13,8 @@ internal static class PictureFiles
     private const int LargestPlainFile = 1_500_000;
     private const int ThumbnailSide = 512;
 
-    public static void Add(Workshop shop, List<Picture> pictures)
+    /// <summary>The paths of all files below content/, for the index.</summary>
+    public static List<string> Add(Workshop shop, List<Picture> pictures)
     {
         foreach (var picture in pictures)
         {
@@ -33,10 +34,20 @@ internal static class PictureFiles
             shop.Add($"content/pic/tag_{category}.png", $"{shop.HashOf(best.Path)} {icon} {shop.HashOf(Sources.At("icons", icon + ".svg"))}", () => Tag(best, icon));
         }
 
-        string[] files = [.. pictures.SelectMany(p => new[] { $"ab/{p.Id}_a", $"data/{p.Id}_pdata_36.json", $"pic/{p.Dir}it.png", $"pic/{p.Dir}i.png" }), .. Enumerable.Range(1, PictureList.Categories.Length).Select(c => $"pic/tag_{c}.png")];
-        var index = files.Order(StringComparer.Ordinal).GroupBy(f => f.Split('/')[0]).ToDictionary(g => g.Key, g => g.ToDictionary(f => f.Split('/')[1], _ => g.Key));
-        string json = JsonSerializer.Serialize(index);
-        shop.Add("LocalConfig/stream_files_json.json", json, () => Encoding.UTF8.GetBytes(json));
+        return
+        [
+            .. pictures.SelectMany(static p => new[] { $"ab/{p.Id}_a", $"data/{p.Id}_pdata_36.json", $"pic/{p.Dir}it.png", $"pic/{p.Dir}i.png" }),
+            .. Enumerable.Range(1, PictureList.Categories.Length).Select(static c => $"pic/tag_{c}.png"),
+        ];
+    }
+
+    /// <summary>A smaller copy that is a puzzle of its own, under its own id.</summary>
+    public static byte[][] Puzzle(Picture picture, string id, int side)
+    {
+        using var square = Square(picture);
+        using var small = Scaled(square, new SKRect(0, 0, square.Width, square.Height), Math.Min(side, square.Width));
+        using var data = small.Encode(SKEncodedImageFormat.Webp, 86);
+        return [Scrambled(id, Zip(("original.webp", data.ToArray()))), Colours(small)];
     }
 
     /// <summary>Square, upright, in sRGB, at most 2048 pixels.</summary>
@@ -56,7 +67,7 @@ internal static class PictureFiles
 
             using var small = Scaled(square, new SKRect(0, 0, square.Width, square.Height), ThumbnailSide);
             using var plain = Plain(small);
-            return [Bundle(picture, asItIs ? "original.jpg" : "original.webp", file), Colours(small), Jpeg(small), Jpeg(plain)];
+            return [Scrambled(picture.Id, Zip((asItIs ? "original.jpg" : "original.webp", file))), Colours(small), Jpeg(small), Jpeg(plain)];
         }
     }
 
@@ -125,12 +136,11 @@ internal static class PictureFiles
 
     private static FaultException Fault(Picture picture, string text) => new(PictureList.File, picture.Line, "QP12", $"{picture.File} {text}");
 
-    private static byte[] Bundle(Picture picture, string name, byte[] file)
+    public static byte[] Scrambled(string id, byte[] file)
     {
-        byte[] zip = Zip((name, file));
-        byte key = PaintUtils.GetHashByte(picture.Id);
-        for (int i = 0; i < zip.Length; i++) zip[i] ^= key;
-        return zip;
+        byte key = PaintUtils.GetHashByte(id);
+        for (int i = 0; i < file.Length; i++) file[i] ^= key;
+        return file;
     }
 
     /// <summary>Stored entries, the same bytes on every day.</summary>

@@ -13,16 +13,17 @@ internal static class TableFiles
     private static readonly string[] Countries = ["us", "ca", "au", "jp", "gb", "ru", "br", "in", "id", "mx", "co", "cl"];
     private static readonly string[] Languages = ["zh-CN", "en", "jp", "idn", "pt", "es", "th", "vi", "ru", "fr", "de", "it", "ko"];
 
-    public static void Add(Workshop shop, List<Picture> pictures, List<string> bundles)
+    public static void Add(Workshop shop, List<Picture> pictures, List<StoryScene> scenes, List<string> bundles)
     {
         var config = Read("Config");
         var cms = Read("CMS");
         var local = Read("LocalCSV");
+        cms["cms_picture"] = Table("ID,Enable,Tag,Pic_Dir,Pic_Type,Pic_Mark,star_reward", pictures.OrderBy(p => p.Id, StringComparer.Ordinal)
+            .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,0,1"));
+        StoryTables.Fill(scenes, config, cms);
         config["config_region"] = Fill(config["config_region"], Countries, "other");
         cms["cms_language"] = Fill(cms["cms_language"], Languages, "en");
         cms["cms_category"] = WithPictures(cms["cms_category"], pictures);
-        cms["cms_picture"] = Table("ID,Enable,Tag,Pic_Dir,Pic_Type,Pic_Mark,star_reward", pictures.OrderBy(p => p.Id, StringComparer.Ordinal)
-            .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,0,1"));
         cms["cms_picture_send"] = Table("picture_id,update_date", pictures.Where(p => p.Sent.Length > 0)
             .OrderBy(p => p.Sent, StringComparer.Ordinal).ThenByDescending(p => p.Order).Select(p => $"{p.Id},{p.Sent}"));
         cms["cms_picture_order"] = Table("id,order0", pictures.OrderBy(p => p.Id, StringComparer.Ordinal).Select(p => $"{p.Id},{10000 - p.Order}"));

@@ -1,0 +1,165 @@
+using System.Text.Json;
+
+namespace QuietPieces.Content;
+
+/// <summary>Reads the scenes and names whatever would leave a player before something broken.</summary>
+internal static class StoryList
+{
+    /// <summary>A bubble of 220 units stays inside a window of 3:4 and below the bar at its top.</summary>
+    private const int Left = 199, Right = 1513, Top = 370, Bottom = 1938;
+
+    private const int FirstScene = 101;
+
+    public static string File => Sources.At("story", "scenes.csv");
+
+    public static List<StoryScene> Read(Faults faults, List<Picture> pictures)
+    {
+        if (!System.IO.File.Exists(File)) return [];
+        var rows = QuotedCsv.Read(File, faults);
+        foreach (string folder in Directory.GetDirectories(Sources.At("story")).Select(static f => Path.GetFileName(f)))
+        {
+            if (!rows.Exists(r => r["id"] == folder)) faults.Add(File, 1, "QP51", $"the scene {folder} has no row");
+        }
+
+        var scenes = new List<StoryScene>();
+        foreach (var row in rows)
+        {
+            int before = faults.Count;
+            if (Scene(row, faults) is not { } scene) continue;
+            CheckItems(scene, pictures, faults);
+            CheckLayers(scene, faults);
+            CheckPeople(scene, faults);
+            if (scene.Id == FirstScene) CheckFirstPrice(scene, faults);
+            // The other steps rely on what was checked here.
+            if (faults.Count == before) scenes.Add(scene);
+        }
+
+        return scenes;
+    }
+
+    private static StoryScene? Scene(QuotedRow row, Faults faults)
+    {
+        int id = row.Number("id", faults), version = row.Number("version", faults);
+        string folder = Sources.At("story", row["id"]);
+        string[] needed = ["actions.csv", "dialogs.csv", "pdata.json", "puppets/puppets.json", .. StoryFiles.Pictures.Select(static p => p + ".png"), "entrance.png"];
+        string[] missing = [.. needed.Where(f => !System.IO.File.Exists(Path.Combine(folder, f)))];
+        foreach (string file in missing) faults.Add(File, row.Line, "QP52", $"{row["id"]}/{file} isn't there");
+        if (id is < 101 or > 999) faults.Add(File, row.Line, "QP50", $"{row["id"]} can't be a scene's number");
+        if (missing.Length > 0 || id is < 101 or > 999) return null;
+        try
+        {
+            return new StoryScene(row, id, version,
+                [.. QuotedCsv.Read(Path.Combine(folder, "actions.csv"), faults).Select(r =>
+                    new StoryItem(r, r.Number("psd_id", faults), r.Number("order", faults), r["kind"], r.Number("star_count", faults), r.Number("pieces", faults)))],
+                [.. QuotedCsv.Read(Path.Combine(folder, "dialogs.csv"), faults).Select(static r => new StoryLine(r, r["moment"], r["speaker"]))],
+                Layers(Path.Combine(folder, "pdata.json")), People(Path.Combine(folder, "puppets", "puppets.json")));
+        }
+        catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
+        {
+            faults.Add(File, row.Line, "QP53", $"a list of {row["id"]} can't be read: {e.Message}");
+            return null;
+        }
+    }
+
+    private static List<StoryLayer> Layers(string file)
+    {
+        string[] lines = System.IO.File.ReadAllLines(file);
+        using var json = JsonDocument.Parse(string.Join('\n', lines));
+        return [.. json.RootElement.GetProperty("items").EnumerateArray().Select(item =>
+        {
+            string name = item.GetProperty("layer").GetString()!;
+            int Of(string property) => item.GetProperty(property).GetInt32();
+            return new StoryLayer(LineOf(lines, name), name, Of("width"), Of("height"), Of("x"), Of("y"));
+        })];
+    }
+
+    private static List<StoryPerson> People(string file)
+    {
+        string[] lines = System.IO.File.ReadAllLines(file);
+        using var json = JsonDocument.Parse(string.Join('\n', lines));
+        return [.. json.RootElement.GetProperty("people").EnumerateArray().Select(person =>
+        {
+            string name = person.GetProperty("name").GetString()!;
+            var pictures = person.GetProperty("parts").EnumerateArray().SelectMany(static p => p.GetProperty("files").EnumerateObject());
+            return new StoryPerson(LineOf(lines, name), name, person.GetProperty("above").GetInt32(), [.. pictures.Select(static p => p.Value.GetString()!).Distinct()]);
+        })];
+    }
+
+    private static int LineOf(string[] lines, string name) => Array.FindIndex(lines, l => l.Contains($"\"{name}\"", StringComparison.Ordinal)) + 1;
+
+    private static void CheckItems(StoryScene scene, List<Picture> pictures, Faults faults)
+    {
+        string layers = scene.At("pdata.json");
+        foreach (var item in scene.Items)
+        {
+            void Fault(string text) => faults.Add(item.Row.File, item.Row.Line, "QP54", text);
+            if (scene.Items.Find(i => i.Number == item.Number) != item) Fault($"two items have the number {item.Number}");
+            if (item.Number is < 1 or > 9) Fault($"{item.Number} can't be an item's number");
+            if (!StoryItem.Kinds.Contains(item.Kind)) Fault($"\"{item.Kind}\" is no kind of repair");
+            if (item.Stars < 0) Fault("a repair can't pay");
+            if (item.Pieces is not (16 or 36)) Fault($"an item's puzzle has 16 or 36 pieces, not {item.Pieces}");
+            if (!pictures.Exists(p => p.File == item.Row["picture"] + ".jpg")) Fault($"no picture is named {item.Row["picture"]}");
+            if (!System.IO.File.Exists(Sources.At("icons", item.Row["icon"] + "-fill.svg"))) Fault($"the icon {item.Row["icon"]}-fill.svg isn't there");
+            foreach (string layer in new[] { "b", "a", "p" })
+            {
+                if (!scene.Layers.Exists(l => l.Name == $"{layer}{item.Number}")) Fault(layer == "p" ? "the item has no point" : $"the layer {layer}{item.Number} isn't in pdata.json");
+            }
+
+            if (scene.Layers.Find(l => l.Name == $"p{item.Number}") is { } point && (point.X is < Left or > Right || point.Y is < Top or > Bottom))
+            {
+                faults.Add(layers, point.Line, "QP55", $"the bubble at {point.X}, {point.Y} would be cut off; x is {Left} to {Right}, y {Top} to {Bottom}");
+            }
+        }
+
+        string[] moments = ["enter", "complete", "replay", .. scene.Items.Select(static i => $"repaired {i.Number}")];
+        foreach (var line in scene.Lines)
+        {
+            if (!moments.Contains(line.Moment)) faults.Add(line.Row.File, line.Row.Line, "QP56", $"\"{line.Moment}\" is no moment of this scene");
+            if (!System.IO.File.Exists(scene.At("avatars", line.Speaker + ".png"))) faults.Add(line.Row.File, line.Row.Line, "QP52", $"avatars/{line.Speaker}.png isn't there");
+        }
+    }
+
+    private static void CheckLayers(StoryScene scene, Faults faults)
+    {
+        string list = scene.At("pdata.json");
+        foreach (string ground in new[] { "b0", "a0" })
+        {
+            if (!scene.Layers.Exists(l => l.Name == ground)) faults.Add(list, 1, "QP52", $"the background {ground} isn't there");
+        }
+
+        foreach (var layer in scene.Layers.Where(static l => !l.Name.StartsWith('p')))
+        {
+            if (StoryFiles.LayerFile(scene, layer.Name) is not { } file)
+            {
+                faults.Add(list, layer.Line, "QP52", $"layers/{layer.Name} isn't there");
+                continue;
+            }
+
+            using var codec = SKCodec.Create(file);
+            if (codec is null) faults.Add(list, layer.Line, "QP52", $"{Path.GetFileName(file)} is no picture");
+            else if ((codec.Info.Width, codec.Info.Height) != (layer.Width, layer.Height))
+            {
+                faults.Add(list, layer.Line, "QP57", $"{Path.GetFileName(file)} has {codec.Info.Width} × {codec.Info.Height} pixels, its row {layer.Width} × {layer.Height}");
+            }
+        }
+    }
+
+    private static void CheckPeople(StoryScene scene, Faults faults)
+    {
+        string list = scene.At("puppets", "puppets.json");
+        foreach (var person in scene.People)
+        {
+            if (!scene.Items.Exists(i => i.Number == person.Above)) faults.Add(list, person.Line, "QP58", $"{person.Name} stands above item {person.Above}, which isn't there");
+            foreach (string file in person.Pictures.Where(f => !System.IO.File.Exists(scene.At("puppets", f)))) faults.Add(list, person.Line, "QP52", $"{file} isn't there");
+        }
+    }
+
+    /// <summary>A new player can repair one thing at once.</summary>
+    private static void CheckFirstPrice(StoryScene scene, Faults faults)
+    {
+        const string key = "story_star_init_count,";
+        string row = System.IO.File.ReadLines(Sources.At("tables", "Config", "config_game.csv")).FirstOrDefault(static l => l.StartsWith(key, StringComparison.Ordinal), key + "5");
+        if (!int.TryParse(row.Split(',')[1], out int stars) || scene.Items.MinBy(static i => i.Order) is not { } first || first.Stars <= stars) return;
+        faults.Add(first.Row.File, first.Row.Line, "QP59", $"the first repair costs {first.Stars}, and a new player has {stars}");
+    }
+}
