@@ -19,7 +19,7 @@ internal static class ContentBuild
         // What takes longest begins first.
         var bundles = PuzzleShapes.Add(shop);
         BoardThemes.Add(shop);
-        FileIndex.Add(shop, [.. PictureFiles.Add(shop, pictures), .. StoryFiles.Add(shop, scenes, pictures)]);
+        FileIndex.Add(shop, [.. PictureFiles.Add(shop, pictures), .. Covers.Add(shop, pictures), .. StoryFiles.Add(shop, scenes, pictures)]);
         PlainFiles.Add(shop);
         IconSprites.Add(shop);
         DrawnSprites.Add(shop, pictures);

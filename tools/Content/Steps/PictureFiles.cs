@@ -101,14 +101,16 @@ internal static class PictureFiles
         }
     }
 
-    public static SKBitmap Scaled(SKBitmap from, SKRect part, int side)
+    public static SKBitmap Scaled(SKBitmap from, SKRect part, int side) => Scaled(from, part, side, side);
+
+    public static SKBitmap Scaled(SKBitmap from, SKRect part, int width, int height)
     {
-        var result = new SKBitmap(new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var result = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using var canvas = new SKCanvas(result);
         using var image = SKImage.FromBitmap(from);
         // The halved copies that a strong reduction needs would blur a slight one.
-        var sampling = part.Width < side * 2 ? new SKSamplingOptions(SKCubicResampler.Mitchell) : new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
-        canvas.DrawImage(image, part, new SKRect(0, 0, side, side), sampling, null);
+        var sampling = part.Width < width * 2 ? new SKSamplingOptions(SKCubicResampler.Mitchell) : new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear);
+        canvas.DrawImage(image, part, new SKRect(0, 0, width, height), sampling, null);
         return result;
     }
 
@@ -181,9 +183,9 @@ internal static class PictureFiles
         return grey;
     }
 
-    private static byte[] Jpeg(SKBitmap pixels)
+    public static byte[] Jpeg(SKBitmap pixels, int quality = 85)
     {
-        using var data = pixels.Encode(SKEncodedImageFormat.Jpeg, 85);
+        using var data = pixels.Encode(SKEncodedImageFormat.Jpeg, quality);
         return data.ToArray();
     }
 

@@ -30,6 +30,7 @@ internal static class TableFiles
         local["res_asset_bundle"] = Table("bundle_id,name,path,dependencies,location,hash", bundles.Select(static (b, i) => $"{i + 1},{b.Split('_')[0]},jigsaw,,0,{b.Split('_')[1]}"));
         CheckFeed(shop, config["config_region"], pictures);
         CheckFiles(shop, local["res_resource"]);
+        Covers.Check(shop, cms);
         Check(shop, "Config", config, RowTypes.Config);
         Check(shop, "CMS", cms, RowTypes.Cms);
         Check(shop, "LocalCSV", local, RowTypes.Local);
