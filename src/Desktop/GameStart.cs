@@ -1,5 +1,5 @@
 using QuietPieces.Game.Boot;
-using QuietPieces.Game.Core;
+using QuietPieces.Base.Core;
 using QuietPieces.Game.Home;
 using QuietPieces.Game.Workbench;
 

@@ -1,7 +1,7 @@
 using System.Globalization;
 using QuietPieces.Game.Play;
 using QuietPieces.Game.Puzzle;
-using QuietPieces.Game.Ui;
+using QuietPieces.Base.Ui;
 using QuietPieces.Game.Workbench;
 
 namespace QuietPieces.Desktop;

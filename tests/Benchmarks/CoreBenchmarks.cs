@@ -1,5 +1,5 @@
 using BenchmarkDotNet.Attributes;
-using QuietPieces.Game.Core;
+using QuietPieces.Base.Core;
 
 namespace QuietPieces.Benchmarks;
 

@@ -1,10 +1,10 @@
 using BenchmarkDotNet.Attributes;
 using QuietPieces.Game.Boot;
-using QuietPieces.Game.Core;
+using QuietPieces.Base.Core;
 using QuietPieces.Game.Pictures;
 using QuietPieces.Game.Puzzle;
-using QuietPieces.Game.Tables;
-using QuietPieces.Game.Ui;
+using QuietPieces.Base.Tables;
+using QuietPieces.Base.Ui;
 using QuietPieces.Game.Workbench;
 using SkiaSharp;
 

@@ -1,5 +1,5 @@
 using BenchmarkDotNet.Attributes;
-using QuietPieces.Game.Tables;
+using QuietPieces.Base.Tables;
 
 namespace QuietPieces.Benchmarks;
 

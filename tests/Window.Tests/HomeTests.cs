@@ -1,4 +1,4 @@
-using QuietPieces.Game.Settings;
+using QuietPieces.Base.Core;
 
 [assembly: CollectionBehavior(DisableTestParallelization = true)]
 

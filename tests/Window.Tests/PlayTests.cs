@@ -1,5 +1,5 @@
 using QuietPieces.Game.Puzzle;
-using QuietPieces.Game.Ui;
+using QuietPieces.Base.Ui;
 using QuietPieces.Game.Workbench;
 
 namespace QuietPieces.Window.Tests;

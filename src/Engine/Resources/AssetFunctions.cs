@@ -7,7 +7,7 @@ internal static class AssetFunctions
 {
     private static readonly Lazy<Dictionary<string, List<MethodInfo>>> ByPath = new(Find);
 
-    /// <summary>Begins the search on a worker, so that the first load needn't wait for it. An assembly that nobody has touched isn't loaded yet, so the game's is named here.</summary>
+    /// <summary>Begins the search on a worker, so that the first load needn't wait for it. An assembly that nobody has touched isn't loaded yet, so whoever has the game names it here.</summary>
     public static void Prepare(Assembly game)
     {
         _ = game;
@@ -21,10 +21,8 @@ internal static class AssetFunctions
     private static Dictionary<string, List<MethodInfo>> Find()
     {
         var found = new Dictionary<string, List<MethodInfo>>();
-        var engine = typeof(AssetFunctions).Assembly;
-        foreach (var assembly in AppDomain.CurrentDomain.GetAssemblies())
+        foreach (var assembly in BuiltOnEngine())
         {
-            if (assembly != engine && !assembly.GetReferencedAssemblies().Any(a => a.Name == engine.GetName().Name)) continue;
             foreach (var type in assembly.GetTypes())
             {
                 if (type.IsEnum || type.IsInterface || type.ContainsGenericParameters) continue;
@@ -35,6 +33,22 @@ internal static class AssetFunctions
                     foreach (var asset in method.GetCustomAttributes<AssetAttribute>()) Add(found, Assets.Key(asset.Path) ?? asset.Path, method);
                 }
             }
+        }
+
+        return found;
+    }
+
+    /// <summary>The engine, whatever uses it, and what that refers to: an assembly that nobody has touched yet isn't loaded, but its assets count.</summary>
+    private static HashSet<Assembly> BuiltOnEngine()
+    {
+        var engine = typeof(AssetFunctions).Assembly;
+        var found = new HashSet<Assembly> { engine };
+        var open = new Queue<Assembly>(AppDomain.CurrentDomain.GetAssemblies());
+        while (open.TryDequeue(out var assembly))
+        {
+            var references = assembly.GetReferencedAssemblies();
+            if (!references.Any(a => a.Name == engine.GetName().Name) || !found.Add(assembly)) continue;
+            foreach (var reference in references) open.Enqueue(Assembly.Load(reference));
         }
 
         return found;

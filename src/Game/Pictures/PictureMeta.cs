@@ -5,7 +5,7 @@ public delegate void OnDataChanged(PictureMeta picture, DataChangeEnum change, o
 /// <summary>A picture: its row of the tables, and what the player did with it. Everybody who shows or plays it holds the same object; the registry makes it.</summary>
 public sealed partial class PictureMeta
 {
-    public const int PuzzleType = (int)PaintType.Puzzel;
+    public const int PuzzleType = CmsPictureRawMeta.PuzzleType;
     private readonly PictureUserMeta _pictureUserMeta;
     private readonly List<OnDataChanged> _dataChangedLiss = [];
     private CmsPictureRawMeta _pictureRawMeta;
@@ -23,7 +23,7 @@ public sealed partial class PictureMeta
     {
         Normal = 0,
         Wallpaper = 1,
-        Puzzel = 3,
+        Puzzel = PuzzleType,
         FindDiff = 6,
     }
 

@@ -22,16 +22,6 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
         HaveRestart,
     }
 
-    public enum ExitButtonType
-    {
-        Default,
-        Exit,
-        Cancel,
-        ShowAds,
-        Back,
-        Restart,
-    }
-
     public void Init()
     {
         _exitAlertOpenBasisValue = QelXMaster.GameConfigFloatValue("drawpage_exit_popup_switch");

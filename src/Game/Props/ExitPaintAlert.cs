@@ -33,7 +33,7 @@ public sealed class ExitPaintAlert : ModelAlert<ExitPaintWithAdsModel>
 
     public override bool OnBackPressed()
     {
-        Leave(ExitAlertMgr.ExitButtonType.Back, model?.Stay);
+        Leave(ExitButtonType.Back, model?.Stay);
         return false;
     }
 
@@ -52,11 +52,11 @@ public sealed class ExitPaintAlert : ModelAlert<ExitPaintWithAdsModel>
     protected override void AddButtonAction()
     {
         if (model is null) return;
-        void Way(string name, ExitAlertMgr.ExitButtonType type, Action? then) => OnClick(panel.Find("PopupPanel/" + name), () => Leave(type, then));
-        OnClick(panel, () => Leave(ExitAlertMgr.ExitButtonType.Back, model.Stay));
-        Way("Button_1", ExitAlertMgr.ExitButtonType.ShowAds, model.GetReward);
-        Way("Button_2", ExitAlertMgr.ExitButtonType.Exit, model.Exit);
-        Way("Close", ExitAlertMgr.ExitButtonType.Cancel, model.Stay);
+        void Way(string name, ExitButtonType type, Action? then) => OnClick(panel.Find("PopupPanel/" + name), () => Leave(type, then));
+        OnClick(panel, () => Leave(ExitButtonType.Back, model.Stay));
+        Way("Button_1", ExitButtonType.ShowAds, model.GetReward);
+        Way("Button_2", ExitButtonType.Exit, model.Exit);
+        Way("Close", ExitButtonType.Cancel, model.Stay);
         if (model.ShowsProgress) return;
         OnClick(panel.Find("PopupPanel/BottomOption"), () =>
         {
@@ -72,7 +72,7 @@ public sealed class ExitPaintAlert : ModelAlert<ExitPaintWithAdsModel>
         OnClick(panel.Find("PopupPanel/BottomOption"), null);
     }
 
-    private void Leave(ExitAlertMgr.ExitButtonType type, Action? then)
+    private void Leave(ExitButtonType type, Action? then)
     {
         PopThen(then);
         if (model is not null) ExitAlertMgr.OnCloseButtonReport(type, _bottomOptionTouched, model.PictureMeta, model.EventExtra);

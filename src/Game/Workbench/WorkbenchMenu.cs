@@ -11,6 +11,7 @@ public static class WorkbenchMenu
 
     public static void Open(string? room)
     {
+        BaseAnswers.Give();
         if (EventSystem.Current == null) new SceneObject("Events").Add<EventSystem>();
         var root = new SceneObject("Workbench").Stretch().With<Canvas>().With<Raycaster>().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         var rooms = Rooms;

@@ -43,6 +43,7 @@ public sealed class UtilsTests : IDisposable
         Assert.Equal((1, true), (accepted, QelGdpr.IsGranted()));
 
         _game.Restart();
+        BaseAnswers.Give();
         _game.Shell.SettingCountry = "de";
         Ask();
         _game.Run(0.1f);

@@ -1,6 +1,6 @@
 using System.Text;
 using NVorbis;
-using QuietPieces.Game.Core;
+using QuietPieces.Base.Core;
 
 namespace QuietPieces.Content;
 

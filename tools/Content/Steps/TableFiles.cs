@@ -2,8 +2,8 @@ using System.Globalization;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
-using QuietPieces.Game.Core;
-using QuietPieces.Game.Tables;
+using QuietPieces.Base.Core;
+using QuietPieces.Base.Tables;
 
 namespace QuietPieces.Content;
 

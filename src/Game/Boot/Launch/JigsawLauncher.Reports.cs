@@ -48,6 +48,7 @@ public sealed partial class JigsawLauncher
     private static void ReportEventDelegate(object? extraInfos, ref Dictionary<string, object?> data)
     {
         if (extraInfos is PageSourceType page) CategoryDetailModelBase.Log(page, ref data);
+        if (DailyPuzzleModelControl.Instance.Switch) data["daily_puzzle_pic_list"] = DailyPuzzleModelControl.Instance.GetSelectPicList();
         AddSeenPictures(data);
     }
 

@@ -32,7 +32,7 @@ public sealed partial class TodayDataMgr : DataBaseMgr<TodayDataMgr, TodayViewMo
         QelGalleryDailyPicsMgr.Instance.AddDataChangeHandler(_ => RefreshIf(GallerySwitch() || AllArtSwitch() || Priority().Contains(RecItemExtraMsg.PictureSend)));
         TodayDailyPicMgr.Instance.AddDataChangeHandler(RefreshViewModelAndNotify);
         QelEvent.Subscribe(SlideSettings.ShowPicturedSwitchChanged, RefreshViewModelAndNotify);
-        QelEvent.Subscribe(SlideSettings.ZunHideColoredPicSwitchChanged, RefreshViewModelAndNotify);
+        QelEvent.Subscribe(UserInfoManager.ZunHideColoredPicSwitchChanged, RefreshViewModelAndNotify);
     }
 
     public static bool DailyRecSwitch() => QelXMaster.GameConfigBoolValue("dailyrec_switch");

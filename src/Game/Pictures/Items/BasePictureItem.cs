@@ -92,7 +92,7 @@ public sealed class BasePictureItem : Component
     public void ReSetCachedInfo(CachePair? cache = null)
     {
         var (url, des) = GetDisplayInfo(_pictureDisplayEnum, _pictureMeta!, _smallIcon);
-        if (cache is not null && cache.FilePath == des) _cacheImage.SetNewInfoWithNewTexture(url, des, cache.Cache, _pictureMeta);
+        if (cache is not null && cache.FilePath == des) _cacheImage.SetNewInfoWithNewTexture(url, des, cache.Cache);
         _cacheImage.SetNewInfo(url, des, OnPictureShow, null, _loadingUi, _loadingArgs, _imageDisplay, _displayArgs);
         _iPictureItemAction?.ReSetCacheImage();
     }

@@ -4,7 +4,6 @@ namespace QuietPieces.Game.Settings;
 public sealed partial class SlideSettings : BaseUI
 {
     public const string ShowPicturedSwitchChanged = "SlideSettings_ShowPicturedSwitchChanged";
-    public const string ZunHideColoredPicSwitchChanged = "SlideSettings_ZunHideColoredPicSwitchChanged";
     public const string PicColorSwitchChanged = "SlideSettings_PicColorSwitchChanged";
     private const string Rows = "ScrollView/Viewport/Content/";
     private const int TapsForDevelopers = 5;

@@ -1,0 +1,43 @@
+namespace QuietPieces.Base.Analytics;
+
+/// <summary>Reports when a session begins and ends, and lets the counters of a day begin anew with the next one.</summary>
+public static class EsReportMgr
+{
+    private const string _lastDataClearTimeKey = "EsReportLastDataClearTime";
+
+    /// <summary>True for the first who asks on a day. A clock that was set back brings no new one.</summary>
+    public static bool NeedResetDaily()
+    {
+        int today = TimeManager.GetCurrentDay();
+        if (today <= QelPreferences.GetInt(_lastDataClearTimeKey)) return false;
+        QelPreferences.SetInt(_lastDataClearTimeKey, today);
+        return true;
+    }
+
+    public static void EsReportClearDataIfNeed(Action? clearAction = null)
+    {
+        if (!NeedResetDaily()) return;
+        GameHooks.ClearTodayCounts();
+        clearAction?.Invoke();
+    }
+
+    /// <summary>"cold" once in a run, then "hot".</summary>
+    public static void SessionStartReport(string type) => QelAppLogUtil.LogAppAction("session_start", QelAppLogUtil.PLATFORM_ES, "type", type);
+
+    /// <summary>Takes milliseconds and tells whole seconds.</summary>
+    public static void SessionEndReport(long duration) =>
+        QelAppLogUtil.LogAppAction("session_end", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["session_duration"] = duration / 1000 });
+
+    /// <summary>What this computer is like. The only id is that of the install.</summary>
+    public static void ReportUserInfoToEs() => QelAppLogUtil.LogAppAction("upload_user_info", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?>
+    {
+        ["push_permission"] = LocalPushNativeTool.LocalPushAuthorizationStatus(),
+        ["network_state"] = QelFAppInfo.GetNetworkType_v2(),
+        ["anr_count"] = ANRWatchDog.AnrCount,
+        ["is_ab_test_user"] = 0,
+        ["available_disk_space"] = (int)Math.Min(Platform.Shell.FreeDiskMb, int.MaxValue),
+        ["low_memory_threshold"] = DeviceUtils.GetMemoInfo().LowBelow >> 20,
+        ["cuid"] = QelFAppInfo.GetUUid(),
+        ["cuid_type"] = "UUID",
+    });
+}

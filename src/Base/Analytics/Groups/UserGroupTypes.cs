@@ -1,0 +1,23 @@
+namespace QuietPieces.Base.Analytics;
+
+/// <summary>What a player does decides the group.</summary>
+public enum UserGroupManagerGroupBasisType
+{
+    zun_lt_tool_use_points,
+    zun_lt_tool_ad_show_points,
+}
+
+/// <summary>0 is nobody yet. Only A and B are given.</summary>
+public enum UserGroupManagerGroupType
+{
+    Default,
+    A,
+    B,
+}
+
+/// <summary>What a player does more or less often.</summary>
+public enum UserGroupType
+{
+    WatchReward,
+    CompletePics,
+}

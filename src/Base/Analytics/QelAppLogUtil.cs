@@ -1,0 +1,128 @@
+namespace QuietPieces.Base.Analytics;
+
+public readonly record struct AppEvent(string Action, int Flags, IReadOnlyDictionary<string, object?> Fields);
+
+/// <summary>Takes the events of the game. Until a channel exists they stay in memory, the newest thousand of them.</summary>
+public static class QelAppLogUtil
+{
+    public const int PLATFORM_ES = 1;
+    public const int PLATFORM_AF = 2;
+    public const int PLATFORM_FLURRY = 4;
+    public const int PLATFORM_FIREBASE = 8;
+
+    /// <summary>These say on which page they happened.</summary>
+    private static readonly HashSet<string> PictureActions =
+    [
+        "picture_click", "picture_enter", "picture_begin", "picture_end", "ad_interstitial_didshow_source", "picture_thumbs_up", "picture_save",
+        "picture_share", "hint_use", "paint_exit_alert_close", "picture_replay_skip", "picture_loading_failed", "picture_loading_back",
+    ];
+
+    private static readonly OrderedDictionary<Type, ICommonFieldProvider> CommonFieldProviders = [];
+    private static CycleArray<AppEvent> _events = new(1000);
+
+    static QelAppLogUtil() => Statics.OnReset(static () =>
+    {
+        _events = new CycleArray<AppEvent>(1000);
+        CommonFieldProviders.Clear();
+        AddsCommonFields = false;
+    });
+
+    /// <summary>Whether events of the own channel say who plays, and on what. Nobody needs that without a collector.</summary>
+    public static bool AddsCommonFields { get; set; }
+
+    /// <summary>The newest first.</summary>
+    public static IEnumerable<AppEvent> Events => _events;
+
+    /// <summary>The first of a type stays.</summary>
+    public static void RegisterProvider(ICommonFieldProvider provider) => CommonFieldProviders.TryAdd(provider.GetType(), provider);
+
+    /// <summary>Never throws: no page fails because of what it reports.</summary>
+    public static void LogAppAction(string action, int flags, Dictionary<string, object?> param)
+    {
+        var record = param;
+        if ((flags & PLATFORM_ES) != 0)
+        {
+            AddEsCommonFields(action, param);
+            if (AddsCommonFields) record = WithCommonFields(param);
+        }
+
+        _events.Add(new AppEvent(action, flags, record));
+    }
+
+    /// <summary>Key, value, key, value and so on.</summary>
+    public static void LogAppAction(string action, int flags, params string[] list)
+    {
+        var param = new Dictionary<string, object?>();
+        for (int i = 0; i + 1 < list.Length; i += 2) param[list[i]] = list[i + 1];
+        if (list.Length % 2 != 0) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "The count of params should be even number!", FatalLevel.Normal);
+        LogAppAction(action, flags, param);
+    }
+
+    /// <summary>Once in 24 hours for a key.</summary>
+    public static void LogAppActionOneDay(string action, int platform, string key, params string[] list)
+    {
+        string stored = $"{key}PLATFORM_{platform switch { PLATFORM_ES => "ES", PLATFORM_AF => "AF", PLATFORM_FLURRY => "FLURRY", _ => "FIREBASE" }}";
+        if (QelFTimeUtils.TimeInterval((long)QelPreferences.GetFloat(stored), TimeUnit.Day) == 0) return;
+        LogAppAction(action, platform, list);
+        QelPreferences.SetFloat(stored, QelFTimeUtils.GetCurrentTimestamp());
+    }
+
+    /// <summary>For the comparison of settings.</summary>
+    public static void ABLogAppAction(string action, int value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["value"] = value });
+
+    public static void ABLogFeatureAction(string featureId, string action, int value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["feature"] = featureId, ["value"] = value });
+
+    /// <summary>Says on which page something happened: the main page, the list opened from it, and the topmost one.</summary>
+    public static void PageInfo(Dictionary<string, object?>? param)
+    {
+        if (param is null) return;
+        var pages = MgrUI.instance.GetPageStacks();
+        param["page_1"] = (pages.FindLast(static page => page.IsLevel1Page()) ?? PageSourceType.Unknown).Name;
+        param["page_2"] = pages.Count > 1 && pages[1].IsLevel2Page() ? pages[1].Name : "null";
+        param["current_page"] = QelNavigationSingle.singleton().GetCurrentPageName().Name;
+    }
+
+    /// <summary>What the event itself says goes first. The caller's map may go on to another channel, so it stays as it is.</summary>
+    private static Dictionary<string, object?> WithCommonFields(Dictionary<string, object?> param)
+    {
+        var record = new Dictionary<string, object?>(param);
+        try
+        {
+            foreach (var (key, value) in GameHooks.CommonFields()) record.TryAdd(key, value);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "Got error on es fields", e, null, FatalLevel.Normal);
+        }
+
+        return record;
+    }
+
+    private static void AddEsCommonFields(string action, Dictionary<string, object?> param)
+    {
+        try
+        {
+            foreach (var provider in CommonFieldProviders.Values)
+            {
+                foreach (var (key, value) in provider.EsCommonFields()) param[key] = value;
+                if (!param.TryGetValue("pic_id", out object? picture)) continue;
+                foreach (var (key, value) in provider.EsCorePlayCommonFields(action, picture)) param[key] = value;
+            }
+
+            if (PictureActions.Contains(action)) PageInfo(param);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "Got error on es fields", e, null, FatalLevel.Normal);
+        }
+    }
+}
+
+/// <summary>Adds fields to everything that is reported.</summary>
+public interface ICommonFieldProvider
+{
+    Dictionary<string, object?> EsCommonFields();
+
+    /// <summary>For what happens around a picture.</summary>
+    Dictionary<string, object?> EsCorePlayCommonFields(string action, object? picId);
+}

@@ -1,0 +1,54 @@
+namespace QuietPieces.Base.Analytics;
+
+/// <summary>Actions from any thread, for one that runs them in their order.</summary>
+public sealed class QelLoop
+{
+    private readonly Queue<Action> _messageQueues = [];
+    private readonly ManualResetEventSlim _semEvent = new();
+
+    public void AddAction(Action action)
+    {
+        lock (_messageQueues) _messageQueues.Enqueue(action);
+        Wake();
+    }
+
+    /// <summary>Waits until something was added.</summary>
+    public void prepare()
+    {
+        _semEvent.Wait();
+        _semEvent.Reset();
+    }
+
+    /// <summary>Runs the oldest action; false when there is none. One that fails is logged, and the next one runs.</summary>
+    public bool Execute()
+    {
+        Action? action;
+        lock (_messageQueues)
+        {
+            if (!_messageQueues.TryDequeue(out action)) return false;
+        }
+
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            Log.Error($"temp_error LoopThread Execute Failed : {e}");
+        }
+
+        return true;
+    }
+
+    internal void Wake() => _semEvent.Set();
+
+    internal void Clear()
+    {
+        lock (_messageQueues) _messageQueues.Clear();
+    }
+}
+
+public sealed class QelHandler(QelLoop loop)
+{
+    public void Post(Action action) => loop.AddAction(action);
+}

@@ -1,0 +1,87 @@
+using SQLite;
+
+namespace QuietPieces.Base.Core;
+
+/// <summary>One connection for each database. Writes report their failures and answer -1.</summary>
+public static class QelDBUtil
+{
+    public const string UserDbName = "UserDatabase";
+    private static readonly Dictionary<string, SQLiteConnection> DbDictionary = [];
+    private static readonly Lock LockObj = new();
+
+    static QelDBUtil() => Statics.OnReset(CloseAll);
+
+    /// <summary>The name with and without ".db" is one file, and so one connection. A file that lies in the data folder itself stays in use there.</summary>
+    public static string GetDbFullPath(string dbName)
+    {
+        string name = Path.Combine("Databases", Plain(dbName) + ".db");
+        string path = Path.Combine(QelFileUtil.InternalPersistentDataPath(), name), old = Path.Combine(QelFileUtil.RootPersistentDataPath(), name);
+        if (!File.Exists(path) && File.Exists(old)) return old;
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        return path;
+    }
+
+    public static SQLiteConnection GetSqLiteConnection(string dbName = UserDbName)
+    {
+        lock (LockObj)
+        {
+            if (DbDictionary.TryGetValue(Plain(dbName), out var known)) return known;
+            const SQLiteOpenFlags flags = SQLiteOpenFlags.ReadWrite | SQLiteOpenFlags.Create | SQLiteOpenFlags.FullMutex;
+            var connection = new SQLiteConnection(new SQLiteConnectionString(GetDbFullPath(dbName), flags, storeDateTimeAsTicks: false, dateTimeStringFormat: "yyyy-MM-dd HH:mm:ss"))
+            {
+                BusyTimeout = TimeSpan.FromSeconds(2),
+            };
+            connection.EnableWriteAheadLogging();
+            connection.Execute("PRAGMA synchronous=NORMAL");
+            return DbDictionary[Plain(dbName)] = connection;
+        }
+    }
+
+    /// <summary>Lets go of the file; the next question opens it anew.</summary>
+    public static void Close(string dbName)
+    {
+        lock (LockObj)
+        {
+            if (DbDictionary.Remove(Plain(dbName), out var connection)) connection.Dispose();
+        }
+    }
+
+    public static int Insert(object obj, SQLiteConnection db) => Write("Insert err", () => db.Insert(obj));
+
+    public static int InsertOrReplace(object obj, SQLiteConnection db) => Write("InsertOrReplace err", () => db.InsertOrReplace(obj));
+
+    /// <summary>All or none.</summary>
+    public static int InsertOrReplaceList(System.Collections.IEnumerable objects, SQLiteConnection db) => Write("InsertOrReplaceList err", () =>
+    {
+        int rows = 0;
+        db.RunInTransaction(() =>
+        {
+            foreach (object row in objects) rows += db.InsertOrReplace(row);
+        });
+        return rows;
+    });
+
+    private static int Write(string failure, Func<int> write)
+    {
+        try
+        {
+            return write();
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, failure, e, null, FatalLevel.Normal);
+            return -1;
+        }
+    }
+
+    private static string Plain(string dbName) => dbName.EndsWith(".db", StringComparison.Ordinal) ? dbName[..^3] : dbName;
+
+    private static void CloseAll()
+    {
+        lock (LockObj)
+        {
+            foreach (var connection in DbDictionary.Values) connection.Dispose();
+            DbDictionary.Clear();
+        }
+    }
+}

@@ -1,0 +1,127 @@
+using System.Text.Json;
+
+namespace QuietPieces.Base.Core;
+
+public enum FileDeleteLevel
+{
+    /// <summary>A few at a time.</summary>
+    Normal = 1,
+
+    /// <summary>At once.</summary>
+    Powerful = 2,
+
+    /// <summary>When the disk runs full.</summary>
+    Weak = 3,
+}
+
+/// <summary>Files that may go. The list outlives the game, so nothing stays behind.</summary>
+public sealed class FileDelete : Singleton<FileDelete>
+{
+    private const int _delFilesCount = 10;
+    private const float Every = 20;
+    private readonly string _rootPath = Path.Combine(QelFileUtil.RootPersistentDataPath(), "FileDelete");
+    private Dictionary<string, FileDeleteLevel> fileDeleteMap = [];
+    private bool _isRunning;
+
+    private string ListFile => Path.Combine(_rootPath, "NeedDeleteFiles.json");
+
+    public override void WakeUp()
+    {
+        if (_isRunning) return;
+        _isRunning = true;
+        InitNeedDeleteFiles();
+        DelFilesNormal();
+        CheckDiskAndDelFile();
+    }
+
+    public void AddFile(string path, FileDeleteLevel delLevel) => AddFiles([path], delLevel);
+
+    public void AddFiles(IEnumerable<string> paths, FileDeleteLevel delLevel)
+    {
+        bool added = false;
+        foreach (string path in paths) added |= File.Exists(path) && fileDeleteMap.TryAdd(path, delLevel);
+        if (!added) return;
+        SaveNeedDeleteFiles();
+        DelFilesForce();
+    }
+
+    /// <summary>Now, and again every 20 seconds.</summary>
+    public void DelFilesNormal()
+    {
+        DelFiles(FileDeleteLevel.Normal, _delFilesCount);
+        QelCoroutineUtil.DispatchAfter(Every, DelFilesNormal);
+    }
+
+    public void DelFilesForce() => DelFiles(FileDeleteLevel.Powerful, 0);
+
+    public void DelFilesWeak() => DelFiles(FileDeleteLevel.Weak, _delFilesCount);
+
+    /// <summary>At most so many; 0 is all. False when there were none.</summary>
+    public bool DelFiles(FileDeleteLevel delLevel, int delCount)
+    {
+        string[] paths = [.. fileDeleteMap.Where(f => f.Value == delLevel).Select(static f => f.Key).Take(delCount > 0 ? delCount : int.MaxValue)];
+        if (paths.Length == 0) return false;
+        foreach (string path in paths)
+        {
+            try
+            {
+                QelFileUtil.DeleteFile(path);
+                fileDeleteMap.Remove(path);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                // Somebody still reads it: the next pass tries again.
+                QelLog.LogTrace($"{path} can't be deleted yet: {e.Message}");
+            }
+        }
+
+        SaveNeedDeleteFiles();
+        return true;
+    }
+
+    public void CheckDiskAndDelFile() => Loom.QueueOnMainThread(() =>
+    {
+        if (FileSystemHandler.IsDiskFull()) DelFilesWeak();
+    });
+
+    private void InitNeedDeleteFiles()
+    {
+        try
+        {
+            if (File.Exists(ListFile)) fileDeleteMap = JsonSerializer.Deserialize<Dictionary<string, FileDeleteLevel>>(File.ReadAllText(ListFile)) ?? [];
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Json, "The list of files to delete can't be read", e, null, FatalLevel.Unnoticeable);
+            KeepDamaged();
+        }
+    }
+
+    /// <summary>The next list would be written over it.</summary>
+    private void KeepDamaged()
+    {
+        try
+        {
+            File.Move(ListFile, ListFile + ".damaged", overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            QelLog.LogTrace($"{ListFile} can't be kept: {e.Message}");
+        }
+    }
+
+    private void SaveNeedDeleteFiles()
+    {
+        try
+        {
+            Directory.CreateDirectory(_rootPath);
+            string beside = ListFile + ".new";
+            File.WriteAllText(beside, JsonSerializer.Serialize(fileDeleteMap));
+            File.Move(beside, ListFile, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Lib, "The list of files to delete can't be written", e, null, FatalLevel.Unnoticeable);
+        }
+    }
+}

@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace QuietPieces.Base.Core;
+
+/// <summary>Dates as a player reads them.</summary>
+public static class ShowTimeUtil
+{
+    private const int DateForm = 100009;
+    private const int FirstDay = 100010;
+    private const int FirstMonth = 100017;
+    private static readonly string[] Days = ["Sunday", "Monday", "TuesDay", "Wednesday", "Thursday", "Friday", "Saturday"];
+
+    /// <summary>"Wednesday,March 5".</summary>
+    public static string GetDateString()
+    {
+        var now = Clock.Now;
+        return string.Format(CultureInfo.InvariantCulture, QelLanguage.GetTextWithId(DateForm, "{2},{0} {1}"), GetMonth(now), now.Day, GetDayOfWeek(now));
+    }
+
+    public static string GetMonth(DateTime time) =>
+        QelLanguage.GetTextWithId(FirstMonth + time.Month - 1, CultureInfo.InvariantCulture.DateTimeFormat.GetMonthName(time.Month));
+
+    public static string GetDayOfWeek(DateTime time) => QelLanguage.GetTextWithId(FirstDay + (int)time.DayOfWeek, Days[(int)time.DayOfWeek]);
+}

@@ -1,0 +1,77 @@
+namespace QuietPieces.Base.Downloads;
+
+/// <summary>Atlases by name. A table says which resource brings each.</summary>
+public sealed class SpriteAtlasLoader : Singleton<SpriteAtlasLoader>
+{
+    private const int Remembered = 3;
+    private readonly Dictionary<string, SpriteAtlasMeta> _spriteAtlasMetas = new(StringComparer.OrdinalIgnoreCase);
+    private readonly Dictionary<string, SpriteAtlas> _spriteAtlases = [];
+    private readonly Queue<string> _spriteAtlasNames = [];
+
+    public SpriteAtlasLoader()
+    {
+        foreach (var row in LocalTables.Read<SpriteAtlasMeta>("res_sprite_atlas")) _spriteAtlasMetas[row.name] = row;
+    }
+
+    /// <summary>Loads it at the first question.</summary>
+    public static SpriteAtlas? GetLoadedSpriteAtlas(string name)
+    {
+        if (Instance._spriteAtlases.TryGetValue(name, out var atlas) && atlas.Alive()) return atlas;
+        Instance.DoLoadAsset(name, null);
+        return Instance._spriteAtlases.GetValueOrDefault(name);
+    }
+
+    /// <summary>Whoever still draws with it goes on.</summary>
+    public static void UnloadSpriteAtlas(string name) => Instance._spriteAtlases.Remove(name);
+
+    /// <summary>Null for a name that the table doesn't know. An atlas that can't be loaded is reported, and nobody is called.</summary>
+    public void DoLoadAsset(string atlasName, Action<SpriteAtlas?>? callback)
+    {
+        if (!_spriteAtlasMetas.TryGetValue(atlasName + ".spriteatlas", out var row))
+        {
+            QelLog.LogError($"Not found spriteAtlas {atlasName}, please check res_sprite_atlas.csv");
+            callback?.Invoke(null);
+            return;
+        }
+
+        ResourcesManager.Instance.LoadResource(row.resource_id, 0, (_, _) =>
+        {
+            if (ResourcesManager.Instance.GetResourcesData(row.resource_id) is not { } data) Report("SpriteAtlasLoader no res", row);
+            else if (data.GetResource<SpriteAtlas>() is not { } atlas) Report("SpriteAtlasLoader object is not a sprite atlas", row);
+            else HandOver(atlasName, atlas, callback);
+        });
+    }
+
+    public void PreloadSpriteAtlas(IReadOnlyCollection<string> names, Action finished)
+    {
+        int missing = names.Count;
+        foreach (string name in names)
+        {
+            DoLoadAsset(name, _ =>
+            {
+                if (--missing == 0) finished();
+            });
+        }
+    }
+
+    /// <summary>The last ones, the oldest first.</summary>
+    public string SpriteAtlasLoaderErrorReport() => string.Join('|', _spriteAtlasNames);
+
+    private static void Report(string message, SpriteAtlasMeta row) =>
+        QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Res, message, new() { ["resource_id"] = row.resource_id.ToString(System.Globalization.CultureInfo.InvariantCulture) }, FatalLevel.Normal);
+
+    private void HandOver(string name, SpriteAtlas atlas, Action<SpriteAtlas?>? callback)
+    {
+        _spriteAtlases[name] = atlas;
+        if (_spriteAtlasNames.Count == Remembered) _spriteAtlasNames.Dequeue();
+        _spriteAtlasNames.Enqueue(name);
+        try
+        {
+            callback?.Invoke(atlas);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Res, "SpriteAtlasLoader Fatal", e, null, FatalLevel.Normal);
+        }
+    }
+}

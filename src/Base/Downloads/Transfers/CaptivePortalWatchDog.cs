@@ -1,0 +1,122 @@
+namespace QuietPieces.Base.Downloads;
+
+public enum CaptivePortalStatus
+{
+    Init = 0,
+    Unkown = 1,
+
+    /// <summary>A network that answers everything with its own login page.</summary>
+    NeedLogin = 2,
+    NetworkError = 3,
+    OK = 4,
+}
+
+/// <summary>Knows whether the network really leads to the pictures. Without an address for them nothing is asked.</summary>
+public sealed class CaptivePortalWatchDog
+{
+    private const string ReachFile = "/vantor01/network_reach";
+    private const int DefaultRetryCount = 2;
+    private const int TimeoutSeconds = 6;
+    private const float ResultLifetime = 10;
+    private const int OddAnswer = 1003;
+    private static CaptivePortalWatchDog _instance = new();
+    private int _retryCount;
+    private double _lastCheckTime = double.NegativeInfinity;
+
+    static CaptivePortalWatchDog() => Statics.OnReset(static () => _instance = new CaptivePortalWatchDog());
+
+    /// <summary>The network leads to the pictures again.</summary>
+    public event Action? NetworkReachableEvent;
+
+    public static CaptivePortalWatchDog Instance => _instance;
+
+    public CaptivePortalStatus Status { get; private set; }
+
+    private static string? DefaultCheckUrl =>
+        Uri.TryCreate(QelXMaster.GameConfigStringValue("x_pic_url_release"), UriKind.Absolute, out var pictures) && pictures.Scheme is "http" or "https"
+            ? new Uri(pictures, ReachFile).AbsoluteUri
+            : null;
+
+    public bool CheckNetWork()
+    {
+        _retryCount = 0;
+        QelCoroutineUtil.StartCoroutine(GetRequest(DefaultCheckUrl, DefaultRetryCount, TimeoutSeconds));
+        return true;
+    }
+
+    public IEnumerator<Wait?> CheckNetwork(int retryCount, int timeOut)
+    {
+        _retryCount = 0;
+        yield return QelCoroutineUtil.StartCoroutine(GetRequest(DefaultCheckUrl, retryCount, timeOut));
+    }
+
+    public IEnumerator<Wait?> GetOneTimeRequest() => GetRequest(DefaultCheckUrl, 0, TimeoutSeconds);
+
+    public bool ResultExpired() => Clock.Real - _lastCheckTime > ResultLifetime;
+
+    /// <summary>Shows the network's login page.</summary>
+    public void Login()
+    {
+        if (DefaultCheckUrl is { } address) Platform.Shell.OpenAddress(address);
+    }
+
+    internal void HandleRequestContent(string body)
+    {
+        if (body == "1")
+        {
+            bool wasLost = Status is CaptivePortalStatus.Unkown or CaptivePortalStatus.NeedLogin or CaptivePortalStatus.NetworkError;
+            Status = CaptivePortalStatus.OK;
+            if (wasLost) TellReachable();
+        }
+        else if (body.Contains('<'))
+        {
+            Status = CaptivePortalStatus.NeedLogin;
+        }
+        else
+        {
+            Status = CaptivePortalStatus.Unkown;
+            QelLog.LogFatal(OddAnswer, "CaptivePortalWatchDog get not right content:", new() { ["content"] = body[..Math.Min(200, body.Length)] }, FatalLevel.Unnoticeable);
+        }
+    }
+
+    private void TellReachable()
+    {
+        try
+        {
+            NetworkReachableEvent?.Invoke();
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Network, "Callback error: network state change.", e, null, FatalLevel.Normal);
+        }
+    }
+
+    private IEnumerator<Wait?> GetRequest(string? address, int totalRetries, int timeOut)
+    {
+        _lastCheckTime = Clock.Real;
+        if (address is null)
+        {
+            Status = CaptivePortalStatus.NetworkError;
+            yield break;
+        }
+
+        using var request = WebRequest.Get(address);
+        request.TimeoutSeconds = timeOut;
+        yield return request.Send();
+        if (request.Result == WebResult.Success)
+        {
+            HandleRequestContent(request.Text);
+        }
+        else if (_retryCount < totalRetries)
+        {
+            yield return Wait.Seconds(2 * _retryCount + 1);
+            _retryCount++;
+            QelCoroutineUtil.StartCoroutine(GetRequest(address, totalRetries, TimeoutSeconds));
+        }
+        else
+        {
+            Status = CaptivePortalStatus.NetworkError;
+            _retryCount++;
+        }
+    }
+}

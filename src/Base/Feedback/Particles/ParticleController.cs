@@ -1,0 +1,43 @@
+namespace QuietPieces.Base.Feedback;
+
+/// <summary>An effect in the colours of what is drawn. It works with copies of its template.</summary>
+public abstract class ParticleController
+{
+    static ParticleController() => Statics.OnReset(static () => Clear.Clear());
+
+    /// <summary>Stops all effects that are in use.</summary>
+    public static ShareEvent Clear { get; } = ShareEvent.BuildEvent("ParticleController.Clear");
+
+    public required SceneObject particlePrefab { get; init; }
+
+    public readonly record struct PlayParams(Color DrawColor, Vector2 WorldLocation, Vector2 StartSpeed = default, int EmitCount = 1);
+
+    public virtual void Init(SceneObject? parent) => Clear.Subscribe(Stop);
+
+    public virtual void SetLocalScale(float scale) { }
+
+    public abstract void Play(PlayParams playParams);
+
+    public abstract void Stop();
+
+    /// <summary>Its copies go with it.</summary>
+    public virtual void Destroy() => Clear.UnSubscribe(Stop);
+
+    /// <summary>The first colours follow the pen, each turned by its own shift; opacity stays.</summary>
+    public static Color[] GetColorGradient(Color penColor, Color[] colors, IReadOnlyList<float> hueShifts) =>
+        [.. colors.Select((color, i) => i < hueShifts.Count ? Hsv.Shift(penColor, hueShifts[i]).WithAlpha(color.A) : color)];
+
+    protected static void Recolour(SceneObject effect, Color penColor, IEnumerable<LayerInfo> layers)
+    {
+        foreach (var layer in layers)
+        {
+            var particles = Layer(effect, layer.layerName);
+            particles.Style = particles.Style with { ColorOverLife = GetColorGradient(penColor, particles.Style.ColorOverLife, layer.hueShifts) };
+        }
+    }
+
+    protected static Particles Layer(SceneObject effect, string name) =>
+        effect.Find(name)?.Get<Particles>() ?? throw new InvalidOperationException($"The effect {effect.Name} has no layer {name}");
+
+    public sealed record LayerInfo(string layerName, params float[] hueShifts);
+}

@@ -1,0 +1,35 @@
+namespace QuietPieces.Base.Tables;
+
+/// <summary>Copies the shipped archives of tables into the data folder, when they are new there. Always calls back before it returns.</summary>
+public static class QelRemoteConfigZipDownloader
+{
+    public static void DownloadLocalCSVZip(Action? callback) => DownloadOneCSVZip(QelConfigPathUtil.LocalCsvFolderName + ".zip", callback);
+
+    public static void DownloadRemoteCSVZip(Action? callback) => DownloadOneCSVZip(QelConfigPathUtil.RemoteCsvFolderName + ".zip", callback);
+
+    internal static ArchiveMark Mark(string fileName) => new("QelRemoteConfigZipDownloader_" + fileName);
+
+    private static void DownloadOneCSVZip(string fileName, Action? callback)
+    {
+        string source = Path.Combine(QelConfigPathUtil.GetBundledZipFolder(), fileName), folder = QelConfigPathUtil.GetFileInitRuntimeFolder(), target = Path.Combine(folder, fileName);
+        var mark = Mark(fileName);
+        if (!mark.Holds(source) || !File.Exists(target))
+        {
+            try
+            {
+                // Beside first: the old copy stays until the new one is whole.
+                string temp = Path.Combine(folder, "Temp");
+                Directory.CreateDirectory(folder);
+                File.Copy(source, temp, overwrite: true);
+                File.Move(temp, target, overwrite: true);
+                mark.Set(source);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Start, "Download zip from bundle fail", new() { ["url"] = source, ["target"] = target, ["errMsg"] = e.Message }, FatalLevel.Normal);
+            }
+        }
+
+        callback?.Invoke();
+    }
+}

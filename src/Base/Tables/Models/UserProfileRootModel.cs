@@ -1,0 +1,18 @@
+using System.Text.Json.Serialization;
+
+namespace QuietPieces.Base.Tables;
+
+/// <summary>What the accounts of earlier versions kept of a player.</summary>
+public sealed class UserProfileRootModel
+{
+    [JsonPropertyName("user_profile")] public UserProfileModel? UserProfileModel { get; set; }
+}
+
+public sealed class UserProfileModel
+{
+    [JsonPropertyName("props_count")] public int PropsCount { get; set; }
+
+    [JsonPropertyName("bombs_count")] public int BombsCount { get; set; }
+
+    [JsonPropertyName("medal_count")] public int MedalCount { get; set; }
+}

@@ -1,0 +1,22 @@
+namespace QuietPieces.Base.Ui;
+
+/// <summary>Events by name, without data. Who listens, listens for good.</summary>
+public sealed class EventManager : Singleton<EventManager>
+{
+    private readonly Dictionary<string, Action> _eventDictionary = [];
+
+    public static EventManager Get => Instance;
+
+    public void StartListening(string eventName, Action listener) => _eventDictionary[eventName] = _eventDictionary.GetValueOrDefault(eventName) + listener;
+
+    public void TriggerEvent(string eventName) => _eventDictionary.GetValueOrDefault(eventName)?.Invoke();
+}
+
+/// <summary>Turns keys into events: "back" is Escape, or the side button of the mouse.</summary>
+public sealed class EventProviderScript : Component
+{
+    protected override void OnFrame()
+    {
+        if (Engine.Input.Down(Key.Escape) || Engine.Input.Down(Key.MouseBack)) EventManager.Instance.TriggerEvent("back");
+    }
+}

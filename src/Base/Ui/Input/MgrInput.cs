@@ -1,0 +1,137 @@
+namespace QuietPieces.Base.Ui;
+
+/// <summary>Makes any object react to the pointer. Clicks that can't be meant are refused: after a slow frame, on a list that still runs, or right behind another one.</summary>
+public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerEnter, IPointerExit, IPointerUp, IBeginDrag, IEndDrag
+{
+    private const float Moving = 0.0001f;
+    private const long ShortestPause = 99;
+    private const long DoubleClick = 199;
+    private const int RaisedOrder = 82;
+    private static long _lastClickableTimestamp;
+    private static long _lastLogTime;
+    private static string? _lastClickButtonName;
+
+    public VoidDelegate? onClick;
+    public VoidDelegate? onDown;
+    public VoidDelegate? onEnter;
+    public VoidDelegate? onExit;
+    public VoidDelegate? onUp;
+    public VoidDelegate? onBeginDrag;
+    public VoidDelegate? onEndDrag;
+    private string? _fullName;
+    private int sortingIndex = -1;
+    private bool reserveRaycaster;
+
+    static MgrInput() => Statics.OnReset(static () => (_lastClickableTimestamp, _lastLogTime, _lastClickButtonName) = (0, 0, null));
+
+    public delegate void VoidDelegate(SceneObject go);
+
+    /// <summary>How fast the list around it ran when it was pressed.</summary>
+    public float scrollVelocity { get; private set; }
+
+    public static MgrInput Get(SceneObject go) => go.Get<MgrInput>() ?? go.Add<MgrInput>();
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (onClick is null || FrameDetecter.timeCostThisFrame > _Global.reject_click_maxcost || scrollVelocity > Moving) return;
+        _fullName ??= Owner.GetFullName();
+        long now = QelFTimeUtils.GetCurrentTimestamp();
+        DoubleClickTrace(_fullName, now);
+        if (Math.Abs(now - _lastClickableTimestamp) <= ShortestPause) return;
+        _lastClickableTimestamp = now;
+        onClick(Owner);
+    }
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        scrollVelocity = 0;
+        if (_Global.reject_click_sliding_switch) StopLists();
+        if (scrollVelocity <= Moving) onDown?.Invoke(Owner);
+    }
+
+    public void OnPointerEnter(PointerEvent e) => onEnter?.Invoke(Owner);
+
+    public void OnPointerExit(PointerEvent e) => onExit?.Invoke(Owner);
+
+    public void OnPointerUp(PointerEvent e) => onUp?.Invoke(Owner);
+
+    public void OnBeginDrag(PointerEvent e) => onBeginDrag?.Invoke(Owner);
+
+    public void OnEndDrag(PointerEvent e) => onEndDrag?.Invoke(Owner);
+
+    /// <summary>Lifts the object above the rest of its page, to be touched or only to be seen.</summary>
+    public void OverrideUIOrderIndex(bool show, bool onlyShow)
+    {
+        if (!show)
+        {
+            RevertUIOrderIndex();
+            return;
+        }
+
+        var canvas = Owner.Get<Canvas>();
+        sortingIndex = canvas?.Order ?? -1;
+        canvas ??= Owner.Add<Canvas>();
+        (canvas.OverrideSorting, canvas.Order) = (true, onlyShow ? RaisedOrder + 1 : RaisedOrder);
+        if (Owner.Get<Raycaster>() is { } caster)
+        {
+            if (onlyShow) caster.Enabled = false;
+            reserveRaycaster = true;
+        }
+        else if (!onlyShow)
+        {
+            Owner.Add<FastGraphicRaycaster>();
+            reserveRaycaster = false;
+        }
+    }
+
+    public void RevertUIOrderIndex()
+    {
+        if (Owner.Get<Raycaster>() is { } caster)
+        {
+            if (reserveRaycaster) caster.Enabled = true;
+            else caster.DestroyNow();
+        }
+
+        if (Owner.Get<Canvas>() is not { } canvas) return;
+        if (sortingIndex == -1) canvas.DestroyNow();
+        else canvas.Order = sortingIndex;
+    }
+
+    /// <summary>Hands an event on to whatever else lies under the pointer.</summary>
+    public static void PassEvent<T>(PointerEvent e, Action<T, PointerEvent> function) where T : class
+    {
+        var hits = new List<Hit>();
+        EventSystem.Current.RaycastAll(e.Position, hits);
+        foreach (var hit in hits)
+        {
+            if (hit.Object != e.Hit && hit.Object.Get<T>() is { } listener) function(listener, e);
+        }
+    }
+
+    private static void DoubleClickTrace(string path, long now)
+    {
+        if (ReferenceEquals(path, _lastClickButtonName) && now - _lastLogTime <= DoubleClick) QelLog.LogTrace($"[MgrInput] Player Double Click {path}, duration {now - _lastLogTime}");
+        (_lastClickButtonName, _lastLogTime) = (path, now);
+    }
+
+    /// <summary>Who presses a running list wants to stop it.</summary>
+    private void StopLists()
+    {
+        for (var at = Owner; at is not null; at = at.Parent)
+        {
+            if (at.Get<ScrollRectFaster>() is not { Enabled: true } list) continue;
+            var speed = Vector2.Abs(list.velocity_ralive);
+            scrollVelocity = MathF.Max(scrollVelocity, MathF.Max(speed.X, speed.Y));
+            list.StopMovement();
+        }
+    }
+}
+
+/// <summary>How long the last frame worked, in milliseconds. Its rest doesn't count: the first click after a quiet moment must.</summary>
+public static class FrameDetecter
+{
+    public static float timeCostThisFrame => Clock.WorkMs;
+}
+
+/// <summary>Reports the front-most graphic of its canvas, and no other.</summary>
+public sealed class FastGraphicRaycaster : Raycaster;

@@ -1,0 +1,70 @@
+namespace QuietPieces.Base.Ui;
+
+/// <summary>
+/// Where items begin. Every item before the window counts, so a list that keeps its lengths is measured once, and any other at each layout.
+/// </summary>
+public partial class LayoutManager
+{
+    /// <summary>Where the items begin, without the room before the first; as far as anybody asked.</summary>
+    private readonly List<float> _starts = [0];
+    private object? _measured;
+
+    protected float StartOf(int position)
+    {
+        if (KeepsLengths()) return OffsetStart + MeasuredStart(position);
+        float start = OffsetStart;
+        for (int i = 0; i < position; i++) start += SizeOf(i);
+        return start;
+    }
+
+    /// <summary>Asked of one view for all items of its kind, whatever it shows: measuring changes nothing.</summary>
+    protected float SizeOf(int position)
+    {
+        int type = Adapter.GetItemViewType(position);
+        if (!_rulers.TryGetValue(type, out var ruler)) ruler = _rulers[type] = FindViewHolder(position, false);
+        return ruler.GetSize(Adapter.GetViewMeta(position));
+    }
+
+    /// <summary>The item at this place and its beginning. Behind the last item it is their count.</summary>
+    private (int Item, float Start) ItemAt(float at, int count)
+    {
+        if (KeepsLengths())
+        {
+            while (_starts.Count <= count && _starts[^1] + OffsetStart <= at) MeasuredStart(_starts.Count);
+            int low = 0, high = Math.Min(count, _starts.Count - 1);
+            while (low < high)
+            {
+                int middle = (low + high) / 2;
+                if (_starts[middle + 1] + OffsetStart > at) high = middle;
+                else low = middle + 1;
+            }
+
+            // All that is measured lies before this place, or nothing was measured yet.
+            return (low, OffsetStart + _starts[low]);
+        }
+
+        float start = OffsetStart;
+        for (int i = 0; i < count; i++)
+        {
+            float size = SizeOf(i);
+            if (at - start < size) return (i, start);
+            start += size;
+        }
+
+        return (count, start);
+    }
+
+    private bool KeepsLengths()
+    {
+        object? lengths = Adapter.Lengths;
+        if (!ReferenceEquals(lengths, _measured)) _starts.RemoveRange(1, _starts.Count - 1);
+        _measured = lengths;
+        return lengths is not null;
+    }
+
+    private float MeasuredStart(int position)
+    {
+        for (int i = _starts.Count - 1; i < position; i++) _starts.Add(_starts[i] + SizeOf(i));
+        return _starts[position];
+    }
+}

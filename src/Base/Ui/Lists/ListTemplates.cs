@@ -1,0 +1,21 @@
+namespace QuietPieces.Base.Ui;
+
+/// <summary>The object tree that long lists look for.</summary>
+public static class ListTemplates
+{
+    /// <summary>Makes this object a scroll view with the child "Viewport/Content", which is returned. Touches between the items reach the list, too.</summary>
+    public static SceneObject ScrollContent<T>(this SceneObject view, bool vertical) where T : ScrollRectFaster, new()
+    {
+        var window = view.Child("Viewport").Stretch().With<RectMask>();
+        var content = window.Child("Content").Stretch();
+        var begin = vertical ? new Vector2(0, 1) : Vector2.Zero;
+        (content.Transform.AnchorMin, content.Transform.AnchorMax) = (begin, vertical ? Vector2.One : new Vector2(0, 1));
+        content.Transform.Pivot = vertical ? new Vector2(0.5f, 1) : new Vector2(0, 0.5f);
+        view.With<Empty4Raycast>().With<T>(s =>
+        {
+            (s.Content, s.Viewport, s.Vertical, s.Horizontal) = (content.Transform, window.Transform, vertical, !vertical);
+            if (s is VHScrollRect strip) strip.isVertical = vertical;
+        });
+        return content;
+    }
+}

@@ -1,0 +1,191 @@
+namespace QuietPieces.Base.Ui;
+
+public enum MoveStatus
+{
+    Default,
+    Drag,
+    MoveNextPageCalculate,
+    Calculate,
+
+    /// <summary>Gliding on in the direction of a quick drag.</summary>
+    Swipe,
+
+    /// <summary>Gliding to the nearest page, or by itself to the next.</summary>
+    Gradient,
+    SettleDown,
+}
+
+/// <summary>
+/// Turns a long list into pages: what is let go glides to a whole one. An endless carousel of n pages shows them at least three times
+/// over and rests only in the middle copy.
+/// </summary>
+public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndDrag
+{
+    private const float OnPage = 0.1f;
+    private float _transitionSpeed = 0.5f;
+    private float _swipeVelocityMinimum = 100;
+    private int _recycleItemCount;
+    private bool _isRecycleItem;
+    private bool _useAutoMove = true;
+    private MoveStatus _moveStatus;
+    private int _moveToPage;
+    private float _target;
+    private float _itemDis;
+    private float _currentTime;
+    private float _lastDragPosition;
+
+    public MoveStatus GetCurrentMoveStatus() => _moveStatus;
+
+    /// <summary>Endless or not, and with how many pages.</summary>
+    public void RefreshSet(bool isRecycleItem, int recycleItemCount, bool needMoveToPosition)
+    {
+        int count = Adapter.GetItemCount();
+        if (isRecycleItem && (recycleItemCount <= 0 || recycleItemCount > count))
+        {
+            Report("Circularitemquantityshould not be greater thantotal listitemquantityor less1", ("Circularitemquantity", recycleItemCount), ("total listitemquantity", count));
+            return;
+        }
+
+        (_isRecycleItem, _recycleItemCount) = (isRecycleItem, recycleItemCount);
+        if (!needMoveToPosition) return;
+        ScrollToPosition(isRecycleItem ? recycleItemCount : 0, true, false);
+        _moveStatus = MoveStatus.Default;
+    }
+
+    /// <summary>For a timer: an endless carousel goes on by one page.</summary>
+    public void AutoMoveToNextPage()
+    {
+        if (!_isRecycleItem || !HasPages()) return;
+        _moveStatus = MoveStatus.MoveNextPageCalculate;
+        GlideTo(PageAt(At + OnPage).Page + 1, MoveStatus.Gradient);
+    }
+
+    /// <summary>A part of the way in a second.</summary>
+    public void SetAutoMoveSpeed(float newSpeed) => _transitionSpeed = newSpeed;
+
+    public void SetSwipeSpeedMinimum(float newLimit) => _swipeVelocityMinimum = newLimit;
+
+    public void SetIsRecycleList(bool result) => _isRecycleItem = result;
+
+    public void SetRecycleItemCount(int itemCount) => _recycleItemCount = itemCount;
+
+    /// <summary>Off: what is let go stays where it is.</summary>
+    public void UseAutoMove(bool useAutoMove) => _useAutoMove = useAutoMove;
+
+    public void OnBeginDrag(PointerEvent e)
+    {
+        _moveStatus = MoveStatus.Drag;
+        _lastDragPosition = At;
+        _startDrag?.Invoke();
+    }
+
+    public void OnEndDrag(PointerEvent e)
+    {
+        Settle();
+        _endDrag?.Invoke();
+    }
+
+    /// <summary>Pages are dragged with one finger or two.</summary>
+    protected override void OnFrame()
+    {
+        if (_moveStatus == MoveStatus.Drag) Drag();
+        else if (_useAutoMove && _moveStatus is MoveStatus.Swipe or MoveStatus.Gradient) Glide();
+    }
+
+    /// <summary>Tells how near the page is to which the hand moves.</summary>
+    private void Drag()
+    {
+        float at = At, moved = at - _lastDragPosition;
+        int count = Adapter.GetItemCount();
+        if (count == 0) return;
+        if (count == 1) _moving?.Invoke(0, 0);
+        if (count == 1 || MathF.Abs(moved) <= 1e-6f) return;
+        _lastDragPosition = at;
+        var (page, start, size) = PageAt(at);
+        if (at < start || page == count - 1 || size <= 0) return;
+        float part = (at - start) / size;
+        _moving?.Invoke(moved > 0 ? page + 1 : page, moved > 0 ? part : 1 - part);
+    }
+
+    /// <summary>What was thrown goes one page on, anything else to the nearest.</summary>
+    private void Settle()
+    {
+        _moveStatus = MoveStatus.Calculate;
+        if (!HasPages()) return;
+        float speed = Along(Scroll.Velocity), at = At;
+        var (page, start, size) = PageAt(at);
+        if (MathF.Abs(speed) <= _swipeVelocityMinimum)
+        {
+            bool past = at - start > size / 2 && page < Adapter.GetItemCount() - 1;
+            GlideTo(past ? page + 1 : page, MoveStatus.Gradient);
+            return;
+        }
+
+        GlideTo(speed > 0 ? page + 1 : at - start > OnPage ? page : page - 1, MoveStatus.Swipe);
+    }
+
+    private void GlideTo(int page, MoveStatus status)
+    {
+        int count = Adapter.GetItemCount(), n = _recycleItemCount;
+        if (_isRecycleItem && page >= 2 * n) page = Jump(page, -n);
+        else if (_isRecycleItem && page < n) page = Jump(page, n);
+        if (page < 0 || page >= count)
+        {
+            Report("Move the page beyond the border", ("_moveToPage", page), ("AdapterGetItemCount", count));
+            page = Math.Clamp(page, 0, count - 1);
+        }
+
+        Scroll.StopMovement();
+        (_moveToPage, _target, _currentTime, _moveStatus) = (page, StartOf(page), 0, status);
+        _itemDis = MathF.Abs(_target - At);
+    }
+
+    /// <summary>To the same place in another copy of the pages; nobody sees it.</summary>
+    private int Jump(int page, int by)
+    {
+        _moveToNewCycle?.Invoke();
+        int here = PageAt(At).Page;
+        float way = StartOf(Math.Max(0, here + by)) - StartOf(here);
+        ScrollToAnchoredPosition(Place(At + way), true);
+        return page + by;
+    }
+
+    private void Glide()
+    {
+        float left = _target - At;
+        _currentTime += _transitionSpeed * Clock.Delta;
+        float progress = _itemDis < OnPage ? 1 : 1 - MathF.Abs(left) / _itemDis;
+        Content.AnchoredPosition = Place(At + left * Math.Clamp(_currentTime, 0, 1));
+        if (_itemDis >= OnPage) _moving?.Invoke(_moveToPage, progress);
+        if (_currentTime < 1 && MathF.Abs(progress - 1) >= 0.001f) return;
+        _moveStatus = MoveStatus.SettleDown;
+        Content.AnchoredPosition = Place(_target);
+        Scroll.StopMovement();
+        _settleDown?.Invoke(_moveToPage);
+    }
+
+    private bool HasPages()
+    {
+        if (!_isRecycleItem || _recycleItemCount >= 1) return Adapter.GetItemCount() >= 2;
+        Report("Wrong number of loop lists");
+        return false;
+    }
+
+    /// <summary>The page on which this place lies, its beginning and its length.</summary>
+    private (int Page, float Start, float Size) PageAt(float at)
+    {
+        float start = OffsetStart;
+        int last = Adapter.GetItemCount() - 1;
+        for (int page = 0; ; page++)
+        {
+            float size = SizeOf(page);
+            if (at < start + size || page >= last) return (page, start, size);
+            start += size;
+        }
+    }
+
+    private Vector2 Place(float at) => ScrollHorizontal ? Content.AnchoredPosition with { X = -at } : Content.AnchoredPosition with { Y = at };
+
+    private static void Report(string message, params (string Key, int Value)[] fields) =>
+        QelLog.LogFatal(QelErrorDomain.HandledException, message, fields.ToDictionary(f => f.Key, f => f.Value.ToString()), FatalLevel.Normal);
+}

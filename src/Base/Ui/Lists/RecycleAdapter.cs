@@ -1,0 +1,36 @@
+namespace QuietPieces.Base.Ui;
+
+/// <summary>What a long list shows: how many items, of which kinds, and how their views are made and filled.</summary>
+public abstract class RecycleAdapter<T> : Component where T : ViewHolder
+{
+    public const int DEFAULT_VIEW_TYPE = -1;
+    private readonly Dictionary<int, SceneObject> _copyTempViews = [];
+    private RecycleView _recycleView = null!;
+
+    /// <summary>
+    /// While this is the same object, every item keeps its length, and a long list needn't measure them again. Null where lengths may change.
+    /// </summary>
+    public virtual object? Lengths => null;
+
+    /// <summary>A new view of this kind below the parent. The list sees to the rest of its life.</summary>
+    public abstract T OnCreateView(SceneObject parent, int viewType);
+
+    public abstract void OnBindView(T view, int position);
+
+    public abstract int GetItemCount();
+
+    /// <summary>What <see cref="ViewHolder.GetSize"/> gets to see of an item.</summary>
+    public virtual object? GetViewMeta(int position) => null;
+
+    public virtual int GetItemViewType(int position) => DEFAULT_VIEW_TYPE;
+
+    public virtual int GetItemSortIndex(int position) => position;
+
+    public void SetRecycleView(RecycleView recycleView) => _recycleView = recycleView;
+
+    public RecycleView GetRecycleView() => _recycleView;
+
+    public void SetTempView(int uiType, SceneObject temp) => _copyTempViews[uiType] = temp;
+
+    public SceneObject GetViewTemp(int uiType) => _copyTempViews[uiType];
+}

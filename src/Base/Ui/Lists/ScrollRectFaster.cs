@@ -1,0 +1,16 @@
+namespace QuietPieces.Base.Ui;
+
+/// <summary>The game's scroll view: a fast vertical throw goes on faster, a slow one stops where it is let go.</summary>
+public class ScrollRectFaster : ScrollView
+{
+    private const float SlowestThrow = 266;
+
+    /// <summary>How much faster the content goes on when it is thrown.</summary>
+    [Setting] public float scroll_velocity_multi = 2;
+
+    /// <summary>The velocity as a part of the content's length: who presses a list that still runs wants to stop it, not to click.</summary>
+    public Vector2 velocity_ralive => Content == null ? Velocity : Velocity / MathF.Max(1, MathF.Max(Content.Rect.Width, Content.Rect.Height));
+
+    protected override Vector2 OnRelease(Vector2 velocity) =>
+        MathF.Abs(velocity.Y) > SlowestThrow ? velocity * scroll_velocity_multi : velocity with { Y = 0 };
+}

@@ -1,0 +1,46 @@
+namespace QuietPieces.Base.Ui;
+
+/// <summary>How a button answers the hand: it gives way while pressed, and grows a little under the pointer.</summary>
+public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
+{
+    private const float Pressed = 0.95f;
+    private const float Seconds = 0.12f;
+    private bool _hovers;
+
+    /// <summary>Its size under a pointer that doesn't press.</summary>
+    [Setting] public float Hovered = 1.03f;
+
+    /// <summary>Sinks onto the button's edge while pressed, and the button doesn't shrink.</summary>
+    [Setting] public RectTransform? Face;
+
+    public void OnPointerDown(PointerEvent e) => Show(Pressed, down: true);
+
+    public void OnPointerUp(PointerEvent e) => Show(_hovers ? Hovered : 1, down: false);
+
+    public void OnPointerEnter(PointerEvent e)
+    {
+        _hovers = true;
+        if (e.Pressed is null) Show(Hovered, down: false);
+    }
+
+    public void OnPointerExit(PointerEvent e)
+    {
+        _hovers = false;
+        Show(1, down: false);
+    }
+
+    protected override void OnDisable()
+    {
+        _hovers = false;
+        Tween.Kill(this);
+        Transform.LocalScale = Vector2.One;
+        if (Face is not null) Face.AnchoredPosition = new Vector2(0, Tokens.MainButtonEdge / 2);
+    }
+
+    private void Show(float scale, bool down)
+    {
+        Tween.Kill(this);
+        Transform.ScaleTo(Face is null ? scale : MathF.Max(1, scale), Seconds).BindTo(this);
+        Face?.MoveYTo(down ? -Tokens.MainButtonEdge / 2 : Tokens.MainButtonEdge / 2, Seconds / 2).BindTo(this);
+    }
+}

@@ -1,0 +1,200 @@
+namespace QuietPieces.Base.Ui;
+
+public sealed partial class MgrUI
+{
+    /// <summary>Beyond the length of its own animation, in game time.</summary>
+    private const float Patience = 1;
+    private PendingRecord? _recordInHanding;
+    private Action? _finishing;
+    private double _deadline;
+
+    protected override void OnFrame()
+    {
+        if (_recordInHanding is { } record)
+        {
+            if (IsGone(record.BaseUi)) EndAnyway(record, "its page is gone");
+            else if (Clock.Time > _deadline) EndAnyway(record, "its animation never ended");
+        }
+        else if (_pendingRecords.Count > 0)
+        {
+            var next = _pendingRecords[0];
+            _pendingRecords.RemoveAt(0);
+            InnerShowUI(next);
+        }
+    }
+
+    private static bool IsGone(BaseUI? page) => page == null || page.Died;
+
+    private static BaseUI? GetPrevious(List<BaseUI> pages, BaseUI anchor)
+    {
+        int at = pages.IndexOf(anchor);
+        if (at > 0) return pages[at - 1];
+        // Hiding the only page uncovers nothing.
+        return pages.Count == 0 || pages[^1] == anchor ? null : pages[^1];
+    }
+
+    private void InnerShowUI(PendingRecord record)
+    {
+        _recordInHanding = record;
+        _deadline = Clock.Time + Patience;
+        // A page is never made only to be hidden.
+        if (!record.PendingVisible && (IsGone(record.BaseUi) || !listAll.Contains(record.BaseUi!)))
+        {
+            OnTransitionOver(record);
+            return;
+        }
+
+        try
+        {
+            var page = record.InstanceUi(Owner);
+            if (page.Transition)
+            {
+                QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "MgrUI is in transition, ignored", new() { ["PageName"] = page.GetPageName().ToString() }, FatalLevel.Unnoticeable);
+            }
+
+            bool pop = page.getUiType() == UIType.UITypePop;
+            if (!pop && listSlide.Contains(page) && page != GetTopSlide())
+            {
+                // Nobody sees a covered slide go.
+                Discard(page);
+                OnTransitionOver(record);
+                return;
+            }
+
+            page.show(record.PendingVisible, silent: !record.PendingVisible && page != (pop ? GetTopPopup() : GetTopSlide()));
+            Start(record, page, pop);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "MgrUI Exception", e, null, FatalLevel.Normal);
+            Abandon(record);
+        }
+    }
+
+    private void Start(PendingRecord record, BaseUI page, bool pop)
+    {
+        var previous = GetPrevious(pop ? listAll : listSlide, page);
+        var (enter, exit) = page.IsVisible ? (page, previous) : (previous, page);
+        var (enterAni, exitAni) = GetEnterUIAndExitUIForPlayAni(record, page);
+        if (exit is not null)
+        {
+            // A dialog covers a page without making it disappear.
+            if (!pop || exit == page) InvokePageEvent(exit, static p => p.OnWillDisappear());
+            if (exit == page) Forget(page);
+            var name = exit.GetPageName();
+            exit.GetPanel()?.Broadcast<IPageDismissed>(x => x.OnPreDismiss(name));
+        }
+
+        if (enter is not null)
+        {
+            if (!pop || enter == page) InvokePageEvent(enter, static p => p.OnWillAppear());
+            if (enter == page)
+            {
+                (pop ? listPop : listSlide).Add(page);
+                listAll.Add(page);
+            }
+
+            if (enter.GetPanel() is { } panel && panel.Parent is { } parent) panel.SiblingIndex = parent.Children.Count - 1;
+        }
+
+        IEnumerator<Wait?> Animate()
+        {
+            yield return null;
+            if (record != _recordInHanding) yield break;
+            try
+            {
+                ShowUIAni(record.PendingVisible, record, enter, exit, enterAni, exitAni);
+            }
+            catch (Exception e)
+            {
+                QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "MgrUI Exception", e, null, FatalLevel.Normal);
+                Abandon(record);
+            }
+        }
+
+        QelCoroutineUtil.StartCoroutine(Animate());
+    }
+
+    /// <summary>The pages that move: the record's own, and the one that it covers or uncovers.</summary>
+    private (BaseUI? Enter, BaseUI? Exit) GetEnterUIAndExitUIForPlayAni(PendingRecord record, BaseUI page)
+    {
+        var previous = GetPrevious(listAll, page);
+        if (record.PendingVisible) return (page, previous);
+        return (previous is null || previous.getUiType() == page.getUiType() ? previous : GetPrevious(listSlide, page), page);
+    }
+
+    private void Forget(BaseUI page)
+    {
+        listPop.Remove(page);
+        listSlide.Remove(page);
+        listAll.Remove(page);
+    }
+
+    private void Discard(BaseUI page)
+    {
+        Forget(page);
+        DestroyUi(page);
+    }
+
+    private void DestroyUi(BaseUI page)
+    {
+        if (IsGone(page)) return;
+        InvokePageEvent(page, static p => p.OnFinished());
+        page.GetPanel()?.Destroy();
+        page.Destroy();
+    }
+
+    /// <summary>A page that couldn't be set up goes, and the one below it stays as it was.</summary>
+    private void Abandon(PendingRecord record)
+    {
+        if (record != _recordInHanding) return;
+        if (record.BaseUi is { } page && !IsGone(page)) Discard(page);
+        if ((GetTopPopup() ?? GetTopSlide()) is { } below) InvokePageEvent(below, static p => p.StayOpen());
+        _uiSlide.SetClickAble(true);
+        _uiPopup.SetClickAble(true);
+        OnTransitionOver(record);
+    }
+
+    private void EndAnyway(PendingRecord record, string reason)
+    {
+        QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, $"The change of {record.Name} was ended: {reason}", FatalLevel.Normal);
+        if (_finishing is { } finish) finish();
+        if (record == _recordInHanding) Abandon(record);
+    }
+
+    private void OnTransitionOver(PendingRecord record)
+    {
+        // Late completions of what was ended already.
+        if (record != _recordInHanding) return;
+        InvokeEvent(record.Callback, null);
+        EPageShow.Raise(record);
+        (_recordInHanding, _finishing) = (null, null);
+    }
+
+    /// <summary>A page's fault is reported, and the change goes on.</summary>
+    private static void InvokePageEvent(BaseUI page, Action<BaseUI> pageEvent)
+    {
+        if (page == null) return;
+        try
+        {
+            pageEvent(page);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "BaseUI Exception", e, null, FatalLevel.Normal);
+        }
+    }
+
+    private static void InvokeEvent(Action? action, Action<Exception>? onError)
+    {
+        try
+        {
+            action?.Invoke();
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "MgrUI Exception", e, null, FatalLevel.Normal);
+            onError?.Invoke(e);
+        }
+    }
+}

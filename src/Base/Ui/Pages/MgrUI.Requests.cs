@@ -1,0 +1,125 @@
+namespace QuietPieces.Base.Ui;
+
+public sealed partial class MgrUI
+{
+    private const int InvalidRequest = 1700;
+    private readonly List<PendingRecord> _pendingRecords = [];
+
+    /// <summary>False where nothing will come of it.</summary>
+    public bool Push(Type type, Action? callback = null, params object[] param) => show(type, true, callback, param);
+
+    public bool Push<T>(Action? callback = null, params object[] param) where T : BaseUI => show(typeof(T), true, callback, param);
+
+    public bool Pop(Type type, Action? callback = null, params object[] param) => show(type, false, callback, param);
+
+    public bool Pop<T>(Action? callback = null, params object[] param) where T : BaseUI => show(typeof(T), false, callback, param);
+
+    public bool Pop(BaseUI page, Action? callback) => show(page.GetType(), false, callback, []);
+
+    /// <summary>The slides directly below the top one go first, without a motion; then the top one leaves and uncovers the next.</summary>
+    public bool Pop(int count)
+    {
+        if (listSlide.Count == 0) return false;
+        BaseUI[] slides = [.. listSlide];
+        for (int i = slides.Length - 2; i >= 0 && slides.Length - 1 - i < count; i--) Pop(slides[i], null);
+        Pop(slides[^1], null);
+        return true;
+    }
+
+    public bool PopPopup(int count)
+    {
+        if (listPop.Count == 0) return false;
+        BaseUI[] dialogs = [.. listPop];
+        for (int i = dialogs.Length - 1; i >= 0 && dialogs.Length - i <= count; i--) Pop(dialogs[i], null);
+        return true;
+    }
+
+    /// <summary>Closes everything above the slide of this type. False, and nothing happens, where none is open.</summary>
+    public bool PopToSlide<T>(Action? completed = null) where T : BaseUI
+    {
+        if (!AccessibilitySlide<T>()) return false;
+        var topPopup = GetTopPopup();
+        if (topPopup is not null)
+        {
+            listPop.Remove(topPopup);
+            while (GetTopPopup() is { } covered) Discard(covered);
+            InvokePageEvent(topPopup, static page => page.OnDidDisappear());
+            Discard(topPopup);
+        }
+
+        BaseUI? top = null;
+        if (listSlide.Count > 1 && listSlide[^1] is not T)
+        {
+            top = listSlide[^1];
+            listSlide.Remove(top);
+            while (listSlide.Count > 1 && listSlide[^1] is not T) Discard(listSlide[^1]);
+            // Back in its place, it leaves like any other.
+            listSlide.Add(top);
+        }
+
+        if (top is null) InvokeEvent(completed, null);
+        else Pop(top.GetType(), completed);
+        return true;
+    }
+
+    /// <summary>Hides a dialog at once when nothing else moves.</summary>
+    public void HandlePop(PendingRecord record)
+    {
+        if (_recordInHanding is null) InnerShowUI(record);
+        else _pendingRecords.Add(record);
+    }
+
+    private static void ReportInvalidStatus(string text) => QelLog.LogFatal(InvalidRequest, "Page show error: " + text, FatalLevel.Normal);
+
+    private bool AccessibilitySlide<T>()
+    {
+        if (listSlide.Count > 0) return listSlide.Exists(static page => page is T);
+        QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "interface exception: Rootinterface missing", FatalLevel.Normal);
+        return false;
+    }
+
+    private bool show(Type type, bool visible, Action? callback, object[] param)
+    {
+        if (!type.IsSubclassOf(typeof(BaseUI)) || !inited) return false;
+        var page = FindPage(type);
+        if (visible && page is null)
+        {
+            NewPendingRecord(new PendingRecord(type, true, callback, param));
+            return true;
+        }
+
+        if (!visible && page is not null)
+        {
+            NewPendingRecord(new PendingRecord(page, false, callback, param));
+            return true;
+        }
+
+        if (!visible && _pendingRecords.Find(r => r.Type == type) is { } queued)
+        {
+            _pendingRecords.Remove(queued);
+            InvokeEvent(callback, null);
+            return true;
+        }
+
+        ReportInvalidStatus((visible ? "has exist-" : "already destroy-") + type.Name);
+        InvokeEvent(callback, null);
+        return false;
+    }
+
+    /// <summary>A page that is finished counts as gone, though its object lives until the end of the frame.</summary>
+    private BaseUI? FindPage(Type type)
+    {
+        var pages = ListPool<BaseUI>.Get();
+        Owner.GetInChildren(pages);
+        var found = pages.Find(page => type.IsInstanceOfType(page) && !page.Died);
+        ListPool<BaseUI>.Release(pages);
+        return found;
+    }
+
+    /// <summary>The same request again is dropped, and its callback with it.</summary>
+    private void NewPendingRecord(PendingRecord record)
+    {
+        if (record.Equals(_recordInHanding) || _pendingRecords.Contains(record)) Log.Error("Record same : " + record.Name);
+        else _pendingRecords.Add(record);
+    }
+}

@@ -1,0 +1,92 @@
+namespace QuietPieces.Base.Ui;
+
+public sealed partial class MgrUI
+{
+    private const float TransitionFade = 0.28f;
+
+    /// <summary>Asks the pages how they want to move. The end of one motion, that of the record's page, ends the change.</summary>
+    private void ShowUIAni(bool isVisible, PendingRecord record, BaseUI? enterUI, BaseUI? exitUI, BaseUI? enterAniUI, BaseUI? exitAniUI)
+    {
+        var slide = AnimationParams.DefaultSlideAni();
+        if (IsGone(enterAniUI) || IsGone(exitAniUI))
+        {
+            var alone = IsGone(enterAniUI) ? exitAniUI : enterAniUI;
+            if (IsGone(alone)) return;
+            var ani = alone!.GetNormalAnimationParams(slide, slide)[alone.IsVisible ? 0 : 1];
+            Play(alone, ani, alone.IsVisible, record, 0, () => OnFinishedUIAni(isVisible, alone, record));
+            return;
+        }
+
+        var (enter, exit) = (enterAniUI!, exitAniUI!);
+        bool pop = record.BaseUi!.getUiType() == UIType.UITypePop;
+        AnimationParams enterAni, exitAni;
+        if (enter.GetTransitionStyle().CanShowTransitionEnterAni && exit.GetTransitionStyle().CanShowTransitionExitAni)
+        {
+            var fade = AnimationParams.DefaultFadeAni(TransitionFade, TransitionFade);
+            (enterAni, exitAni) = (enter.GetTransitionAnimationParams(fade, fade)[0], exit.GetTransitionAnimationParams(fade, fade)[1]);
+            pop = false;
+        }
+        else
+        {
+            (enterAni, exitAni) = (enter.GetNormalAnimationParams(slide, slide)[0], exit.GetNormalAnimationParams(slide, slide)[1]);
+            bool covered = exit != record.BaseUi && exit.getUiType() == UIType.UITypePop && exit.GetTransitionStyle().IsPopExitPlayWaitAni;
+            if (covered) exitAni = AnimationParams.DefaultWaitAni(0, 0);
+        }
+
+        void Finish()
+        {
+            OnFinishedUIAni(enterUI, exitUI, record);
+            // The page below a new dialog shows through. A dialog that a slide has covered is still there when the slide goes.
+            bool dialogCame = pop && record.PendingVisible;
+            if (!dialogCame && !IsGone(exit) && (exit.getUiType() != UIType.UITypePop || exit == record.BaseUi)) exit.GetPanel().Hide();
+        }
+
+        // For a dialog only the dialog itself moves.
+        if (!pop || record.PendingVisible) Play(enter, enterAni, true, record, pop ? enterUI?.GetPopUpPosition() ?? 0 : 0, record.PendingVisible ? Finish : null);
+        if (!pop || !record.PendingVisible) Play(exit, exitAni, false, record, pop ? exitUI?.GetPopUpPosition() ?? 0 : 0, record.PendingVisible ? null : Finish);
+    }
+
+    private void Play(BaseUI page, AnimationParams ani, bool enters, PendingRecord record, float popUpPosition, Action? finish)
+    {
+        if (finish is not null) (_finishing, _deadline) = (finish, Clock.Time + ani.Seconds(enters) + Patience);
+        // It may have left by another motion than the one that brings it back.
+        if (enters && page.getUiType() == UIType.UITypeSlide) page.GetPanel().Transform.LocalPosition = Vector2.Zero;
+        MgrUITween.ShowAni(ani, page.GetPanel().Transform, page.GetPopupPanel(), enters, isBottom: page != record.BaseUi, finish, popUpPosition);
+        if (!enters) return;
+        page.GetPanel().Show();
+        InvokePageEvent(page, static p => p.OnAppearAnimation());
+    }
+
+    /// <summary>One page moved alone.</summary>
+    private void OnFinishedUIAni(bool isVisible, BaseUI page, PendingRecord record)
+    {
+        if (record != _recordInHanding) return;
+        if (page.IsVisible)
+        {
+            InvokePageEvent(page, static p => p.OnDidAppear());
+        }
+        else
+        {
+            InvokePageEvent(page, static p => p.OnDidDisappear());
+            DestroyUi(page);
+        }
+
+        if (page.getUiType() == UIType.UITypeSlide && page.IsVisible != isVisible) page.GetPanel().Hide();
+        OnTransitionOver(record);
+    }
+
+    private void OnFinishedUIAni(BaseUI? enterUI, BaseUI? exitUI, PendingRecord record)
+    {
+        if (record != _recordInHanding) return;
+        bool pop = record.BaseUi!.getUiType() == UIType.UITypePop;
+        if (!IsGone(enterUI) && (pop ? enterUI == record.BaseUi : enterUI!.getUiType() == UIType.UITypeSlide)) InvokePageEvent(enterUI!, static p => p.OnDidAppear());
+        if (!IsGone(exitUI) && (pop ? exitUI == record.BaseUi : exitUI!.getUiType() == UIType.UITypeSlide))
+        {
+            InvokePageEvent(exitUI!, static p => p.OnDidDisappear());
+            if (!pop) exitUI!.GetPanel().Hide();
+        }
+
+        if (exitUI is not null && exitUI == record.BaseUi) DestroyUi(exitUI);
+        OnTransitionOver(record);
+    }
+}

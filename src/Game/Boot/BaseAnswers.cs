@@ -1,0 +1,19 @@
+namespace QuietPieces.Game.Boot;
+
+/// <summary>Answers what the ground floor asks of the game.</summary>
+public static class BaseAnswers
+{
+    public static void Give()
+    {
+        GameHooks.AskForConsent = GdprAlert.Show;
+        GameHooks.CommonFields = QelDataReportSave.GetEsCommObjects;
+        GameHooks.ClearTodayCounts = QelDataReportSave.ClearTodayData;
+        GameHooks.FinishedToday = QelDataReportSave.GetTodayCompleteCount;
+        GameHooks.PictureFolderColumn = PicDirChoice.Column;
+        GameHooks.DailyPictureList = static () => DailyPuzzleModelControl.Instance.SelectPicListIndex;
+        GameHooks.CoversChanged = static () =>
+        {
+            foreach (var item in BasePictureItem.GetBasePictureItems()) item.UpdateDisplayArgs();
+        };
+    }
+}

@@ -1,4 +1,0 @@
-namespace QuietPieces.Game.Ui;
-
-/// <summary>Draws nothing and catches touches.</summary>
-public class Empty4Raycast : Graphic;
