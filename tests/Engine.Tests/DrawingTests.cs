@@ -211,6 +211,47 @@ public class DrawingTests
         Assert.Equal((Color32)Blue, game.Pixel(995, 100, 1000, 1200));
     }
 
+    /// <summary>What hangs on a canvas that bleeds is there as far as the window goes, for the eye and for the hand.</summary>
+    [Fact]
+    public void ACanvasBleedsIntoTheWindow()
+    {
+        using var game = new HeadlessHost(new());
+        new SceneObject("Events").Add<EventSystem>();
+        Screen.BarColor = Red;
+        int told = 0;
+        Screen.WindowChanged += () => told++;
+        game.Resize(900, 1200);
+        game.Resize(853, 1137);
+        Assert.Equal((0, new Rect(0, 0, 1536, 2048)), (told, Screen.Window));
+        game.Resize(1920, 1080);
+        Assert.Equal((1, -1052, 0, 3641, 2048), (told, (int)Screen.Window.X, (int)Screen.Window.Y, (int)MathF.Round(Screen.Window.Width), (int)Screen.Window.Height));
+
+        var page = new SceneObject("Page").Stretch().With<Canvas>().With<Raycaster>();
+        var piece = page.Child("Piece").Size(200, 200).At(Anchor.Center, -1500).With<Image>(static i => i.Color = Green);
+        var dust = page.Child("Dust").At(Anchor.Center, 1500).With<Particles>(static p => p.Style = new ParticleStyle { Size = (200, 200) });
+        dust.Get<Particles>()!.Emit(1);
+        Vector2 left = new(768 - 1500, 1024), right = new(768 + 1500, 1024);
+        void Sees(Color atLeft, Color atRight, SceneObject? touched) => Assert.Equal(
+            ((Color32)atLeft, (Color32)atRight, touched),
+            (game.Pixel(960 - 791, 540, 1920, 1080), game.Pixel(960 + 791, 540, 1920, 1080), EventSystem.Top(left)));
+        Sees(Red, Red, null);
+
+        page.Get<Canvas>()!.Bleeds = true;
+        Sees(Green, Color.White, piece);
+
+        // Under a mask it is cut by that mask alone.
+        page.With<RectMask>();
+        Sees(Red, Red, null);
+        page.Get<RectMask>()!.DestroyNow();
+
+        // A question is drawn over the whole window and keeps the pieces from being touched there.
+        var question = new SceneObject("Question").Stretch().With<Canvas>().With<Raycaster>().With<Image>(static i => (i.Color, i.Bleeds) = (Blue, true));
+        Sees(Blue, Blue, question);
+        Assert.Equal(question, EventSystem.Top(right));
+        question.Get<Image>()!.Bleeds = false;
+        Sees(Green, Color.White, piece);
+    }
+
     [Fact]
     public void OffscreenDrawsWhatLiesBesideTheScreen()
     {

@@ -143,7 +143,7 @@ internal sealed unsafe partial class GameWindow : IDisposable
         int width, height;
         SDL3.SDL_GetWindowSizeInPixels(_window, &width, &height);
         (Width, Height) = (width, height);
-        Offscreen.WindowSize = new Vector2(width, height);
+        Screen.WindowSize = new Vector2(width, height);
         Exposed = true;
     }
 }

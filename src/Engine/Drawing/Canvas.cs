@@ -6,6 +6,7 @@ public sealed class Canvas : Component
     [Setting] private bool _overrideSorting;
     [Setting] private string _layer = "Default";
     [Setting] private int _order;
+    [Setting] private bool _bleeds;
 
     public bool OverrideSorting
     {
@@ -23,6 +24,13 @@ public sealed class Canvas : Component
     {
         get => _order;
         set => Visible.SetOrder(this, ref _order, value);
+    }
+
+    /// <summary>What hangs on it, on canvases below it too, is cut at the edge of the window and not at that of the virtual screen.</summary>
+    public bool Bleeds
+    {
+        get => _bleeds;
+        set => Visible.SetOrder(this, ref _bleeds, value);
     }
 
     internal static int Rank(string layer) => layer switch

@@ -10,8 +10,8 @@ internal enum DrawKind
     EndPicture,
 }
 
-/// <summary>One thing to draw or to touch. Groups and masks are numbers in the order's lists, -1 is none.</summary>
-internal readonly record struct DrawItem(DrawKind Kind, Component? What, Canvas? Canvas, int Group, int Mask, bool Touchable);
+/// <summary>One thing to draw or to touch. Groups and masks are numbers in the order's lists, -1 is none. Bleeds: its canvas does.</summary>
+internal readonly record struct DrawItem(DrawKind Kind, Component? What, Canvas? Canvas, int Group, int Mask, bool Touchable, bool Bleeds);
 
 /// <summary>
 /// Everything that is active, from back to front. Sheets lie in the order of layer, order and place in the tree; within a sheet a parent lies under its children.
@@ -37,7 +37,7 @@ internal sealed class DrawOrder
             if (Whole._version == Changes.Order) return Whole;
             Whole.Begin(Changes.Order);
             var sheets = TakeList();
-            foreach (var root in Scene.RootList) Whole.AddSheet(sheets, root, new Around(null, -1, -1, true));
+            foreach (var root in Scene.RootList) Whole.AddSheet(sheets, root, new Around(null, -1, -1, true, false));
             Join(sheets, Whole.Items);
             return Whole;
         }
@@ -50,7 +50,7 @@ internal sealed class DrawOrder
     {
         var order = new DrawOrder();
         var sheets = TakeList();
-        order.AddSheet(sheets, root, new Around(null, -1, -1, true));
+        order.AddSheet(sheets, root, new Around(null, -1, -1, true, false));
         Join(sheets, order.Items);
         return order;
     }
@@ -106,7 +106,7 @@ internal sealed class DrawOrder
     private void Walk(SceneObject o, Sheet sheet, List<Sheet> sheets, Around around)
     {
         ref readonly var parts = ref o.Parts;
-        if (parts.Canvas is { Enabled: true } own) around.Canvas = own;
+        if (parts.Canvas is { Enabled: true } own) (around.Canvas, around.Bleeds) = (own, around.Bleeds || own.Bleeds);
         if (parts.Group is { Enabled: true } group)
         {
             if (group.IgnoreParents) (around.Group, around.Touchable) = (-1, true);
@@ -115,7 +115,7 @@ internal sealed class DrawOrder
             around.Group = _groups.Count - 1;
             if (group.IsPicture)
             {
-                sheet.Items.Add(new DrawItem(DrawKind.BeginPicture, group, around.Canvas, around.Group, around.Mask, false));
+                sheet.Items.Add(new DrawItem(DrawKind.BeginPicture, group, around.Canvas, around.Group, around.Mask, false, around.Bleeds));
                 var inside = TakeList();
                 var first = TakeSheet();
                 // Sheets that lay below the group's own stay there.
@@ -123,7 +123,7 @@ internal sealed class DrawOrder
                 inside.Add(first);
                 WalkParts(o, first, inside, around with { Group = -1 });
                 Join(inside, sheet.Items);
-                sheet.Items.Add(new DrawItem(DrawKind.EndPicture, null, null, -1, around.Mask, false));
+                sheet.Items.Add(new DrawItem(DrawKind.EndPicture, null, null, -1, around.Mask, false, around.Bleeds));
                 return;
             }
         }
@@ -176,9 +176,9 @@ internal sealed class DrawOrder
     private static Sheet TakeSheet() => FreeSheets.Count > 0 ? FreeSheets.Pop() : new Sheet();
 
     /// <summary>What the objects above an object mean for it.</summary>
-    private record struct Around(Canvas? Canvas, int Group, int Mask, bool Touchable)
+    private record struct Around(Canvas? Canvas, int Group, int Mask, bool Touchable, bool Bleeds)
     {
-        public readonly DrawItem Item(DrawKind kind, Component what, bool touchable) => new(kind, what, Canvas, Group, Mask, Touchable && touchable);
+        public readonly DrawItem Item(DrawKind kind, Component what, bool touchable) => new(kind, what, Canvas, Group, Mask, Touchable && touchable, Bleeds);
     }
 
     private sealed class Sheet

@@ -8,6 +8,7 @@ public abstract class Graphic : Component
     [Setting] private Color _color = Color.White;
     [Setting] private Material? _material;
     [Setting] private bool _raycastTarget = true;
+    [Setting] private bool _bleeds;
     [Derived] private MeshBuilder? _mesh;
     [Derived] private Rect _meshBounds;
     [Derived] private Vector2 _builtSize;
@@ -39,6 +40,16 @@ public abstract class Graphic : Component
     {
         get => _raycastTarget;
         set => Visible.SetOrder(this, ref _raycastTarget, value);
+    }
+
+    /// <summary>Where it reaches the edge of the virtual screen, it goes on to the edge of the window: for touches, and for the eye if it is an image.</summary>
+    public bool Bleeds
+    {
+        get => _bleeds;
+        set
+        {
+            if (Visible.Set(this, ref _bleeds, value)) MarkDirty();
+        }
     }
 
     /// <summary>The texture of its mesh.</summary>

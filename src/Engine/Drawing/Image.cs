@@ -26,7 +26,6 @@ public class Image : Graphic
     [Setting] private FillKind _fill;
     [Setting] private float _fillAmount = 1;
     [Setting] private float _radius;
-    [Setting] private bool _bleeds;
 
     public Sprite? Sprite
     {
@@ -69,13 +68,6 @@ public class Image : Graphic
     {
         get => _radius;
         set => Change(ref _radius, value);
-    }
-
-    /// <summary>Where it reaches the edge of the canvas, it is drawn on to the edge of the window.</summary>
-    public bool Bleeds
-    {
-        get => _bleeds;
-        set => Change(ref _bleeds, value);
     }
 
     internal Sprite? Shown => _overrideSprite != null && _overrideSprite.Texture != null ? _overrideSprite : _sprite != null && _sprite.Texture != null ? _sprite : null;

@@ -25,21 +25,18 @@ public static class Offscreen
         var box = Space.ToCanvas(root.Transform);
         canvas.Scale(width / box.Width, height / box.Height);
         canvas.Translate(-box.X, -box.Y);
-        Renderer.Draw(canvas, DrawOrder.Of(root), box);
+        Renderer.Draw(canvas, DrawOrder.Of(root), box, box);
     });
 
     /// <summary>What the window shows now, with its bars. No larger than the canvas needs.</summary>
     public static Texture Window()
     {
         LayoutPass.Run();
-        var size = WindowSize == default ? new Vector2(Screen.Width, Screen.Height) : WindowSize;
+        var size = Screen.WindowSize == default ? new Vector2(Screen.Width, Screen.Height) : Screen.WindowSize;
         size /= MathF.Max(1, MathF.Min(size.X / Screen.Width, size.Y / Screen.Height));
         int width = Math.Max(1, (int)MathF.Round(size.X)), height = Math.Max(1, (int)MathF.Round(size.Y));
         return Draw(width, height, canvas => Renderer.Draw(canvas, width, height));
     }
-
-    /// <summary>In pixels; set by a host with a window.</summary>
-    internal static Vector2 WindowSize { get; set; }
 
     /// <summary>Such a picture is drawn once: nothing in it may come a frame later.</summary>
     internal static bool Drawing { get; private set; }

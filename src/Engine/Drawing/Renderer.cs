@@ -43,7 +43,7 @@ internal static class Renderer
     {
         if (Damage.Find(DrawOrder.OfScene) is not { } area) return null;
         if (area.Width <= 0) return SKRectI.Empty;
-        var (scale, left, top) = Fit(width, height);
+        var (scale, left, top) = Screen.Fit(width, height);
         var part = new SKRectI(
             Math.Max(0, (int)MathF.Floor(area.X * scale + left)), Math.Max(0, (int)MathF.Floor(area.Y * scale + top)),
             Math.Min(width, (int)MathF.Ceiling(area.Right * scale + left)), Math.Min(height, (int)MathF.Ceiling(area.Top * scale + top)));
@@ -51,11 +51,11 @@ internal static class Renderer
         return (long)part.Width * part.Height > (long)width * height / 2 ? null : part;
     }
 
-    /// <summary>The whole scene, or what of it lies in one part of the window. The bars beside the canvas belong to images that bleed.</summary>
+    /// <summary>The whole scene, or what of it lies in one part of the window. What lies beside the canvas belongs to images and canvases that bleed.</summary>
     public static void Draw(SKCanvas canvas, int width, int height, SKRectI? part = null)
     {
-        var (scale, left, top) = Fit(width, height);
-        _window = new Rect(-left / scale, -top / scale, width / scale, height / scale);
+        var (scale, left, top) = Screen.Fit(width, height);
+        var window = new Rect(-left / scale, -top / scale, width / scale, height / scale);
         var bar = Screen.BarColor;
         ShadowPictures.BeginDrawing();
         int saved = canvas.Save();
@@ -69,17 +69,17 @@ internal static class Renderer
         canvas.Clear(new SKColorF(bar.R, bar.G, bar.B, 1));
         canvas.Translate(left, top);
         canvas.Scale(scale);
-        Draw(canvas, DrawOrder.OfScene, new Rect(0, 0, Screen.Width, Screen.Height), only);
+        Draw(canvas, DrawOrder.OfScene, new Rect(0, 0, Screen.Width, Screen.Height), window, only);
         canvas.RestoreToCount(saved);
     }
 
-    /// <summary>In the canvas's present space. Nothing but what bleeds reaches out of the seen part.</summary>
-    public static void Draw(SKCanvas canvas, DrawOrder order, Rect seen, Rect? only = null)
+    /// <summary>In the canvas's present space. Nothing but what bleeds reaches out of the seen part, and that as far as the window.</summary>
+    public static void Draw(SKCanvas canvas, DrawOrder order, Rect seen, Rect window, Rect? only = null)
     {
         order.Refresh();
         var items = order.Items;
         Texture.FreeForgotten();
-        _seen = seen;
+        (_seen, _window) = (seen, window);
         Calls = 0;
         _askAgain = false;
         (_canvas, _base, _mask, _open) = (canvas, canvas.Save(), Unknown, false);
@@ -139,13 +139,6 @@ internal static class Renderer
         return Space.Box(bounds, toCanvas).Grow(reach);
     }
 
-    /// <summary>How the virtual screen lies in a window.</summary>
-    private static (float Scale, float Left, float Top) Fit(int width, int height)
-    {
-        float scale = MathF.Min((float)width / Screen.Width, (float)height / Screen.Height);
-        return (scale, (width - Screen.Width * scale) / 2, (height - Screen.Height * scale) / 2);
-    }
-
     /// <summary>What is faded out as a whole can still be touched, but needn't be drawn.</summary>
     private static int EndOfPicture(List<DrawItem> items, int at)
     {
@@ -172,7 +165,7 @@ internal static class Renderer
                 return;
             case DrawKind.Particles:
                 if (alpha <= 0) return;
-                Cut(item.Mask, order, open: false);
+                Cut(item.Mask, order, item.Bleeds);
                 Flush();
                 ((Particles)item.What!).Paint(_canvas, alpha);
                 Calls++;
@@ -192,10 +185,11 @@ internal static class Renderer
             return;
         }
 
-        bool bleeds = graphic is Image { Bleeds: true } && item.Mask < 0;
-        if (!bleeds && !BoxOf(graphic, matrix).Overlaps(item.Mask < 0 ? _seen : order.BoundsOf(item.Mask))) return;
+        bool reaches = graphic is Image { Bleeds: true } && item.Mask < 0;
+        bool open = reaches || item.Bleeds;
+        if (!reaches && !BoxOf(graphic, matrix).Overlaps(item.Mask >= 0 ? order.BoundsOf(item.Mask) : open ? _window : _seen)) return;
 
-        Cut(item.Mask, order, bleeds);
+        Cut(item.Mask, order, open);
         var call = new PaintCall { Canvas = _canvas, Matrix = matrix, Alpha = alpha, Window = _window };
         if (shadow is not null)
         {
@@ -242,7 +236,7 @@ internal static class Renderer
         Batch.Clear();
     }
 
-    /// <summary>Brings the clip to this mask and all around it. Open: none at all, for what reaches into the bars.</summary>
+    /// <summary>Brings the clip to this mask and all around it. Open: not to the canvas, for what reaches beside it.</summary>
     private static void Cut(int mask, DrawOrder order, bool open)
     {
         if (_mask == mask && _open == open) return;
@@ -250,8 +244,8 @@ internal static class Renderer
         _canvas.RestoreToCount(_base);
         _canvas.Save();
         (_mask, _open) = (mask, open);
-        if (open) return;
-        _canvas.ClipRect(Space.ToSkia(_seen), SKClipOperation.Intersect, antialias: false);
+        if (!open) _canvas.ClipRect(Space.ToSkia(_seen), SKClipOperation.Intersect, antialias: false);
+        if (mask < 0) return;
         Chain.Clear();
         for (int at = mask; at >= 0; at = order.OuterMask(at)) Chain.Add(at);
         for (int i = Chain.Count - 1; i >= 0; i--) Cut(order.MaskOf(Chain[i]));
@@ -279,7 +273,7 @@ internal static class Renderer
 
     private static void BeginPicture(in DrawItem item, DrawOrder order)
     {
-        Cut(item.Mask, order, open: item.Mask < 0);
+        Cut(item.Mask, order, open: item.Mask < 0 || item.Bleeds);
         Flush();
         Pictures.Push((_base, _mask, _open));
         Fade.ColorF = new SKColorF(1, 1, 1, order.AlphaOf(item.Group));

@@ -21,6 +21,7 @@ internal static class GameLoop
     public static void Step(float realSeconds, DateTime utcNow)
     {
         Clock.Advance(realSeconds, utcNow);
+        Screen.TellWindow();
         InputQueue.Deliver();
         RunQueue();
         RunFixedSteps();

@@ -76,6 +76,13 @@ public sealed partial class HeadlessHost : IDisposable
         if (!test()) throw new TimeoutException($"Not true after {atMost} s of the game");
     }
 
+    /// <summary>The player pulls at the window's edge. In pixels; until then the window is as large as the canvas.</summary>
+    public void Resize(int width, int height)
+    {
+        Screen.WindowSize = new Vector2(width, height);
+        Step();
+    }
+
     /// <summary>In the background for so many seconds, then back.</summary>
     public void Minimise(float seconds)
     {

@@ -32,13 +32,24 @@ public class Raycaster : Component
     private static bool Touches(in DrawItem item, DrawOrder order, Vector2 place)
     {
         var graphic = (Graphic)item.What!;
-        if (!Screen.Contains(graphic.Transform, place)) return false;
+        if (!Covers(item, graphic, place)) return false;
         for (int mask = item.Mask; mask >= 0; mask = order.OuterMask(mask))
         {
             if (!order.MaskOf(mask).Contains(place)) return false;
         }
 
         return graphic.Accepts(place);
+    }
+
+    /// <summary>Beside the virtual screen only what is drawn there can be touched.</summary>
+    private static bool Covers(in DrawItem item, Graphic graphic, Vector2 place)
+    {
+        const float near = 0.5f;
+        bool beside = place.X < 0 || place.Y < 0 || place.X >= Screen.Width || place.Y >= Screen.Height;
+        if (Screen.Contains(graphic.Transform, place)) return !beside || item.Bleeds || graphic.Bleeds;
+        if (!beside || !graphic.Bleeds || item.Mask >= 0) return false;
+        var edge = Vector2.Clamp(place, new Vector2(near), new Vector2(Screen.Width - near, Screen.Height - near));
+        return Screen.Contains(graphic.Transform, edge);
     }
 }
 

@@ -16,6 +16,7 @@ public static class Screen
 {
     private const float WorldHeight = 10;
     private static ScreenProfile _profile = ScreenProfile.Tablet;
+    private static Rect _told = Whole;
 
     static Screen() => Statics.OnReset(Reset);
 
@@ -47,10 +48,29 @@ public static class Screen
         }
     }
 
+    /// <summary>The whole window in screen points. The canvas lies in its middle; a wide window goes on to both sides of it.</summary>
+    public static Rect Window
+    {
+        get
+        {
+            if (WindowSize.X < 1 || WindowSize.Y < 1) return Whole;
+            var (scale, left, top) = Fit(WindowSize.X, WindowSize.Y);
+            // Less than a pixel is only the rounding of a window in the canvas's own shape.
+            Vector2 margin = new(left < 1 ? 0 : left / scale, top < 1 ? 0 : top / scale);
+            return Rect.FromCorners(-margin, new Vector2(Width, Height) + margin);
+        }
+    }
+
+    /// <summary>Comes at the beginning of the frame in which <see cref="Window"/> is another one.</summary>
+    public static event Action? WindowChanged;
+
     public static Matrix3x2 WorldToScreen => new(Height / WorldHeight, 0, 0, Height / WorldHeight, Width / 2f, Height / 2f);
 
     /// <summary>Set by a host that has a window.</summary>
     internal static Action<bool>? FullScreenChanged { get; set; }
+
+    /// <summary>In pixels, set by the host. Without one the window is as large as the canvas.</summary>
+    internal static Vector2 WindowSize { get; set; }
 
     internal static ScreenProfile Profile
     {
@@ -61,6 +81,8 @@ public static class Screen
             foreach (var root in Scene.Roots) root.Transform.Invalidate();
         }
     }
+
+    private static Rect Whole => new(0, 0, Width, Height);
 
     /// <summary>The parent rectangle of root objects.</summary>
     internal static Rect RootRect => new(-Width / 2f, -Height / 2f, Width, Height);
@@ -82,9 +104,37 @@ public static class Screen
 
     public static bool Contains(RectTransform r, Vector2 screen) => ToLocal(r, screen, out var local) && r.Rect.Contains(local);
 
+    /// <summary>How the canvas lies in a window of so many pixels.</summary>
+    internal static (float Scale, float Left, float Top) Fit(float width, float height)
+    {
+        float scale = MathF.Min(width / Width, height / Height);
+        return (scale, (width - Width * scale) / 2, (height - Height * scale) / 2);
+    }
+
+    internal static void TellWindow()
+    {
+        var now = Window;
+        if (now == _told) return;
+        _told = now;
+        foreach (var hear in Delegate.EnumerateInvocationList(WindowChanged))
+        {
+            try
+            {
+                hear();
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e);
+            }
+        }
+    }
+
     private static void Reset()
     {
+        WindowChanged = null;
+        WindowSize = default;
         _profile = ScreenProfile.Tablet;
+        _told = Whole;
         BarColor = Color.Black;
         FullScreenChanged = null;
         FullScreen = false;
