@@ -19,6 +19,8 @@ internal static class ContentBuild
         // What takes longest begins first.
         var bundles = PuzzleShapes.Add(shop);
         BoardThemes.Add(shop);
+        StoryIcons.Add(shop, scenes);
+        StorySounds.Add(shop);
         FileIndex.Add(shop, [.. PictureFiles.Add(shop, pictures), .. Covers.Add(shop, pictures), .. StoryFiles.Add(shop, scenes, pictures)]);
         PlainFiles.Add(shop);
         IconSprites.Add(shop);

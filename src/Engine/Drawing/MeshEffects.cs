@@ -92,17 +92,18 @@ internal static class MeshEffects
         }
     }
 
-    /// <summary>A cover with a round or square hole. Touches pass through the hole.</summary>
+    /// <summary>A cover with a round or square hole. Touches pass through the hole. With "_Inverse" above 0 it is only there where the hole would be.</summary>
     public sealed class Hole : Effect
     {
-        public override IReadOnlyCollection<string> Values { get; } = ["_Center", "_Slider", "_SliderX", "_SliderY"];
+        public override IReadOnlyCollection<string> Values { get; } = ["_Center", "_Slider", "_SliderX", "_SliderY", "_Inverse"];
 
         public override void Draw(in DrawCall call)
         {
             var (center, half, round) = Of(call.Material!);
             var place = new SKRect(Screen.Width / 2f + center.X - half.X, Screen.Height / 2f - center.Y - half.Y, Screen.Width / 2f + center.X + half.X, Screen.Height / 2f - center.Y + half.Y);
             call.Canvas.Save();
-            if (half.X > 0 && half.Y > 0) call.Canvas.ClipRoundRect(Brush.RoundRect(place, round ? half.X : 0), SKClipOperation.Difference, antialias: true);
+            bool inverse = IsInverse(call.Material!);
+            if (inverse || (half.X > 0 && half.Y > 0)) call.Canvas.ClipRoundRect(Brush.RoundRect(place, round ? half.X : 0), inverse ? SKClipOperation.Intersect : SKClipOperation.Difference, antialias: true);
             MeshDrawing.Draw(call);
             call.Canvas.Restore();
         }
@@ -111,8 +112,11 @@ internal static class MeshEffects
         {
             var (center, half, round) = Of(graphic.Material!);
             var from = Vector2.Abs(screen - new Vector2(Screen.Width, Screen.Height) / 2 - center);
-            return round ? from.Length() > half.X : from.X > half.X || from.Y > half.Y;
+            bool outside = round ? from.Length() > half.X : from.X > half.X || from.Y > half.Y;
+            return outside != IsInverse(graphic.Material!);
         }
+
+        private static bool IsInverse(Material material) => material.GetFloat("_Inverse") > 0;
 
         /// <summary>The centre is in the canvas's own units, from its middle.</summary>
         private static (Vector2 Center, Vector2 Half, bool Round) Of(Material material)

@@ -62,14 +62,14 @@ internal static partial class DrawnSprites
     };
 
     public static bool Has(string path) =>
-        path.StartsWith("ResArt/Image/Loading/LoadingPage3/", StringComparison.Ordinal) || (path.StartsWith("ResArt/Image/", StringComparison.Ordinal) && All.ContainsKey(path["ResArt/Image/".Length..]));
+        path.StartsWith("ResArt/Image/Loading/LoadingPage3/", StringComparison.Ordinal) || (path.StartsWith("ResArt/Image/", StringComparison.Ordinal) && (All.ContainsKey(path["ResArt/Image/".Length..]) || Story.ContainsKey(path["ResArt/Image/".Length..])));
 
     public static void Add(Workshop shop, List<Picture> pictures)
     {
         _logoPicture = pictures.Find(static p => p.File == "scarlet-tree-day.jpg") ?? pictures.FirstOrDefault();
         // All are made of icons, pieces and words; the logo also of a picture.
         string key = shop.HashOfAll(Sources.At("icons")) + shop.HashOf(Sources.At("fonts", "nunito-900.ttf")) + PuzzleShapes.Curves;
-        foreach (var (path, (width, height, draw)) in All)
+        foreach (var (path, (width, height, draw)) in All.Concat(Story))
         {
             shop.Add($"ResArt/Image/{path}.png", path == "Other/imgLogo" && _logoPicture is { } picture ? key + shop.HashOf(picture.Path) : key, () =>
             {

@@ -4,13 +4,14 @@ using QuietPieces.Base.Core;
 
 namespace QuietPieces.Content;
 
-/// <summary>What ships as it lies: fonts, sounds, licences, and the two files that describe the game.</summary>
+/// <summary>What ships as it lies: fonts, sounds, coloured drawings, licences, and the two files that describe the game.</summary>
 internal static class PlainFiles
 {
     public static void Add(Workshop shop)
     {
         foreach (string font in Directory.GetFiles(Sources.At("fonts"), "*.ttf")) shop.Copy($"ResArt/Font/{Path.GetFileName(font)}", font);
         foreach (string sound in Directory.GetFiles(Sources.At("sounds"), "*.ogg")) shop.Add($"ResArt/Audio/{Path.GetFileName(sound)}", shop.HashOf(sound), () => Sound(sound));
+        foreach (string drawing in Directory.GetFiles(Sources.At("emoji"), "*.png")) shop.Copy($"ResArt/Image/Emoji/{Path.GetFileName(drawing)}", drawing);
         foreach (string text in Directory.GetFiles(Sources.At("licences"))) shop.Copy($"licences/{Path.GetFileName(text)}", text);
         shop.Copy("LocalConfig/app_info.json", Sources.At("app", "app_info.json"));
         string env = Sources.At("app", "app_env.csv");
