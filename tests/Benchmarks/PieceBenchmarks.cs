@@ -1,6 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using QuietPieces.Game.Boot;
 using QuietPieces.Base.Core;
+using QuietPieces.Game.CorePlay;
 using QuietPieces.Game.Pictures;
 using QuietPieces.Game.Puzzle;
 using QuietPieces.Base.Tables;

@@ -1,4 +1,0 @@
-namespace QuietPieces.Base.Tables;
-
-/// <summary>A picture that has come out. New is one that came out after the day of the player's last visit.</summary>
-public sealed record QelGalleryDailyPicModel(bool IsNew, string ObjectId, string UpdateDate);

@@ -1,0 +1,198 @@
+namespace QuietPieces.Game.CorePlay;
+
+/// <summary>Fetches what a picture lacks, decodes it, and hands it on. Whatever fails, the player gets out.</summary>
+public abstract class BaseCorePlayLoading : BaseUI
+{
+    private const float WaitPreLoad = 2;
+    private const float FakeDownLoadInternal = 1;
+    private static DateTime startLoadTime;
+    private static int IsInterstitialShow;
+    private static bool IsFirstLoad = true;
+    protected readonly PageDuration PageDuration = new();
+    protected float _timeStart;
+    private GroupFileDownloader? _groupFileDownloader;
+    private Decoder? _decoder;
+    private bool _isLeft;
+
+    static BaseCorePlayLoading() => Statics.OnReset(static () => (startLoadTime, IsInterstitialShow, IsFirstLoad) = (default, 0, true));
+
+    protected PaintInfoBase PaintInfo { get; private set; } = null!;
+
+    protected IResource? IPlayData { get; private set; }
+
+    protected PopupLoadingBuilder PopupLoadingBuilder { get; private set; } = null!;
+
+    protected bool IsDecoderFinished { get; private set; }
+
+    protected bool _isEnterPainting { get; private set; }
+
+    protected CoroutineGroup CoroutineHelper { get; private set; } = null!;
+
+    protected Preloader? MotionPreloader { get; private set; }
+
+    protected bool FileReady => PopupLoadingBuilder.GetItems().Length == 0;
+
+    public static void SetStartLoadTime() => startLoadTime = Clock.Now;
+
+    /// <summary>Milliseconds since the tap.</summary>
+    public static int GetTotalLoadingTime() => startLoadTime == default ? 0 : (int)(Clock.Now - startLoadTime).TotalMilliseconds;
+
+    public static void SetInterstitialShown(bool shown) => IsInterstitialShow = shown ? 1 : 0;
+
+    public static int GetIsInterstitialShow() => IsInterstitialShow;
+
+    public override PageSourceType GetPageName() => PageSourceType.Loading;
+
+    public override TransitionStyle GetTransitionStyle() => new(false, true, false);
+
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [enter, AnimationParams.DefaultFadeAni(0.28f, 0.28f)];
+
+    public override AnimationParams[] GetTransitionAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultTransitionAni(), AnimationParams.DefaultTransitionAni()];
+
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        IsDecoderFinished = false;
+        CoroutineHelper = new CoroutineGroup(this);
+        PopupLoadingBuilder = (PopupLoadingBuilder)_param![0];
+        (MotionPreloader, PaintInfo) = (PopupLoadingBuilder.GetPreloader(), PopupLoadingBuilder.GetPaintInfo());
+        PimMetaData.Instance.SetPaintInfo(PaintInfo);
+        PingTest.TestNetwork();
+    }
+
+    public override void OnDidAppear()
+    {
+        base.OnDidAppear();
+        PreloadResource();
+        DownLoadFile();
+    }
+
+    public override void OnDidDisappear()
+    {
+        base.OnDidDisappear();
+        this.StopRoutines();
+        _groupFileDownloader?.DestroyDownloadManager();
+        _groupFileDownloader = null;
+    }
+
+    /// <summary>Into play, or back to where the player came from. The first decision counts.</summary>
+    public void Dismiss(bool enterPaint, string message = "")
+    {
+        if (_isLeft) return;
+        _isLeft = true;
+        _isEnterPainting = enterPaint;
+        if (enterPaint)
+        {
+            EnterColorWndAnim(() => MgrUI.instance.Pop(this, null));
+            return;
+        }
+
+        CoroutineHelper.StopCoroutine(PageSourceType.Loading);
+        MotionPreloader?.Abort();
+        _decoder?.Cancel();
+        IPlayData?.Release();
+        IPlayData = null;
+        MgrUI.instance.Pop(this, null);
+    }
+
+    protected static float GetLoadingDelayTime()
+    {
+        float seconds = IsFirstLoad ? WaitPreLoad : FakeDownLoadInternal;
+        IsFirstLoad = false;
+        return seconds;
+    }
+
+    protected abstract void OnDownloadProgressUpdate(int progress);
+
+    protected virtual void OnDownloadSuccess() { }
+
+    protected virtual void OnDownloadFail(string message) { }
+
+    protected virtual void PreloadResource() { }
+
+    protected abstract void ShowAdThenStart();
+
+    protected abstract void EnterColorWndAnim(Action completed);
+
+    /// <summary>Not before the page was up long enough to be understood.</summary>
+    protected virtual void OnDecodeSuccess()
+    {
+        IEnumerator<Wait?> Then()
+        {
+            float extra = Math.Max(0, GetLoadingDelayTime() - (float)(Clock.Time - _timeStart));
+            yield return Wait.Seconds(extra);
+            ShowAdThenStart();
+        }
+
+        CoroutineHelper.StartLaunchCoroutine(PageSourceType.Loading, Then());
+    }
+
+    private void DownLoadFile()
+    {
+        if (PaintInfo.PictureMeta.IsUserOwnPic || FileReady)
+        {
+            Decode();
+            return;
+        }
+
+        _timeStart = (float)Clock.Time;
+        QelLog.LogTrace("StartDownload");
+        _groupFileDownloader = new GroupFileDownloader(DownloadSuccess, DownloadFail, OnDownloadProgressUpdate);
+        foreach (var item in PopupLoadingBuilder.GetItems()) _groupFileDownloader.AddItem(item);
+        PageDuration.Start();
+        _groupFileDownloader.StartDownload();
+    }
+
+    private void DownloadSuccess()
+    {
+        PageDuration.Stop();
+        Decode();
+        OnDownloadSuccess();
+    }
+
+    private void DownloadFail(string message)
+    {
+        QelAppLogUtil.LogAppAction(
+            "picture_loading_failed", QelAppLogUtil.PLATFORM_FLURRY, "source", QelDataReportSave.pictureSourceFromPage, "pic_type", PaintInfo.PictureMeta.GetPictureTypeName(),
+            "ping_ok", PingTest.PingSuccess() ? "True" : "False", "pint_time", PingTest.GetPingTime().ToString(System.Globalization.CultureInfo.InvariantCulture), "reason", message);
+        PageDuration.Stop();
+        QelLog.LogTrace($"OnDownloadFailed: massage: {message}.");
+        Dismiss(false);
+        PictureClickPromptHelper.OnFileFailedPrompt(message, PaintInfo.PictureMeta.GetID());
+        OnDownloadFail(message);
+    }
+
+    private void Decode()
+    {
+        _decoder = PopupLoadingBuilder.GetDecoder();
+        _decoder.FinishCallback += OnDecodeFinish;
+        _decoder.Start(PaintInfo.PictureMeta);
+    }
+
+    private void OnDecodeFinish(int code, IResource? resource)
+    {
+        if (QelXMaster.GameConfigBoolValue("unload_unused_asset_switch")) MgrUnloadAssets.UnloadUnusedAssetsImmediate();
+        if (Died || _isLeft)
+        {
+            // Nobody is left to take it.
+            resource?.Release();
+            return;
+        }
+
+        IsDecoderFinished = true;
+        if (code == 0)
+        {
+            IPlayData = resource;
+            OnDecodeSuccess();
+            return;
+        }
+
+        QelAppLogUtil.LogAppAction(
+            "picture_decode_failed", QelAppLogUtil.PLATFORM_FLURRY, "source", QelDataReportSave.pictureSourceFromPage, "pic_type", PaintInfo.PictureMeta.GetPictureTypeName(),
+            "reason", code.ToString(System.Globalization.CultureInfo.InvariantCulture));
+        PageDuration.Stop();
+        Dismiss(false);
+        // The damaged file is gone, and the next click fetches it anew.
+        PictureClickPromptHelper.GetPictureClickPrompt().PromptPicNotReady();
+    }
+}

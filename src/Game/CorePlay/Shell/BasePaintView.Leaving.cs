@@ -1,0 +1,63 @@
+namespace QuietPieces.Game.CorePlay;
+
+/// <summary>The ways out.</summary>
+public abstract partial class BasePaintView
+{
+    public override bool OnBackPressed()
+    {
+        if (!_paintContinueHint.HandleBackPress()) OnClickBackBtn();
+        return false;
+    }
+
+    /// <summary>Almost done? Then a question comes first.</summary>
+    protected virtual void OnClickBackBtn()
+    {
+        if (_pictureMeta.IsPictureFinished || _isWaitingCloseCommand || CustomHandleBackEvent()) return;
+        float percentage = GetTotalCount() == 0 ? 0 : QelUtils.Calculate2DecimalProgress(GetPaintCount(), GetTotalCount());
+        var exitType = ExitAlertMgr.Instance.GetExitType(_pictureMeta.GetPictureType(), percentage, GetPaintCount(), GetTotalCount());
+        if (IsRescueGamePaint())
+        {
+            MgrUI.instance.Pop<BasePaintView>();
+            return;
+        }
+
+        if (exitType == ExitAlertMgr.ExitType.No)
+        {
+            ExitWithShowAd();
+            return;
+        }
+
+        _isWaitingCloseCommand = true;
+        ExitAlertMgr.Instance.ShowExitAlert(
+            exitType, _pictureMeta, _paintDataReport?.ExitAlertEvent() ?? [], OnRestartExitAlert, OnCancelExitAlert, ExitWithShowAd, OnCancelExitAlert, percentage, GetHints);
+    }
+
+    protected virtual bool CustomHandleBackEvent() => false;
+
+    protected virtual void OnClose() => ShowAdAndExit(null);
+
+    public virtual void Close() => LoadingExit.PushLoadingExitIfNeeded(() => MgrUI.instance.Pop(this, OnClose), false);
+
+    protected virtual void ExitWithShowAd() => Close();
+
+    protected virtual void ShowAdAndExit(Action? shownCallBack) => VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.Exit, shownCallBack);
+
+    private static void FinishReward(bool reward)
+    {
+        if (reward) PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.FixedProp, PropType.Fixed, PropSourceType.Exit, ExitAlertMgr.Instance.GetRewardItemCount());
+    }
+
+    private void OnCancelExitAlert() => _isWaitingCloseCommand = false;
+
+    private void OnRestartExitAlert()
+    {
+        ERestartExitAlter?.Invoke(new(this, PaintInfo));
+        _isWaitingCloseCommand = false;
+    }
+
+    private void GetHints()
+    {
+        VantorAdUtil.Instance.ShowReward(RewardAdType.ExitReward, FinishReward);
+        _isWaitingCloseCommand = false;
+    }
+}

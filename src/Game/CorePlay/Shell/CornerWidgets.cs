@@ -1,0 +1,108 @@
+namespace QuietPieces.Game.CorePlay;
+
+/// <summary>Buttons that stand in the corners of a play page.</summary>
+public static class Widget
+{
+    /// <summary>Leads out of the page.</summary>
+    public sealed class BackButton : CornerWidget
+    {
+        private SceneObject? _button;
+
+        public SceneObject Button => _button ??= Owner.Find("BackBtn")!;
+
+        public override CorePlayButtonLayoutPosition GetLayoutPosition() => CorePlayButtonLayoutPosition.TopLeft;
+
+        public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.BackButton;
+    }
+}
+
+/// <summary>A button that its corner places.</summary>
+public abstract class CornerWidget : Component, ICorePlayButtonLayout
+{
+    public void Init() => CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay)?.Add(this);
+
+    public void SetParent(RectTransform parent) => Owner.SetParent(parent.Owner);
+
+    public void SetPosition(Vector2 position) => CorePlayButtonLayoutHelper.Place(GetLayoutPosition(), Transform, position);
+
+    public abstract CorePlayButtonLayoutPosition GetLayoutPosition();
+
+    public abstract CorePlayButtonLayoutPositionPriority GetPriority();
+
+    public Vector2 GetSize() => Transform.Rect.Size;
+}
+
+/// <summary>Leads back to the whole picture.</summary>
+public sealed class LocatePanel : CornerWidget
+{
+    public void Shown(bool show)
+    {
+        if (Owner.Active != show) Owner.Active = show;
+    }
+
+    public void AddClickListener(Action call) => MgrInput.Get(Owner.Find("PositionBackBtn")!).onClick += _ => call();
+
+    public override CorePlayButtonLayoutPosition GetLayoutPosition() =>
+        PropPanel.GetPropPositionType() == PropPositionType.BottomRight ? CorePlayButtonLayoutPosition.BottomLeft : CorePlayButtonLayoutPosition.BottomRight;
+
+    public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.Scale;
+}
+
+/// <summary>Music on and off, while playing.</summary>
+public sealed class SoundButtonPanel : CornerWidget
+{
+    private const string Music = "zun_core_play_bgm_music";
+    [Setting] public SceneObject _button = null!;
+
+    public new void Init()
+    {
+        MgrInput.Get(_button).onClick = _ => ButtonClicked();
+        MusicIconSwitch(AudioManager.Instance.IsPlayerMusicOn());
+        if (Owner.Find("ImageForegroundOff")?.Get<Image>() is { } off) off.Color = UIColorHelper.BlackVnt1;
+        Owner.Active = ConfigPM.Switch.music_switch;
+        AudioManager.Instance.PlayWithKey(Music, isBgm: true);
+        if (ConfigPM.Switch.music_switch) base.Init();
+    }
+
+    public void MusicIconSwitch(bool isMusicOn)
+    {
+        if (Owner.Find("ImageForegroundOn") is { } on) on.Active = isMusicOn;
+        if (Owner.Find("ImageForegroundOff") is { } off) off.Active = !isMusicOn;
+    }
+
+    public void ButtonClicked()
+    {
+        bool wasOn = AudioManager.Instance.IsPlayerMusicOn();
+        AudioManager.Instance.SetMusicSwitch(!wasOn);
+        if (wasOn) AudioManager.Instance.StopBGM();
+        else AudioManager.Instance.PlayWithKey(Music, isBgm: true);
+        MusicIconSwitch(!wasOn);
+        QelAppLogUtil.LogAppAction(wasOn ? "painting_music_switch_close" : "painting_music_switch_open", QelAppLogUtil.PLATFORM_ES);
+    }
+
+    public override CorePlayButtonLayoutPosition GetLayoutPosition() => CorePlayButtonLayoutPosition.TopLeft;
+
+    public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.Music;
+
+    protected override void OnDestroy() => AudioManager.Instance.StopBGM();
+}
+
+/// <summary>The place of a banner. Touches on it reach nothing below.</summary>
+public sealed class BannerADPanel : Component, IDrag, IPointerClick
+{
+    public void Init()
+    {
+        UpdateSize();
+        VantorAdUtil.Instance.AddBannerAdStatusListener(OnStatus);
+    }
+
+    public void UpdateSize() => Transform.SizeDelta = Transform.SizeDelta with { Y = LayoutInfoHelper.BottomAdHeight(false) };
+
+    public void Release() => VantorAdUtil.Instance.RemoveBannerAdStatusListener(OnStatus);
+
+    public void OnDrag(PointerEvent e) { }
+
+    public void OnPointerClick(PointerEvent e) { }
+
+    private void OnStatus(bool shown) => UpdateSize();
+}

@@ -1,0 +1,29 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>Keeps a picture among the player's own. One answer, from what really happened.</summary>
+public static class AlbumSaver
+{
+    private const string Album = "Quiet Pieces";
+
+    public static void SaveImage(string fileName, string filePath, Action<bool>? callback)
+    {
+        if (!File.Exists(filePath))
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, "Save Image, Image is null", FatalLevel.Normal);
+            callback?.Invoke(false);
+            return;
+        }
+
+        Platform.Shell.SaveToAlbum(Album, fileName, filePath, saved =>
+        {
+            ShowSaveImageResultToast(saved);
+            callback?.Invoke(saved);
+        });
+    }
+
+    public static void ShowSaveImageResultToast(bool success)
+    {
+        if (success) MgrToast.ShowToast<ToastUIDoneTips01_2>(new BaseDataToast(104007, "Saved Successfully"));
+        else MgrToast.ShowToast<ToastUIDoneTips01_3>(new BaseDataToast(104022, "Saved Failed"));
+    }
+}

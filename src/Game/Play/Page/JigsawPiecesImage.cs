@@ -1,0 +1,39 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>Some pieces of a puzzle, in their places, as one mesh. As wide as the picture.</summary>
+public sealed class JigsawPiecesImage : RawImage
+{
+    private readonly List<(int Id, byte Alpha)> _pieces = [];
+    private IJigsawShapeInfo? _info;
+    private float _cuts;
+
+    /// <summary>0: the pieces make one even picture. 1: each shows its edge.</summary>
+    public float Cuts
+    {
+        get => _cuts;
+        set
+        {
+            _cuts = value;
+            MarkDirty();
+        }
+    }
+
+    public void Show(IJigsawShapeInfo info, Texture? picture, IEnumerable<(int Id, byte Alpha)> pieces)
+    {
+        _info = info;
+        _pieces.Clear();
+        _pieces.AddRange(pieces);
+        (Material, Texture, RaycastTarget) = (JigsawPictureInfo.ShareMat, picture, false);
+        MarkDirty();
+    }
+
+    protected override void BuildMesh(MeshBuilder m)
+    {
+        if (_info is null) return;
+        JigsawPenDisplay.ShapeInfo = _info;
+        JigsawPenDisplay.UV2 = default;
+        JigsawPenDisplay.VertexMatrix = Matrix3x2.Identity;
+        byte cuts = (byte)(255 * Math.Clamp(_cuts, 0, 1));
+        foreach (var (id, alpha) in _pieces) JigsawPenDisplay.DrawPieceWithRectTrans(m, Transform, new Color32(0, cuts, 0, (byte)(alpha * Color.A)), id);
+    }
+}

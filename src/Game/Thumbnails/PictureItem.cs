@@ -1,0 +1,150 @@
+namespace QuietPieces.Game.Thumbnails;
+
+/// <summary>A picture in a list: its thumbnail, its badges, and what a tap does.</summary>
+public partial class PictureItem : Component, IPictureItem, BasePictureItem.IPictureItemAction
+{
+    private const float Corner = 24;
+    [Setting] public BasePictureItem _basePictureItem = null!;
+    private readonly List<Label> Texts = [];
+    private readonly BasePictureBuilder _pictureBuilder = new();
+    private PictureMeta? _pictureMeta;
+    private ItemSource? _source;
+    private PictureIconStyle _pictureIconStyle = PictureIconStyle.Default;
+    private Action? _pictureClickedEvent;
+    private bool _smallIcon;
+    private bool _showIcon = true;
+    private bool _needRefreshOnEnable;
+    private bool _init;
+
+    public static bool SmallIconEnable => DeviceUtils.CheckDeviceSwitch("small_icon_switch", true);
+
+    public CacheImage CacheImage => _basePictureItem.CacheImage;
+
+    public PictureMeta? PictureMeta => _pictureMeta;
+
+    public BasePictureItem BasePictureItem => _basePictureItem;
+
+    public void BindData(PictureItemBuilder builder, PictureMeta picture)
+    {
+        builder.PictureMeta = picture;
+        ActivePictureItem(true);
+        SetPictureMeta(builder);
+    }
+
+    public void HiddenPictureItem() => ActivePictureItem(false);
+
+    public void ShowPictureItem() => ActivePictureItem(true);
+
+    public void SetPictureMeta(PictureItemBuilder builder) => SetPictureMeta(
+        builder.PictureMeta!, builder.Source, builder.PictureDisplayEnum, builder.Click, builder.PictureIconStyle, builder.SmallIcon, true, builder.CacheImageDisplayArgs, builder.PictureClickedEvent);
+
+    public void SetPictureMeta(
+        PictureMeta picture, ItemSource? source, PictureDisplayEnum display = PictureDisplayEnum.RealTime, bool click = true, PictureIconStyle? iconStyle = null,
+        bool smallIcon = true, bool showIcon = true, CacheImageDisplayArgs? displayArgs = null, Action? clicked = null)
+    {
+        _pictureIconStyle = iconStyle ?? PictureIconStyle.Default;
+        _smallIcon = smallIcon && SmallIconEnable;
+        (_source, _showIcon, _pictureMeta, _pictureClickedEvent) = (source, showIcon, picture, clicked);
+        Init();
+        _pictureBuilder.SetMeta(picture, source).SetDisplayEnum(display).SetPictureItemAction(this).SetSmallIcon(_smallIcon);
+        SetCacheImageDisplayArgs(displayArgs);
+        if (Owner.Get<Empty4Raycast>() is { } touch) touch.RaycastTarget = click;
+        if (picture.IsPainted) SetPaintedJigsawImageMask();
+    }
+
+    public void PictureShow() => UpdateDisplay();
+
+    public void ReSetCacheImage() => UpdateDisplay();
+
+    public void OnDataChanged(PictureMeta picture, DataChangeEnum change, object? extra)
+    {
+        if (!picture.IsPuzzle) return;
+        if (change == DataChangeEnum.RestartPaint || (change == DataChangeEnum.PaintStatusChange && picture.IsPictureFinished))
+        {
+            _pictureBuilder.SetDirty();
+            SetCacheImageDisplayArgs(null);
+        }
+
+        if (!picture.IsPainted) return;
+        SetCacheImageDisplayArgs(null);
+        SetJigsawImageMask(true);
+        SetPaintedJigsawImageMask();
+    }
+
+    /// <summary>Where a tap leads is decided elsewhere; here only who was tapped.</summary>
+    public virtual void ClickMeta(SceneObject tapped) => PostClickMeta(tapped);
+
+    public void PostClickMeta(SceneObject tapped)
+    {
+        if (_pictureMeta is not { } picture) return;
+        if (picture is { IsPuzzle: true, IsPictureFinished: false }) PictureItemActions.ShowPicClickAd();
+        PictureItemActions.OnPictureClick(picture, _source, _smallIcon, _basePictureItem);
+        _pictureClickedEvent?.Invoke();
+    }
+
+    public void Clear()
+    {
+        CacheImage.ClearTexture();
+        _pictureMeta = null;
+    }
+
+    public PictureItemBorder? GetBorder() => _border;
+
+    public JigsawDifficulty GetJigsawHighestFinishedDifficult() => (JigsawDifficulty)(_pictureMeta?.GetJigsawHighestFinishedDifficult() ?? 0);
+
+    protected override void OnEnable()
+    {
+        if (!_needRefreshOnEnable || _pictureMeta is null) return;
+        _needRefreshOnEnable = false;
+        _basePictureItem.ReSetCachedInfo();
+    }
+
+    protected override void OnDestroy() => QelEvent.UnSubscribe(SlideSettings.PicColorSwitchChanged, OnPicColorSwitchChanged);
+
+    private void OnPicColorSwitchChanged() => _needRefreshOnEnable = true;
+
+    private void ActivePictureItem(bool active)
+    {
+        Owner.Active = active;
+        CacheImage.Owner.Active = active;
+        foreach (var text in Texts) text.Owner.Active = active;
+    }
+
+    private void Init()
+    {
+        if (_init) return;
+        _init = true;
+        QelEvent.Subscribe(SlideSettings.PicColorSwitchChanged, OnPicColorSwitchChanged);
+        MgrInput.Get(Owner).onClick += ClickMeta;
+        FindBadges();
+        TryAddJigsawColorMask();
+        CacheImage.LoadingIconStatusChangeAction += SetJigsawImageMask;
+    }
+
+    /// <summary>A picture in progress chooses its own look.</summary>
+    private void SetCacheImageDisplayArgs(CacheImageDisplayArgs? args)
+    {
+        var picture = _pictureMeta!;
+        if (args is null || picture.IsPainting)
+        {
+            if (picture.IsPainting && JigsawRepository.UnfinishedPicType == 0)
+            {
+                args = picture.IsUserOwnPic ? CacheImageDisplayArgs.HalfColorPictureItem : CacheImageDisplayArgs.HalfPictureItem;
+                args.RadiusInit(CacheImage, Corner);
+            }
+            else
+            {
+                args = PictureItemArgsProvider.PictureItemArgs.GetDisplayArgs(picture, true);
+            }
+        }
+
+        ReSetPictureItem(args);
+    }
+
+    private void ReSetPictureItem(CacheImageDisplayArgs args)
+    {
+        _pictureBuilder.SetDisplayUI(null, args);
+        if (!ThemeUtil.IsItemHaveLoadingColor()) _pictureBuilder.SetLoading(null, new CacheImageDefaultLoadingArgs(null, default, UIColorHelper.White249, false));
+        _basePictureItem.SetPictureMeta(_pictureBuilder);
+    }
+}
