@@ -36,9 +36,9 @@ internal static class StoryFiles
             string[] people = [.. Directory.GetFiles(scene.At("puppets"), "*.png").Order(StringComparer.Ordinal)];
             Ship($"story/{id}_a", string.Concat(layers.Select(shop.HashOf)), () => Bundle(id, layers.Select(static f => (Path.GetFileName(f), File.ReadAllBytes(f)))));
             string list = scene.At("puppets", "puppets.json");
-            Ship($"story/{id}_scene_a", shop.HashOfAll(scene.At("puppets")), () => Bundle(id, [($"{id}_scene.json", File.ReadAllBytes(list)), .. people.Select(static f => (Path.GetFileName(f), File.ReadAllBytes(f)))]));
+            Ship($"story/{id}_scene_a", shop.HashOfAll(scene.At("puppets")), () => Bundle(id, [($"{id}_scene.json", File.ReadAllBytes(list)), .. PuppetSheet.Make(people)]));
             string icon = scene.At("entrance.png");
-            Ship($"story/{id}_entrance_a", shop.HashOf(icon), () => Bundle(id, [($"{id}_entrance.json", Entrance(icon)), ("entrance.png", File.ReadAllBytes(icon))]));
+            Ship($"story/{id}_entrance_a", shop.HashOf(icon), () => Bundle(id, [($"{id}_entrance.json", Entrance(icon)), .. PuppetSheet.Make([icon])]));
             Ship($"story/{id}_pdata.json", shop.HashOf(scene.At("pdata.json")), () => File.ReadAllBytes(scene.At("pdata.json")));
             foreach (string picture in Pictures) Ship($"story/{id}_{picture}.png", shop.HashOf(scene.At(picture + ".png")), () => File.ReadAllBytes(scene.At(picture + ".png")));
             foreach (string portrait in Directory.GetFiles(scene.At("avatars"), "*.png")) shop.Copy($"MainStory/Sprites/story_{id}_{Path.GetFileName(portrait)}", portrait);

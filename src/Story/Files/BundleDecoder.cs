@@ -1,0 +1,160 @@
+using System.Globalization;
+
+namespace QuietPieces.Story;
+
+/// <summary>Opens a scrambled bundle of a scene and takes its assets, one after another, over several frames. A damaged file goes.</summary>
+internal abstract class BundleDecoder(MainStoryResource resource, string name) : Decoder
+{
+    private bool _cancel;
+
+    protected MainStoryResource Resource { get; } = resource;
+
+    protected abstract FileRequest File { get; }
+
+    public override void Start()
+    {
+        _cancel = false;
+        CoroutineUtil.StartCoroutine(Decode());
+    }
+
+    public override void Cancel() => _cancel = true;
+
+    /// <summary>True: nothing more is needed.</summary>
+    protected abstract Task<bool> Take(Bundle bundle, string asset);
+
+    /// <summary>Frees what was taken; nobody else knows of it.</summary>
+    protected abstract void Drop();
+
+    /// <summary>Into the resource.</summary>
+    protected abstract ResultCode Deliver(Bundle? bundle);
+
+    private IEnumerator<Wait?> Decode()
+    {
+        string path = File.Path;
+        if (!Path.IsPathRooted(path) || !System.IO.File.Exists(path))
+        {
+            Fail(Path.IsPathRooted(path) ? "load ab file not exist" : "load ab path is error", null);
+            yield break;
+        }
+
+        string id = Resource.Input.Id.ToString(CultureInfo.InvariantCulture);
+        var open = Bundle.OpenAsync(new AbFileStream(path, PaintUtils.GetHashByte(id), FileMode.Open, FileAccess.Read));
+        yield return Wait.Until(() => open.IsCompleted);
+        var bundle = open.IsCompletedSuccessfully ? open.Result : null;
+        if (bundle is null)
+        {
+            if (_cancel) yield break;
+            Fail("load ab assetBundle is null", path);
+            yield break;
+        }
+
+        bool enough = false;
+        for (int i = 0; !_cancel && !enough && i < bundle.Names.Count; i++)
+        {
+            var taken = Take(bundle, bundle.Names[i]);
+            yield return Wait.Until(() => taken.IsCompleted);
+            enough = taken.IsCompletedSuccessfully && taken.Result;
+        }
+
+        if (_cancel)
+        {
+            Drop();
+            bundle.Close(destroyAssets: true);
+            yield break;
+        }
+
+        var code = Deliver(bundle);
+        // What can't be used is fetched anew at the next opening.
+        if (code != ResultCode.Ok) QelFileUtil.DeleteFile(path);
+        Finish(code, Resource);
+    }
+
+    private void Fail(string message, string? broken)
+    {
+        MainStoryLog.LogFatal($"-->> {name} {message}");
+        Drop();
+        var code = Deliver(null);
+        if (broken is not null) QelFileUtil.DeleteFile(broken);
+        Finish(code, Resource);
+    }
+}
+
+/// <summary>The layers of the drawing, and the light that the scene throws around itself.</summary>
+internal sealed class ImageAbDecoder(MainStoryResource resource) : BundleDecoder(resource, nameof(ImageAbDecoder))
+{
+    private readonly Dictionary<string, Texture> _textures = [], _lights = [];
+    private bool _isDamaged;
+
+    protected override FileRequest File => Resource.Input.Ab;
+
+    protected override async Task<bool> Take(Bundle bundle, string asset)
+    {
+        if (await bundle.LoadAsync<Texture>(asset) is not { } texture) return _isDamaged = true;
+        texture.Name = asset;
+        _textures[asset] = texture;
+        // While its pixels are still in memory: on the page this would cost a long frame.
+        if (asset is "b0" or "a0") _lights[asset] = await Background.Run(() => SceneLight.Of(texture));
+        // One a frame.
+        texture.HandOver();
+        return false;
+    }
+
+    protected override void Drop()
+    {
+        foreach (var texture in _textures.Values.Concat(_lights.Values)) texture.Dispose();
+        _textures.Clear();
+        _lights.Clear();
+    }
+
+    protected override ResultCode Deliver(Bundle? bundle)
+    {
+        if (_isDamaged || !_textures.ContainsKey("a0"))
+        {
+            Drop();
+            bundle?.Close(destroyAssets: true);
+            return ResultCode.AssetBundleError;
+        }
+
+        (Resource.ExtraResource, Resource.ExtraAsset) = (_textures, bundle);
+        foreach (var (name, light) in _lights) Resource.Lights[name] = light;
+        return ResultCode.Ok;
+    }
+}
+
+/// <summary>The template with the people.</summary>
+internal sealed class SceneAbDecoder(MainStoryResource resource) : BundleDecoder(resource, nameof(SceneAbDecoder))
+{
+    private readonly List<Texture> _textures = [];
+    private SceneObject? _template;
+
+    protected override FileRequest File => Resource.Input.AbPrefab;
+
+    protected override async Task<bool> Take(Bundle bundle, string asset)
+    {
+        _template = await SceneTemplate.LoadAsync(bundle, asset, _textures);
+        _textures.ForEach(static texture => texture.HandOver());
+        return _template is not null;
+    }
+
+    protected override void Drop()
+    {
+        if (_template.Alive()) _template.DestroyNow();
+        _textures.ForEach(static texture => texture.Dispose());
+        _textures.Clear();
+        _template = null;
+    }
+
+    protected override ResultCode Deliver(Bundle? bundle)
+    {
+        if (!_template.Alive())
+        {
+            Drop();
+            bundle?.Close(destroyAssets: true);
+            return ResultCode.AssetBundleError;
+        }
+
+        (Resource.PrefabRoot, Resource.RawAsset) = (_template, bundle);
+        Resource.PrefabTextures.AddRange(_textures);
+        return ResultCode.Ok;
+    }
+}

@@ -1,0 +1,20 @@
+namespace QuietPieces.Story;
+
+/// <summary>A file of a scene: where a server has it, where it lies here, and the copy that ships with the game.</summary>
+public class FileRequest
+{
+    public string Url { get; set; } = "";
+
+    public string Path { get; set; } = "";
+
+    /// <summary>Null for what doesn't ship.</summary>
+    public string? StreamUrl { get; set; }
+
+    public string GetUrl() => string.IsNullOrEmpty(StreamUrl) ? Url : StreamUrl;
+}
+
+/// <summary>A picture of a scene.</summary>
+public sealed class IconRequest : FileRequest
+{
+    public bool MemoryCache { get; set; }
+}

@@ -1,0 +1,69 @@
+namespace QuietPieces.Story;
+
+/// <summary>Why a scene is left.</summary>
+public enum BackToHomeSceneType
+{
+    Default = 0,
+    Continue = 1,
+    Finish = 2,
+    Replay = 3,
+}
+
+/// <summary>Into a scene and back home, on a page of the game or in place of all of them.</summary>
+public static partial class MainStorySceneActions
+{
+    public const string MainStorySceneName = "MainStory", MainStoryPrefabPath = "MainStory/Prefab/UIStoryRoot";
+    private const float NearlyThere = 0.98f, AfterTheBar = 0.1f, OverlayCovers = 1.6f;
+
+    /// <summary>Kept until nothing shows its pictures any more.</summary>
+    private static SceneData? _backToHomeSceneData;
+
+    static MainStorySceneActions() => Statics.OnReset(static () => _backToHomeSceneData = null);
+
+    /// <summary>On a page.</summary>
+    public static void LoadSceneReuse(SceneLoadingHandle handle, IMainSceneBinder binder)
+    {
+        var completed = handle.FinishedCallback;
+        if (handle.ProgressCallback is { } progress)
+        {
+            progress(NearlyThere, null, true);
+            completed = () => progress(1, () => TimerMgr.Delay(AfterTheBar, handle.FinishedCallback), false);
+        }
+
+        MainStoryLog.Log("RGLoading>>> Display");
+        binder.Display(LoadHelper.MainStoryResource, completed);
+    }
+
+    public static void BackToHomeSceneFromMainStory(BackToHomeSceneType type)
+    {
+        _backToHomeSceneData = DataManager.Instance.GetCurrentScene();
+        MainStoryRepository.EventApi.Raise(MainStoryEventConst.InMainStoryRemoveBackPress);
+        if (type == BackToHomeSceneType.Finish) ServerLog.Log(ServerLog.ES, "story_scene_complete_great", null);
+        if (!SceneSwitchHelper.IsPlay() || !MainStoryRepository.IsRGBackHomeShowSceneSwitch)
+        {
+            Close(type);
+            return;
+        }
+
+        SceneSwitch.Instance.Create(new SceneSwitchHandle
+        {
+            desc = QelLanguage.GetTextWithId(130010, "loading..."), isAutoClose = true, onStartCallback = () => CoroutineUtil.DispatchAfter(OverlayCovers, () => Close(type)),
+        });
+        MainStoryRepository.CoreProvider.StopAllSound();
+    }
+
+    private static void Close(BackToHomeSceneType type)
+    {
+        MainStoryRepository.SceneBinder.Close(type, ReleaseLeftScene);
+        DataManager.Instance.OnSceneClose();
+        MainStoryRepository.EventApi.Raise(MainStoryEventConst.ESceneClosed, type);
+        MainStoryRepository.CoreProvider.ToggleBgm(true);
+    }
+
+    private static void ReleaseLeftScene()
+    {
+        if (_backToHomeSceneData is not { } scene) return;
+        _backToHomeSceneData = null;
+        DataManager.Instance.ReleaseResourceSafe(scene);
+    }
+}

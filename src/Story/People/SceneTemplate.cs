@@ -1,0 +1,43 @@
+using System.Text.Json;
+
+namespace QuietPieces.Story;
+
+/// <summary>
+/// Builds the template that a scene's bundle describes. Names tell the scene page what a thing is:
+/// "p-2-spine" is a person above item 2, "b-999-particle" an effect that belongs to no item.
+/// </summary>
+public static class SceneTemplate
+{
+    public const string Item = "Item", Dust = "b-999-particle";
+    private const string People = "people";
+    private const float Width = 1712, Height = 2048;
+
+    /// <summary>Null where the bundle holds no template of this name. Nothing in it is awake: use it through a copy.</summary>
+    public static async Task<SceneObject?> LoadAsync(Bundle bundle, string name, List<Texture> textures)
+    {
+        if (await bundle.LoadAsync<PuppetList>(name) is not { } list || await bundle.LoadAsync<SpriteAtlas>(People) is not { All.Count: > 0 } sheet) return null;
+        textures.Add(sheet.All[0].Texture);
+        return SceneObject.BuildTemplate(() => Build(name, list, sheet));
+    }
+
+    private static SceneObject Build(string name, PuppetList list, SpriteAtlas sheet)
+    {
+        var root = new SceneObject(name).Size(Width, Height).With<RawImage>();
+        root.Child(Item).At(Anchor.BottomLeft).With<RawImage>().Active = false;
+        // One material for all: then they are drawn at once.
+        var material = new Material("Default");
+        foreach (var person in list.People)
+        {
+            string pose = person.Poses.Keys.Order(StringComparer.Ordinal).FirstOrDefault("");
+            var figure = root.Child(person.Above > 0 ? $"p-{person.Above}-spine" : person.Name).At(Anchor.BottomLeft, person.X, Height - person.Y).Size(0, 0);
+            figure.With<Puppet>(puppet =>
+            {
+                puppet.Set(person, sheet, pose);
+                puppet.Material = material;
+                puppet.RaycastTarget = false;
+            });
+        }
+
+        return root;
+    }
+}

@@ -1,0 +1,52 @@
+namespace QuietPieces.Story;
+
+/// <summary>Carries the scene page among the game's other pages. The back key leaves the scene only while it stands.</summary>
+public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
+{
+    private bool _isBackPress;
+
+    public override PageSourceType GetPageName() => PageSourceType.JigsawRescueGameSlide;
+
+    public PageSourceType CurrentPage() => PageSourceType.JigsawRescueGameSlide;
+
+    public override bool OnBackPressed()
+    {
+        if (!_isBackPress) return false;
+        MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Default);
+        return true;
+    }
+
+    protected override string GetPrefabPath() => MainStorySceneActions.MainStoryPrefabPath;
+
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        // The scene may stand before the next line but one has returned.
+        MgrUI.instance.InterceptBackPress(this);
+        MainStoryRepository.EventApi.Subscribe(MainStoryEventConst.InSceneInitComplete, OnSceneInitComplete);
+        MainStoryRepository.EventApi.Subscribe(MainStoryEventConst.InMainStoryRemoveBackPress, RemoveBackPress);
+        if (_param is [_, Action created, ..]) created();
+        panel.Get<ScenePage>()!.SetParams(_param is [MainStoryResource resource, ..] ? resource : null);
+    }
+
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit)
+    {
+        var wait = AnimationParams.DefaultWaitAni(0, 0);
+        return [wait with { EnterTime = 1 }, wait with { EnterTime = 1 }];
+    }
+
+    public override AnimationParams[] GetTransitionAnimationParams(AnimationParams enter, AnimationParams exit) =>
+        [AnimationParams.DefaultTransitionAni(), AnimationParams.DefaultTransitionAni()];
+
+    public void RemoveBackPress() => _isBackPress = false;
+
+    public void OnSceneInitComplete() => _isBackPress = true;
+
+    protected override void OnDestroy()
+    {
+        MgrUI.instance.RemoveBackPress(this);
+        MainStoryRepository.EventApi.UnSubscribe(MainStoryEventConst.InSceneInitComplete, OnSceneInitComplete);
+        MainStoryRepository.EventApi.UnSubscribe(MainStoryEventConst.InMainStoryRemoveBackPress, RemoveBackPress);
+        base.OnDestroy();
+    }
+}
