@@ -217,7 +217,7 @@ public sealed partial class SceneObject : EngineObject
     internal string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     /// <summary>What is built inside stays inert: nothing in it wakes, and it is no part of the scene.</summary>
-    internal static T BuildTemplate<T>(Func<T> build)
+    public static T BuildTemplate<T>(Func<T> build)
     {
         _buildingTemplates++;
         try

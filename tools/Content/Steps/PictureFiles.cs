@@ -1,7 +1,7 @@
 using System.IO.Compression;
 using System.Text;
 using System.Text.Json;
-using QuietPieces.Game.Pictures;
+using QuietPieces.Base.Images;
 
 namespace QuietPieces.Content;
 

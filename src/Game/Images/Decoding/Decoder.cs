@@ -1,16 +1,5 @@
 namespace QuietPieces.Game.Images;
 
-/// <summary>What was decoded, for the page that plays it.</summary>
-public interface IResource
-{
-    object? GetResource();
-
-    /// <summary>There is something.</summary>
-    bool Ready();
-
-    void Release();
-}
-
 /// <summary>Turns the files of a picture into something to play. Tells once how it went, unless it is cancelled.</summary>
 public abstract class Decoder
 {

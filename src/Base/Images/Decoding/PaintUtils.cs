@@ -1,7 +1,7 @@
-namespace QuietPieces.Game.Pictures;
+namespace QuietPieces.Base.Images;
 
 /// <summary>Small questions about a picture's files. The content tool shares this file.</summary>
-public static partial class PaintUtils
+public static class PaintUtils
 {
     private const byte StartFactor = 201;
     private const byte FactorMultiplier = 183;

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Images;
+namespace QuietPieces.Base.Images;
 
 /// <summary>
 /// A file in which every byte is combined with a key. Reading and writing are the same step.

@@ -1,7 +1,10 @@
 namespace QuietPieces.Game.Pictures;
 
-public static partial class PaintUtils
+/// <summary>Small questions about a picture's files.</summary>
+public static class PaintUtilsOfPictures
 {
+    extension(PaintUtils)
+    {
     /// <summary>Ships with the game.</summary>
     public static bool FileInStreamAssets(PictureMeta picture) => StreamFileHelper.GetConfig().ab.ContainsKey(picture.GetID() + PictureMeta.AssetBundleSuffix);
 
@@ -11,4 +14,5 @@ public static partial class PaintUtils
     {
         if (item is not null) items.Add(item);
     }
+}
 }
