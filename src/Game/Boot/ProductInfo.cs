@@ -22,7 +22,9 @@ public sealed class JigsawAppInject : IAppInject
 {
     public void FillTabBaseInit(List<TabBarItemBase> originTabBarList, SceneObject bar)
     {
-        if (DailyPuzzleModelControl.Instance.Switch) originTabBarList.Add(TabBarBase.GetItem(CanvasMain.TabType.Daily, bar));
-        if (DailyPrayerSwitch.PrayerHistorySwitch()) originTabBarList.Add(TabBarBase.GetItem(CanvasMain.TabType.Prayer, bar));
+        foreach (var tab in Tabs.All)
+        {
+            if (tab.IsOn?.Invoke() == true) originTabBarList.Add(TabBarBase.GetItem(tab.Kind, bar));
+        }
     }
 }

@@ -27,10 +27,7 @@ public static class CanvasMainActions
 
     public static void SwitchToPage(PageSourceType page, bool isPlayAudio)
     {
-        if (page.Equals(PageSourceType.GalleryAll)) JumpToPage(CanvasMain.TabType.Gallery, isPlayAudio);
-        else if (page.Equals(PageSourceType.Today)) JumpToPage(CanvasMain.TabType.Today, isPlayAudio);
-        else if (page.Equals(PageSourceType.MyArt)) JumpToPage(CanvasMain.TabType.MyArt, isPlayAudio);
-        else if (page.Equals(PageSourceType.PageDaily)) JumpToPage(CanvasMain.TabType.Daily, isPlayAudio);
+        if (Tabs.All.FirstOrDefault(tab => page.Equals(tab.OpensFor)) is { } tab) JumpToPage(tab.Kind, isPlayAudio);
     }
 
     public static void HideTabBar(bool hidden, bool forceAnimation)

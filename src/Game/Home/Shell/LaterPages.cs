@@ -10,6 +10,4 @@ public static class LaterPages
         finish?.Invoke();
         return false;
     }
-
-    public static TabPageBase? GetTabPage(CanvasMain.TabType tabType, SceneObject home, Vector2 bottomSize) => null;
 }

@@ -64,12 +64,13 @@ public abstract class TabBarBase : Component
         Owner.SiblingIndex = home.Children.Count - 1;
     }
 
-    public TabPageBase? GetPage(CanvasMain.TabType tabType, Vector2 bottomSize) => tabType switch
+    public TabPageBase? GetPage(CanvasMain.TabType tabType, Vector2 bottomSize)
     {
-        CanvasMain.TabType.Today => Found<TodayPage1>("TodayPage1", Vector2.Zero),
-        CanvasMain.TabType.MyArt => Made<PageMyArt>("Prefab/uGUI/PageMyArt/PageMyArt"),
-        _ => LaterPages.GetTabPage(tabType, _canvasMainTransform, bottomSize),
-    };
+        var tab = Tabs.Get(tabType);
+        if (tab.Page?.Invoke(_canvasMainTransform) is not { } page) return null;
+        page.Transform.OffsetMin = tab.EndsAboveBar ? bottomSize : Vector2.Zero;
+        return page;
+    }
 
     /// <summary>Out of the window and back, for a page that needs the room.</summary>
     public void DoAnimation(bool hide)
@@ -109,19 +110,5 @@ public abstract class TabBarBase : Component
         item.ShowUnread(dot.FavoriteRedDotEnable());
         dot.AddMyArtRedDotListener(item.ShowUnread);
         if (QelPreferences.GetInt("ClaimBonusImage") == 1) dot.FavoriteRedDotEnable(true);
-    }
-
-    private T? Found<T>(string child, Vector2 inset) where T : TabPageBase, new()
-    {
-        if (_canvasMainTransform.Find(child) is not { } page) return null;
-        page.Transform.OffsetMin = inset;
-        return page.Get<T>() ?? page.Add<T>();
-    }
-
-    private T Made<T>(string template) where T : TabPageBase, new()
-    {
-        var page = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(template), _canvasMainTransform)!;
-        page.Transform.OffsetMin = Vector2.Zero;
-        return page.Get<T>() ?? page.Add<T>();
     }
 }

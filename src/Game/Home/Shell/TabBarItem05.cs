@@ -21,10 +21,10 @@ public sealed class TabBarItem05 : TabBarItemBase
 
     public void InitView()
     {
-        (string name, int id, string label) = Look();
-        text.Text = QelLanguage.GetTextWithId(id, label);
-        _icon = StaticResourceLoader.Load<Sprite>("ResArt/Image/Common/" + name);
-        _iconLine = StaticResourceLoader.Load<Sprite>($"ResArt/Image/Common/{name}Line");
+        var tab = Tabs.Get(TabType);
+        text.Text = QelLanguage.GetTextWithId(tab.TextId, tab.Text);
+        _icon = StaticResourceLoader.Load<Sprite>("ResArt/Image/Common/" + tab.Icon);
+        _iconLine = StaticResourceLoader.Load<Sprite>($"ResArt/Image/Common/{tab.Icon}Line");
         (icon!.Sprite, icon.FillAmount) = (_icon, 0);
         (unSelectIcon.Sprite, unSelectIcon.Color) = (_iconLine, Tokens.Soft);
     }
@@ -57,20 +57,5 @@ public sealed class TabBarItem05 : TabBarItemBase
         (icon!.Sprite, icon.FillAmount) = (selected ? _icon : _iconLine, 1);
         unSelectIcon.Color = Color.Clear;
         ShowUnread(false);
-    }
-
-    private (string Name, int Id, string Label) Look()
-    {
-        switch (TabType)
-        {
-            case CanvasMain.TabType.Gallery: return ("uiTabGallery", 101000, "Explore");
-            case CanvasMain.TabType.Today: return ("uiTabHome", 100101, "Home");
-            case CanvasMain.TabType.MyArt: return ("uiTabMyPuzzles", 100102, "My Puzzles");
-            case CanvasMain.TabType.Daily: return ("uiTabDaily", 100103, "Daily");
-            case CanvasMain.TabType.Story: return ("uiTabStory", 991068, "Story");
-            default:
-                QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, $"Can not find TabType: {TabType}", FatalLevel.Normal);
-                return ("uiTabToday", 0, "");
-        }
     }
 }
