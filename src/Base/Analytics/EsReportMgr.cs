@@ -5,12 +5,11 @@ public static class EsReportMgr
 {
     private const string _lastDataClearTimeKey = "EsReportLastDataClearTime";
 
-    /// <summary>True for the first who asks on a day. A clock that was set back brings no new one.</summary>
+    /// <summary>True for the first who asks on a day. A clock that was set back a little brings no new one.</summary>
     public static bool NeedResetDaily()
     {
-        int today = TimeManager.GetCurrentDay();
-        if (today <= QelPreferences.GetInt(_lastDataClearTimeKey)) return false;
-        QelPreferences.SetInt(_lastDataClearTimeKey, today);
+        if (!TimeManager.IsNewDay(QelPreferences.GetInt(_lastDataClearTimeKey))) return false;
+        QelPreferences.SetInt(_lastDataClearTimeKey, TimeManager.GetCurrentDay());
         return true;
     }
 

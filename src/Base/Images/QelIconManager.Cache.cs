@@ -86,6 +86,8 @@ public sealed partial class QelIconManager
     {
         if (remaining < 0 || remaining >= _lruQueue.Count) return;
         var shown = new HashSet<Texture>();
+        // What never woke doesn't take itself off the list.
+        CacheImage.AllCacheImages.RemoveAll(static view => !view.Alive());
         foreach (var view in CacheImage.AllCacheImages)
         {
             if (view.GetDisplayTexture() is { } texture) shown.Add(texture);

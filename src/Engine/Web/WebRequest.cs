@@ -20,6 +20,9 @@ public sealed class WebRequest : Wait, IDisposable
 
     public override bool Done => Result != WebResult.Working;
 
+    /// <summary>An aborted request is done at once, but its worker may hold the receiver's file for another moment.</summary>
+    public bool HasLetGo => Done && _transfer.HasEnded;
+
     /// <summary>For the whole transfer; 0 is none.</summary>
     public int TimeoutSeconds { get; set; }
 

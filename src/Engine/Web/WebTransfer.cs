@@ -40,6 +40,8 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
 
     public int Status => _status;
 
+    public bool HasEnded => _work.IsCompleted;
+
     public string Error { get; private set; } = "";
 
     private bool Wanted => _status is >= 200 and < 300;

@@ -46,6 +46,11 @@ public class BuildTests
         byte[] whole = content.Add("1008", 1000, 1000);
         File.WriteAllBytes(content.At("pictures/1008.jpg"), whole[..(whole.Length / 2)]);
         content.Add("1404", 1000, 1000);
+        string list = content.At("pictures/pictures.csv"), banners = content.At("tables/CMS/cms_banner.csv");
+        File.AppendAllText(list, File.ReadAllLines(list)[3].Replace("1001.jpg", "1003.jpg", StringComparison.Ordinal) + "\n");
+        File.WriteAllText(content.At("tables/Config/config_quest.csv"), "");
+        // An old editor ended its lines like this, and that is no slip.
+        File.WriteAllText(banners, File.ReadAllText(banners).Replace('\n', '\r'));
         content.ChangeLine("pictures/pictures.csv", 5, static l => l.Replace("1002.jpg", "1001.jpg", StringComparison.Ordinal));
         File.WriteAllText(content.At("pictures/released.csv"), "id,fingerprint\n1000,0\n1003,0\n");
         content.ChangeLine("tables/CMS/cms_language.csv", 17, static l => l + ",again");
@@ -62,8 +67,10 @@ public class BuildTests
         [
             "credits.csv(1): error QP40", "credits.csv(2): error QP41", "icons/icons.csv(2): error QP20",
             "pictures/pictures.csv(1): error QP11", "pictures/pictures.csv(5): error QP10", "pictures/pictures.csv(10): error QP12", "pictures/pictures.csv(11): error QP12", "pictures/pictures.csv(12): error QP10",
+            "pictures/pictures.csv(13): error QP10", "pictures/pictures.csv(13): error QP10",
             "pictures/released.csv(2): error QP14", "pictures/released.csv(3): error QP14", "sounds/zun_button_click_audio.ogg(1): error QP22",
-            "tables/CMS/cms_language.csv(17): error QP04", "tables/Config/config_region.csv(8): error QP13", "tables/LocalCSV/res_resource.csv(4): error QP09",
+            "tables/CMS/cms_language.csv(17): error QP04", "tables/Config/config_quest.csv(1): error QP07",
+            "tables/Config/config_region.csv(8): error QP13", "tables/LocalCSV/res_resource.csv(4): error QP09",
         ];
         Assert.Equal(expected.Select(e => content.At(e)).Order(StringComparer.Ordinal), lines.Select(l => l[..(l.IndexOf("error QP", StringComparison.Ordinal) + 10)]).Order(StringComparer.Ordinal));
         Assert.Equal([], before.Keys.Except(content.Files("built").Keys));

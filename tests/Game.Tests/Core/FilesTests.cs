@@ -43,7 +43,7 @@ public sealed class FilesTests : IDisposable
             text.Write("x");
         }
 
-        Assert.Equal(fits, ZipWrapper.UnzipFile(archive, folder, null, null));
+        Assert.Equal(fits, ZipWrapper.UnzipFile(archive, folder + Path.DirectorySeparatorChar, null, null));
         Assert.Equal(fits, File.Exists(Path.Combine(folder, entry)));
         Assert.False(File.Exists(Path.Combine(Root, "outside.csv")));
     }
@@ -61,9 +61,20 @@ public sealed class FilesTests : IDisposable
         Assert.Equal(5, Left());
         _game.Run(21);
         Assert.Equal(0, Left());
-        File.WriteAllText(Path.Combine(Root, "FileDelete", "NeedDeleteFiles.json"), "{\"/tmp/x");
+        string list = Path.Combine(Root, "FileDelete", "NeedDeleteFiles.json");
+        File.WriteAllText(list, "{\"/tmp/x");
         _game.Restart();
         FileDelete.Instance.WakeUp();
+
+        // Whatever somebody wrote into the list: only our own files go.
+        string foreign = Root + "-foreign";
+        foreach (string file in new[] { files[0], foreign }) File.WriteAllText(file, "");
+        string[] names = ["a\0b", foreign, Path.Combine(Root, "..", Path.GetFileName(foreign)), files[0]];
+        File.WriteAllText(list, System.Text.Json.JsonSerializer.Serialize(names.ToDictionary(static name => name, static _ => 1)));
+        _game.Restart();
+        FileDelete.Instance.WakeUp();
+        Assert.Equal((true, false), (File.Exists(foreign), File.Exists(files[0])));
+        File.Delete(foreign);
     }
 
     [Fact]

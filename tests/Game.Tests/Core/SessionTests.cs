@@ -80,4 +80,30 @@ public sealed class SessionTests
         game.Run(2);
         Assert.Equal([19788], late);
     }
+
+    /// <summary>The first start was in 2031, or so the clock said.</summary>
+    [Fact]
+    public void AClockThatWasYearsAheadOnceIsForgotten()
+    {
+        var days = new List<int>();
+        using var game = new HeadlessHost(new()
+        {
+            Now = new(2031, 3, 4, 12, 0, 0),
+            Start = () =>
+            {
+                TimeManager.Instance.Register(days.Add);
+                Begin();
+            },
+        });
+        Assert.True(EsReportMgr.NeedResetDaily());
+        game.Now = new(2024, 3, 4, 12, 0, 0);
+        game.Run(60);
+        Assert.Equal(19786, days[^1]);
+        Assert.InRange(Session.GetCurrentSessionTime(), 0, 100_000);
+        Assert.Equal((true, false), (EsReportMgr.NeedResetDaily(), EsReportMgr.NeedResetDaily()));
+        Assert.Equal(0, QelFAppInfo.GetDaysAfterInstall());
+        game.Now = new(2024, 3, 7, 12, 0, 0);
+        game.Restart();
+        Assert.Equal((3, 19789), (QelFAppInfo.GetDaysAfterInstall(), days[^1]));
+    }
 }

@@ -70,8 +70,8 @@ public class DownloadTests
         Start("ftp://host.test/a", "ftp");
         game.Run(0.3f);
         Assert.Equal(["relative failed", "foreign failed", "ftp failed", "first", "second"], told);
-        // The second asked for the same, and found it where the first had put it.
-        Assert.True(File.Exists(Path.Combine(game.Shell.DataFolder, "first")));
+        // The second wants it at another place, and hears of it when it is there.
+        Assert.Equal(Body, File.ReadAllBytes(Path.Combine(game.Shell.DataFolder, "second")));
     }
 
     [Fact]
@@ -98,6 +98,42 @@ public class DownloadTests
         new GroupFileDownloader(() => told.Add("empty"), null, null).StartDownload();
         Assert.Equal("empty", told[^1]);
         _ = last;
+    }
+
+    /// <summary>The server hangs; the player leaves and taps again.</summary>
+    [Fact]
+    public void AStoppedGroupSaysNothingAndTheNextOneAsksAnew()
+    {
+        using var game = new HeadlessHost(new());
+        var told = new List<string>();
+        string part = Target(game), other = part + "_data";
+        GroupFileDownloader Group(string name)
+        {
+            var group = new GroupFileDownloader(() => told.Add(name), e => told.Add(name + " " + e), null);
+            group.AddItem(new DownloadItem("a", new FileDownloader(Address, part, 0, 0, null, null, null), 10, required: true));
+            group.AddItem(new DownloadItem("b", new FileDownloader(Address + "_data", other, 0, 0, null, null, null), 10, required: true));
+            return group;
+        }
+
+        game.Web[Address] = new(Body, after: 100);
+        game.Web[Address + "_data"] = new(Body, after: 1);
+        var (first, second, third) = (Group("first"), Group("second"), Group("third"));
+        first.StartDownload();
+        second.StartDownload();
+        game.Run(0.5f);
+        first.StopDownload();
+        game.Run(1);
+        Assert.True(File.Exists(other));
+        second.DestroyDownloadManager();
+        Assert.Empty(SingletonObj.CreateIns<QelDownloadManager>().OngoingTable);
+        game.Web[Address] = new(Body, after: 0.1f);
+        third.StartDownload();
+        game.Run(1.5f);
+        Assert.Equal(["third"], told);
+        first.StartDownload();
+        game.Run(1.5f);
+        Assert.Equal(["third", "first"], told);
+        Assert.Equal(Body, File.ReadAllBytes(part));
     }
 
     [Fact]

@@ -30,6 +30,21 @@ public sealed class FinishTests : IDisposable
     }
 
     [Fact]
+    public void APageThatLayOverThePrintLeavesItAsItWas()
+    {
+        Finish();
+        int buttons = _game.Find("**/PicturePopupButtonsView")!.Children.Count;
+        MgrUI.instance.Push<SlideSettings>();
+        _game.Run(1.5f);
+        MgrUI.instance.Pop<SlideSettings>();
+        _game.Run(1.5f);
+        Assert.Equal(buttons, _game.Find("**/PicturePopupButtonsView")!.Children.Count);
+        Assert.Equal("x16", Text("Info/Pieces/Text"));
+        _game.Click("**/ContinueBtn");
+        _game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 }, 5);
+    }
+
+    [Fact]
     public void SavedLikedAndSharedFromThePrint()
     {
         Finish();

@@ -33,6 +33,20 @@ public sealed class MyPuzzlesTests
     }
 
     [Fact]
+    public void WhoeverJumpsAwayWhileChoosingKeepsTheTabs()
+    {
+        using var game = Open(1, 2);
+        game.Click("**/BtnManage");
+        game.Run(1);
+        CanvasMainActions.JumpToPage(CanvasMain.TabType.Today, isPlayAudio: false);
+        game.Run(1);
+        Assert.False(MyArtManager.instance.IsEditMode);
+        game.Click(Hands.Seen("Touch")[1]);
+        game.Run(1);
+        Assert.True(game.Find("**/PageMyArt(Clone)")!.ActiveInScene);
+    }
+
+    [Fact]
     public void TagsStandSideBySideAndTheDarkPillRunsToTheChosenOne()
     {
         using var game = Open(1);

@@ -103,6 +103,29 @@ public class CacheImageTests
     }
 
     [Fact]
+    public void APageThatIsNotShownYetKeepsItsPictures()
+    {
+        using var game = new HeadlessHost(new());
+        var icons = SingletonObj.CreateIns<QelDownloadManager>().IconManager;
+        var root = new SceneObject("Root").Stretch().With<Canvas>();
+        var hidden = root.Child("Page");
+        hidden.Active = false;
+        for (int i = 0; i < 30; i++) game.Web[Address(i)] = new(Picture(16, new((byte)i, 0, 0)));
+        var early = Cell(hidden, "Early");
+        early.SetNewInfo(Address(0), File(0));
+        game.Run(0.2f);
+        var other = Cell(root, "Other");
+        for (int i = 1; i < 30; i++)
+        {
+            other.SetNewInfo(Address(i), File(i));
+            game.Run(0.1f);
+        }
+
+        icons.ClearCache();
+        Assert.NotNull(early.GetDisplayTexture());
+    }
+
+    [Fact]
     public void AFailedPictureIsTriedAgainWhenItComesBackToTheScreen()
     {
         using var game = new HeadlessHost(new());

@@ -56,11 +56,19 @@ public class DecoderTests
 
         Decode(0);
         Assert.Equal((2, true), (pictures, File.Exists(path)));
+        // Another program holds it for a moment.
+        using (new FileStream(path, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            decoder.Start(picture);
+            game.Run(0.1f);
+            Assert.Equal((-1, true), (pictures, File.Exists(path)));
+        }
+
         Decode(120);
         Assert.Equal((-1, false), (pictures, File.Exists(path)));
         decoder.Start(picture);
         game.Run(0.1f);
-        Assert.Equal([0, 20, 20], codes);
+        Assert.Equal([0, 20, 20, 20], codes);
     }
 
     private static byte[] Bundle()

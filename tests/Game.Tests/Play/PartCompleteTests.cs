@@ -41,5 +41,15 @@ public sealed class PartCompleteTests : IDisposable
         Assert.Single(QelAppLogUtil.Events, static e => e.Action == "jigsaw_part_complete_skip");
     }
 
+    /// <summary>An older game may have every piece of it at home.</summary>
+    [Fact]
+    public void APartThatIsWholeBeforeItBeginsIsPassedBy()
+    {
+        PlayedGame.Puzzle.DifficultyInfo.TryGetNextFragment(PlayedGame.Puzzle.Fragment!, out var next);
+        _game.Place(next!.GetMetaIDs());
+        _game.Host.Run(10);
+        Assert.Equal((2, false), (Part, PlayedGame.Puzzle.StageControlLock));
+    }
+
     private bool Card() => _game.Host.Find("**/JigsawStageCompleteAlert(Clone)") is { ActiveInScene: true };
 }

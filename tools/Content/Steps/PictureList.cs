@@ -20,6 +20,12 @@ internal static class PictureList
     {
         var pictures = new List<Picture>();
         string[] lines = System.IO.File.ReadAllLines(File);
+        if (lines.Length == 0)
+        {
+            faults.Add(File, 1, "QP10", "the list of pictures is empty");
+            return pictures;
+        }
+
         var names = lines[0].TrimStart('\uFEFF').Split(',').Select((name, i) => (name, i)).ToDictionary(n => n.name, n => n.i);
         for (int i = 3; i < lines.Length; i++)
         {
@@ -35,7 +41,8 @@ internal static class PictureList
             void Fault(string text) => faults.Add(File, i + 1, "QP10", text);
             string id = Cell("id");
             if (!int.TryParse(id, out int number) || number is < 1000 or >= 6_990_000 || id.Contains("403") || id.Contains("404")) Fault($"\"{id}\" can't be an id");
-            if (pictures.Exists(p => p.Id == id)) Fault($"the id {id} is used twice");
+            bool known = pictures.Exists(p => p.Id == id);
+            if (known) Fault($"the id {id} is used twice");
             if (!int.TryParse(Cell("order"), out int order)) Fault("order is no number");
             // Both empty: the picture comes only where a table names it, as a present or in a story.
             bool hidden = Cell("category").Length == 0 && Cell("sent").Length == 0;
@@ -53,8 +60,8 @@ internal static class PictureList
 
             var centre = new Vector2(Centre("x"), Centre("y"));
             var picture = new Picture(i + 1, id, order, Cell("file"), Cell("title"), categories, Cell("sent"), centre, Cell("author"), Cell("licence"), Cell("licence_url"), Cell("source"), Cell("changes"));
-            if (System.IO.File.Exists(picture.Path)) pictures.Add(picture);
-            else Fault($"{picture.File} isn't there");
+            if (!System.IO.File.Exists(picture.Path)) Fault($"{picture.File} isn't there");
+            else if (!known) pictures.Add(picture);
         }
 
         foreach (string file in Directory.GetFiles(Sources.At("pictures")))

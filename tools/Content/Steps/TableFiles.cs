@@ -40,7 +40,11 @@ internal static class TableFiles
     }
 
     private static Dictionary<string, string> Read(string folder) =>
-        Directory.GetFiles(Sources.At("tables", folder), "*.csv").ToDictionary(f => Path.GetFileNameWithoutExtension(f), f => File.ReadAllText(f, Encoding.UTF8).Replace("\r", "").TrimStart('\uFEFF'));
+        Directory.GetFiles(Sources.At("tables", folder), "*.csv")
+            .ToDictionary(f => Path.GetFileNameWithoutExtension(f), f => LinesOf(File.ReadAllText(f, Encoding.UTF8)));
+
+    /// <summary>Every editor ends lines in its own way.</summary>
+    private static string LinesOf(string text) => text.TrimStart('\uFEFF').Replace("\r\n", "\n").Replace('\r', '\n');
 
     private static string Table(string names, IEnumerable<string> rows)
     {
@@ -123,6 +127,12 @@ internal static class TableFiles
             if (!known.TryGetValue(name, out var type))
             {
                 shop.Faults.Add(file, 1, "QP07", "the game knows no such table");
+                continue;
+            }
+
+            if (text.TrimStart(',', '\n').Length == 0)
+            {
+                shop.Faults.Add(file, 1, "QP07", "the table is empty: it needs at least its line of names");
                 continue;
             }
 

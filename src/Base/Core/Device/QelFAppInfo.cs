@@ -58,15 +58,19 @@ public static partial class QelFAppInfo
         return stored.ToUpperInvariant();
     }
 
-    /// <summary>Local wall clock at the very first start.</summary>
+    /// <summary>Local wall clock at the very first start. Where that clock was far ahead, the days count from now on.</summary>
     public static long GetFirstLoginTimeLong()
     {
-        if (!QelPreferences.HasKey(FirstLoginLong)) QelPreferences.SetLong(FirstLoginLong, QelFTimeUtils.GetCurrentTimestamp());
-        return QelPreferences.GetLong(FirstLoginLong);
+        long stored = QelPreferences.GetLong(FirstLoginLong);
+        if (QelPreferences.HasKey(FirstLoginLong) && !TimeManager.IsFromWrongClock((int)(stored / QelFTimeUtils.OneDay))) return stored;
+        long now = QelFTimeUtils.GetCurrentTimestamp();
+        QelPreferences.SetLong(FirstLoginLong, now);
+        return now;
     }
 
     /// <summary>0 on the first day.</summary>
-    public static int GetDaysAfterInstall() => (Clock.Now.Date - QelFTimeUtils.ConvertLongToDateTime(GetFirstLoginTimeLong()).Date).Days;
+    public static int GetDaysAfterInstall() =>
+        Math.Max(0, (Clock.Now.Date - QelFTimeUtils.ConvertLongToDateTime(GetFirstLoginTimeLong()).Date).Days);
 
     public static int GetLoginDaysAbsolute() => GetDaysAfterInstall() + 1;
 

@@ -14,7 +14,7 @@ public enum FileDeleteLevel
     Weak = 3,
 }
 
-/// <summary>Files that may go. The list outlives the game, so nothing stays behind.</summary>
+/// <summary>Files of our own that may go. The list outlives the game, so nothing stays behind.</summary>
 public sealed class FileDelete : Singleton<FileDelete>
 {
     private const int _delFilesCount = 10;
@@ -39,7 +39,7 @@ public sealed class FileDelete : Singleton<FileDelete>
     public void AddFiles(IEnumerable<string> paths, FileDeleteLevel delLevel)
     {
         bool added = false;
-        foreach (string path in paths) added |= File.Exists(path) && fileDeleteMap.TryAdd(path, delLevel);
+        foreach (string path in paths) added |= File.Exists(path) && IsOurs(path) && fileDeleteMap.TryAdd(path, delLevel);
         if (!added) return;
         SaveNeedDeleteFiles();
         DelFilesForce();
@@ -89,11 +89,32 @@ public sealed class FileDelete : Singleton<FileDelete>
         try
         {
             if (File.Exists(ListFile)) fileDeleteMap = JsonSerializer.Deserialize<Dictionary<string, FileDeleteLevel>>(File.ReadAllText(ListFile)) ?? [];
+            // Anybody may have written into it.
+            foreach (string path in fileDeleteMap.Keys.Where(static path => !IsOurs(path)).ToArray())
+            {
+                QelLog.LogWarning($"{path} isn't ours to delete");
+                fileDeleteMap.Remove(path);
+            }
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Json, "The list of files to delete can't be read", e, null, FatalLevel.Unnoticeable);
             KeepDamaged();
+        }
+    }
+
+    private static bool IsOurs(string path)
+    {
+        try
+        {
+            string[] own = [QelFileUtil.RootPersistentDataPath(), QelFileUtil.InternalPersistentDataPath(), QelUtils.cacheFolderPath];
+            string full = Path.GetFullPath(path);
+            return Array.Exists(own, folder => full.StartsWith(QelFileUtil.Below(folder), StringComparison.Ordinal));
+        }
+        catch (Exception e) when (e is ArgumentException or NotSupportedException or IOException)
+        {
+            // No file can have this name.
+            return false;
         }
     }
 

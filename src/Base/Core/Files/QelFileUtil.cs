@@ -18,6 +18,9 @@ public static partial class QelFileUtil
 
     public static string InternalPersistentDataPath() => Path.Combine(Platform.Shell.DataFolder, "files");
 
+    /// <summary>How the full path of everything in this folder begins.</summary>
+    public static string Below(string folder) => Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar;
+
     public static void DeleteFile(string? path)
     {
         if (!string.IsNullOrEmpty(path)) File.Delete(path);

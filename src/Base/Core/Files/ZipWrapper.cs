@@ -49,7 +49,7 @@ public static class ZipWrapper
 
     private static void Write(ZipArchiveEntry entry, string outputPath)
     {
-        string root = Path.GetFullPath(outputPath) + Path.DirectorySeparatorChar, target = Path.GetFullPath(Path.Combine(root, entry.FullName));
+        string root = QelFileUtil.Below(outputPath), target = Path.GetFullPath(Path.Combine(root, entry.FullName));
         if (!target.StartsWith(root, StringComparison.Ordinal)) throw new InvalidDataException($"{entry.FullName} leads out of the folder");
         if (IsFolder(entry)) Directory.CreateDirectory(target);
         else entry.ExtractToFile(target, overwrite: true);

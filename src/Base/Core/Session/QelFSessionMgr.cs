@@ -53,11 +53,12 @@ public sealed class QelFSessionMgr : Component
 
     public long GetCurrentSessionStartTime() => _thisSessionStartTimeLong;
 
-    public long GetCurrentSessionTime() => Now - _thisSessionStartTimeLong;
+    /// <summary>Never below 0: the clock may be set back while somebody plays.</summary>
+    public long GetCurrentSessionTime() => Math.Max(0, Now - _thisSessionStartTimeLong);
 
-    public long GetTotalSessionTime() => Now + _totalSessionTimeLong - _thisSessionStartTimeLong;
+    public long GetTotalSessionTime() => _totalSessionTimeLong + GetCurrentSessionTime();
 
-    public long GetTodaySessionTime() => Now + _todaySessionTimeLong - _thisSessionStartTimeLong;
+    public long GetTodaySessionTime() => _todaySessionTimeLong + GetCurrentSessionTime();
 
     public long GetLastSessionTime() => _lastSessionTimeLong;
 
@@ -156,7 +157,7 @@ public sealed class QelFSessionMgr : Component
     private void MoveToBackground()
     {
         _isApplicationInBackground = true;
-        _sessionDuration = Now - _thisSessionStartTimeLong;
+        _sessionDuration = GetCurrentSessionTime();
         QelPreferences.SetLong(PREF_KEY_SESSION_DURATION_NEED_TO_REPORT, _sessionDuration);
         QelPreferences.SetLong(PREF_KEY_APPLICATION_LAST_EXIT_TIME, Now);
         if (!QelPreferences.HasKey(PREF_KEY_FIRST_APPLICATION_END_TIME_MARKED)) QelPreferences.SetLong(PREF_KEY_FIRST_APPLICATION_END_TIME, Now);

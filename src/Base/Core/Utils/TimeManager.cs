@@ -5,6 +5,9 @@ public sealed class TimeManager : Singleton<TimeManager>
 {
     public const string ESecondChange_DateTime = "TimeManager.ESecondChange_DateTime";
     private const string LastRefreshDay = "TimeManager_LastRefreshDay";
+
+    /// <summary>A traveller's clock may be a day behind the stored one.</summary>
+    private const int MostDaysAhead = 2;
     private readonly ShareEvent<int> _dayChange = ShareEvent.BuildEvent<int>("TimeManager.DayChange");
     private bool _isRunning;
     private int _dayChangeStickyValue = -1;
@@ -15,6 +18,12 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     /// <summary>Days since 1970 by the local calendar.</summary>
     public static int GetCurrentDay() => (int)(QelFTimeUtils.GetCurrentTimestamp() / QelFTimeUtils.OneDay);
+
+    /// <summary>A stored day that lies far ahead comes from a clock that was wrong, and counts for nothing.</summary>
+    public static bool IsFromWrongClock(int storedDay) => storedDay > GetCurrentDay() + MostDaysAhead;
+
+    /// <summary>Whether a new day has begun since the stored one.</summary>
+    public static bool IsNewDay(int storedDay) => GetCurrentDay() > storedDay || IsFromWrongClock(storedDay);
 
     /// <summary>A sticky listener may come late and then hears of today at once.</summary>
     public void Register(Action<int> callback, bool sticky = false)
@@ -35,8 +44,7 @@ public sealed class TimeManager : Singleton<TimeManager>
     {
         LastDay = QelPreferences.GetInt(LastRefreshDay, -1);
         QelEvent.Raise(ESecondChange_DateTime, Clock.Now);
-        int currentDay = GetCurrentDay();
-        if (currentDay > LastDay) OnDayChange(currentDay);
+        if (IsNewDay(LastDay)) OnDayChange(GetCurrentDay());
     }
 
     public void OnDayChange(int currentDay)

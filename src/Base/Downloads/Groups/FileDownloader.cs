@@ -27,7 +27,7 @@ public class FileDownloader : QelResumableDownloader
 
     public virtual void StartDownload() => Start();
 
-    public virtual void StopDownload() => Stop();
+    public virtual void StopDownload() => Manager.Leave(this);
 
     protected virtual void Success(QelDownloaderInterface downloader) => successAction?.Invoke();
 

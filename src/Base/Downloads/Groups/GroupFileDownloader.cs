@@ -56,6 +56,7 @@ public sealed class GroupFileDownloader(Action? success, Action<string>? failed,
         foreach (var item in _downloadItems.ToArray())
         {
             if (item.FileDownloader is not { } downloader) continue;
+            Forget(downloader);
             downloader.successCallbacks += Success;
             downloader.failCallbacks += Fail;
             downloader.downloadProgress += DownloadProgress;
@@ -63,13 +64,16 @@ public sealed class GroupFileDownloader(Action? success, Action<string>? failed,
         }
     }
 
+    /// <summary>Nothing is reported, and what nobody else waits for ends. It may be started again, and goes on with what came.</summary>
     public override void StopDownload()
     {
         Status = DownloadItem.STATUS_IDLE;
         foreach (var item in _downloadItems)
         {
             item.Status = DownloadItem.STATUS_IDLE;
-            item.FileDownloader?.StopDownload();
+            if (item.FileDownloader is not { } downloader) continue;
+            Forget(downloader);
+            downloader.StopDownload();
         }
     }
 
@@ -79,7 +83,7 @@ public sealed class GroupFileDownloader(Action? success, Action<string>? failed,
         base.DestroyDownloadManager();
     }
 
-    /// <summary>Running transfers go on, but nobody hears of them.</summary>
+    /// <summary>Nobody hears of what still runs.</summary>
     public void OnGroupTaskOver(bool success)
     {
         Status = success ? DownloadItem.STATUS_SUCCESS : DownloadItem.STATUS_FAILED;
@@ -110,6 +114,13 @@ public sealed class GroupFileDownloader(Action? success, Action<string>? failed,
         }
 
         progressAction?.Invoke((int)(sum + 0.001f));
+    }
+
+    private void Forget(FileDownloader downloader)
+    {
+        downloader.successCallbacks -= Success;
+        downloader.failCallbacks -= Fail;
+        downloader.downloadProgress -= DownloadProgress;
     }
 
     private void Mark(QelDownloaderInterface downloader, int status)

@@ -75,14 +75,21 @@ public sealed partial class QelDownloadManager
         }
     }
 
+    /// <summary>Whether anybody still waits for the transfer that began with this list. The address may have a new one by now.</summary>
+    private static bool IsAwaited(string url, List<QelDownloaderInterface> since) =>
+        _downloadingUrlDic.TryGetValue(url, out var waiting) && waiting == since;
+
     private IEnumerator<Wait?> _StartFileDownload(QelFileDownloader d)
     {
+        string url = d.Url;
+        var waiting = _downloadingUrlDic[url];
         yield return QelCoroutineUtil.StartCoroutine(PreDownload(d));
-        if (d.State == DownloaderState.Fail) yield break;
+        if (!IsAwaited(url, waiting)) yield break;
         string temporary = $"{d.Des}.{Guid.NewGuid()}";
         using var request = WebRequest.Get(d.Url);
         request.Receiver = WebReceiver.ToFile(temporary, deleteOnAbort: true);
         yield return QelCoroutineUtil.StartCoroutine(Watch(d, request, d.SessionTimeout, d.NoResponseTimeout));
+        if (!IsAwaited(url, waiting)) yield break;
         if (request.Result != WebResult.Success) OnDownLoadFail(d, request.Error);
         else if (MoveIntoPlace(temporary, d.Des, out string error)) OnDownloadSuccess(d);
         else OnDownLoadFail(d, error);
@@ -90,14 +97,19 @@ public sealed partial class QelDownloadManager
 
     private IEnumerator<Wait?> _StartResumableFileDownload(QelResumableDownloader d)
     {
+        string url = d.Url;
+        var waiting = _downloadingUrlDic[url];
         yield return QelCoroutineUtil.StartCoroutine(PreDownload(d));
-        if (d.State == DownloaderState.Fail) yield break;
+        while (_ending.TryGetValue(url, out var last) && !last.HasLetGo) yield return null;
+        _ending.Remove(url);
+        if (!IsAwaited(url, waiting)) yield break;
         string temporary = $"{d.Des}.{QelUtils.MD5EncryptString(d.Url)}";
         using var request = WebRequest.Get(d.Url);
         long before = File.Exists(temporary) ? new FileInfo(temporary).Length : 0;
         request.Header("Range", $"bytes={before}-");
         request.Receiver = WebReceiver.ToEndOfFile(temporary);
         yield return QelCoroutineUtil.StartCoroutine(Watch(d, request, d.SessionTimeout, d.NoResponseTimeout));
+        if (!IsAwaited(url, waiting)) yield break;
         string error = request.Error;
         if (request.Result == WebResult.Success && MoveIntoPlace(temporary, d.Des, out error))
         {
@@ -125,7 +137,7 @@ public sealed partial class QelDownloadManager
             yield return null;
         }
 
-        OngoingTable.Remove(d);
+        if (OngoingTable.GetValueOrDefault(d) == request) OngoingTable.Remove(d);
     }
 
     private IEnumerator<Wait?> _StartTextDownload(QelTextureDownloader d)

@@ -6,6 +6,9 @@ public sealed partial class QelDownloadManager : Component
     private const int Domain = QelErrorDomain.QelErrorDomain_Network;
     private static readonly Dictionary<string, List<QelDownloaderInterface>> _downloadingUrlDic = [];
 
+    /// <summary>By address: transfers that were cut off and may still hold their file for a moment.</summary>
+    private readonly Dictionary<string, WebRequest> _ending = [];
+
     static QelDownloadManager() => Statics.OnReset(_downloadingUrlDic.Clear);
 
     /// <summary>The pictures of lists and cards.</summary>
@@ -51,6 +54,24 @@ public sealed partial class QelDownloadManager : Component
         if (OngoingTable.Remove(d, out var request) && !request.Done) request.Abort();
     }
 
+    /// <summary>
+    /// It has lost interest, and hears nothing more. A transfer that nobody else waits for ends; the next one goes on where it left off.
+    /// </summary>
+    public void Leave(QelDownloaderInterface d)
+    {
+        if (!_downloadingUrlDic.TryGetValue(d.Url, out var waiting) || !waiting.Remove(d)) return;
+        d.State = DownloaderState.Pending;
+        if (waiting.Count > 0) return;
+        _downloadingUrlDic.Remove(d.Url);
+        // The transfer bears the name of whoever asked first, who may have left before.
+        foreach (var owner in OngoingTable.Keys.Where(owner => owner.Url == d.Url).ToArray())
+        {
+            OngoingTable.Remove(owner, out var request);
+            request!.Abort();
+            _ending[d.Url] = request;
+        }
+    }
+
     public void OnDownloadSuccess(QelDownloaderInterface d) => InvokingDownloadEvent(d, DownloaderState.Success, "");
 
     public void OnDownLoadFail(QelDownloaderInterface d, string error) => InvokingDownloadEvent(d, DownloaderState.Fail, error);
@@ -61,7 +82,10 @@ public sealed partial class QelDownloadManager : Component
         for (int i = 0; i < waiting.Count; i++) waiting[i].downloadProgress?.Invoke(waiting[i], progress);
     }
 
-    /// <summary>Tells everybody who waits for this address. A callback may ask for it anew.</summary>
+    /// <summary>
+    /// Tells everybody who waits for this address. A callback may ask for it anew.
+    /// Success is told only to whoever has what was asked for. Another texture, or a file at another place, is fetched now.
+    /// </summary>
     public void InvokingDownloadEvent(QelDownloaderInterface d, DownloaderState state, string error)
     {
         if (!_downloadingUrlDic.Remove(d.Url, out var waiting)) return;
@@ -72,6 +96,12 @@ public sealed partial class QelDownloadManager : Component
             {
                 if (state == DownloaderState.Success)
                 {
+                    if (x != d && (x is QelTextureDownloader || x.Des != d.Des))
+                    {
+                        x.Start();
+                        continue;
+                    }
+
                     x.successCallbacks?.Invoke(x);
                     continue;
                 }

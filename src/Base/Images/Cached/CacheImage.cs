@@ -20,6 +20,7 @@ public partial class CacheImage : ScreenRectBehaviour
     private bool _needShowLoadingUi = true;
     private LoadingStatus _cacheImgLoadingStatus;
     private bool _init;
+    private bool _isCounted;
 
     static CacheImage() => Statics.OnReset(static () => AllCacheImages.Clear());
 
@@ -35,7 +36,7 @@ public partial class CacheImage : ScreenRectBehaviour
         Pause = 4,
     }
 
-    /// <summary>The icon cache asks them what is on the screen.</summary>
+    /// <summary>All that were ever bound. The icon cache asks them what they show.</summary>
     public static List<CacheImage> AllCacheImages { get; } = [];
 
     public string URL => _url;
@@ -56,6 +57,9 @@ public partial class CacheImage : ScreenRectBehaviour
     {
         if (!this.Alive()) return;
         _init = true;
+        // Also on a page that isn't shown yet.
+        if (!_isCounted) AllCacheImages.Add(this);
+        _isCounted = true;
         if (loadingUI is not null) _loadingUI = loadingUI;
         else if (!_loadingUI.Alive() && _needShowLoadingUi) _loadingUI = FindLoadingView();
         _loadingArgs = loadingArgs ?? CacheImageDefaultLoadingArgs.DefaultLoading;
@@ -136,8 +140,6 @@ public partial class CacheImage : ScreenRectBehaviour
     }
 
     public override Vector2 GetScreenExtendOffset() => Transform.Rect.Size / 2;
-
-    protected override void OnFirstFrame() => AllCacheImages.Add(this);
 
     protected override void OnDestroy() => AllCacheImages.Remove(this);
 

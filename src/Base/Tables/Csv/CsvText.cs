@@ -24,7 +24,7 @@ internal sealed class CsvText : IDisposable
     public int Line { get; private set; } = -1;
 
     /// <summary>At least as many as there are.</summary>
-    public int MostLines => _characters.AsSpan(0, _length).Count('\n') + 2;
+    public int MostLines => Math.Max(_characters.AsSpan(0, _length).Count('\n'), _characters.AsSpan(0, _length).Count('\r')) + 2;
 
     public static CsvText OfFile(string path)
     {

@@ -21,7 +21,7 @@ internal sealed class RowMembers<T>() : RowMembers(typeof(T)) where T : class, n
         while (text.Line < start - 1 && text.Read(out _, out _)) { }
         var fillers = Array.ConvertAll(names, FillerOf);
         var cells = new Cells(text, names.Length);
-        var rows = new List<T>(text.MostLines - start);
+        var rows = new List<T>(Math.Max(0, text.MostLines - start));
         while (cells.Next(faults))
         {
             int first = rows.Count;

@@ -6,6 +6,7 @@ public abstract partial class BaseUI
     private const float LongestTransition = 0.7f;
     private const float TouchGuardSeconds = 1;
     private Routine? _ensureTouchTask;
+    private bool _inNavigation;
 
     public virtual void OnCreated()
     {
@@ -44,6 +45,7 @@ public abstract partial class BaseUI
         EnablePanelTouchEvent(true);
         EnableMask(false);
         QelNavigationSingle.singleton().FirePaintVisibility(GetPageName().IsPlayPage());
+        _inNavigation = true;
         QelNavigationSingle.singleton().OnUIStart(this);
     }
 
@@ -51,6 +53,7 @@ public abstract partial class BaseUI
     {
         DebugLife(nameof(OnDidDisappear));
         if (getUiType() == UIType.UITypePop) EnablePanelTouchEvent(true);
+        _inNavigation = false;
         QelNavigationSingle.singleton().OnUIStop(this);
         _hiding = false;
     }
@@ -66,6 +69,14 @@ public abstract partial class BaseUI
     protected virtual void EnableBackgroundImage(bool enable)
     {
         if (getUiType() == UIType.UITypeSlide && panel.Get<Image>() is { } image && image.Color == Tokens.Paper) image.Enabled = enable;
+    }
+
+    /// <summary>A page that goes unseen is no longer open, either.</summary>
+    internal void LeaveNavigation()
+    {
+        if (!_inNavigation) return;
+        _inNavigation = false;
+        QelNavigationSingle.singleton().OnUIStop(this);
     }
 
     /// <summary>The page above it never came: everything as before.</summary>

@@ -130,9 +130,11 @@ public sealed partial class MgrUI
         listAll.Remove(page);
     }
 
+    /// <summary>Closed without a motion.</summary>
     private void Discard(BaseUI page)
     {
         Forget(page);
+        InvokePageEvent(page, static p => p.LeaveNavigation());
         DestroyUi(page);
     }
 
@@ -148,10 +150,8 @@ public sealed partial class MgrUI
     private void Abandon(PendingRecord record)
     {
         if (record != _recordInHanding) return;
-        if (record.BaseUi is { } page && !IsGone(page)) Discard(page);
+        if (record.BaseUi is { } page) Discard(page);
         if ((GetTopPopup() ?? GetTopSlide()) is { } below) InvokePageEvent(below, static p => p.StayOpen());
-        _uiSlide.SetClickAble(true);
-        _uiPopup.SetClickAble(true);
         OnTransitionOver(record);
     }
 
@@ -166,6 +166,9 @@ public sealed partial class MgrUI
     {
         // Late completions of what was ended already.
         if (record != _recordInHanding) return;
+        // The pages do the same, but one that failed may not have come to it.
+        _uiSlide.SetClickAble(true);
+        _uiPopup.SetClickAble(true);
         InvokeEvent(record.Callback, null);
         EPageShow.Raise(record);
         (_recordInHanding, _finishing) = (null, null);

@@ -14,7 +14,20 @@ public sealed partial class MgrUI
 
     public bool Pop<T>(Action? callback = null, params object[] param) where T : BaseUI => show(typeof(T), false, callback, param);
 
-    public bool Pop(BaseUI page, Action? callback) => show(page.GetType(), false, callback, []);
+    /// <summary>This very page, never the next one of its kind.</summary>
+    public bool Pop(BaseUI page, Action? callback)
+    {
+        if (!inited) return false;
+        if (!IsGone(page))
+        {
+            NewPendingRecord(new PendingRecord(page, false, callback, []));
+            return true;
+        }
+
+        ReportInvalidStatus("already destroy-" + page.GetType().Name);
+        InvokeEvent(callback, null);
+        return false;
+    }
 
     /// <summary>The slides directly below the top one go first, without a motion; then the top one leaves and uncovers the next.</summary>
     public bool Pop(int count)

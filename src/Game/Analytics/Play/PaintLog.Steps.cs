@@ -14,9 +14,9 @@ public sealed partial class PaintLog
         Actions("picture_enter", EnterCounter, 1);
         var map = Begin(extendDic);
         map["origin"] = QelDataReportSave.pictureSourceFromPage;
-        map.Add("loading_time", loadingTime / 1000f);
-        map.Add("is_interstitial_show", isInterstitialShow);
-        map.Add("total_waiting_time", totalWaitingTime);
+        map["loading_time"] = loadingTime / 1000f;
+        map["is_interstitial_show"] = isInterstitialShow;
+        map["total_waiting_time"] = totalWaitingTime;
         AddPlayFields(map, Picture);
         AddLast(map, QelDataReportSave.LastEndPictureInfo(), "end");
         AddLast(map, QelDataReportSave.LastEnterPictureInfo(), "enter");
@@ -33,7 +33,7 @@ public sealed partial class PaintLog
         RunDaily("key_picture_begin_daily", static () => QelAppLogUtil.ABLogAppAction("picture_begin_daily", 1));
         QelAppLogUtil.ABLogAppAction("picture_begin", 1);
         var map = Begin(extendDic);
-        map.Add("first_area_duration", (int)(QelFTimeUtils.GetUtcNowTimeStamp() - _enterTime) / 1000);
+        map["first_area_duration"] = (int)Math.Max(0, QelFTimeUtils.GetUtcNowTimeStamp() - _enterTime) / 1000;
         AddPlayFields(map, Picture);
         map["origin"] = QelDataReportSave.pictureSourceFromPage;
         InjectEventLog(PaintChance.Start, map);
@@ -50,7 +50,7 @@ public sealed partial class PaintLog
         InjectEventLog(PaintChance.Exit, map);
         int pieces = Picture.GetPaintLogInfo().CompletedPieceCount;
         QelAppLogUtil.ABLogAppAction("picture_end_jigsaw_pieces", pieces);
-        map.Add("jigsaw_piece_complete", pieces);
+        map["jigsaw_piece_complete"] = pieces;
         QelAppLogUtil.LogAppAction(EventName(PaintChance.Exit, "picture_end"), QelAppLogUtil.PLATFORM_ES, map);
         QelDataReportSave.SetLastEndPictureInfo(Picture);
     }
@@ -68,9 +68,9 @@ public sealed partial class PaintLog
     public Dictionary<string, object?> GetEndEsLogDic(Dictionary<string, object?>? extendDic, int pageDuration, PictureMeta pictureMeta)
     {
         var map = Begin(extendDic);
-        map.Add("duration", pageDuration);
-        map.Add("ad_banner_didshow", VantorAdUtil.Instance.BannerShowTimes);
-        map.Add("ad_banner_revenue", VantorAdUtil.Instance.BannerShowRevenues);
+        map["duration"] = pageDuration;
+        map["ad_banner_didshow"] = VantorAdUtil.Instance.BannerShowTimes;
+        map["ad_banner_revenue"] = VantorAdUtil.Instance.BannerShowRevenues;
         AddPlayFields(map, pictureMeta);
         foreach (var (key, value) in AudioLogHelper.GetAudioLogData()) map.Add(key, value ?? "");
         map["origin"] = QelDataReportSave.pictureSourceFromPage;
@@ -81,10 +81,10 @@ public sealed partial class PaintLog
 
     private static void AddPlayFields(Dictionary<string, object?> map, PictureMeta picture)
     {
-        map.Add("total_duration", picture.GetPictureUserMeta().PictureTotalDuration);
-        map.Add("pic_count", picture.GetPictureUserMeta().PictureEnterCount);
-        map.Add("pic_is_first_launch", FirstLaunch);
-        map.Add("pic_type", picture.GetPictureTypeName());
+        map["total_duration"] = picture.GetPictureUserMeta().PictureTotalDuration;
+        map["pic_count"] = picture.GetPictureUserMeta().PictureEnterCount;
+        map["pic_is_first_launch"] = FirstLaunch;
+        map["pic_type"] = picture.GetPictureTypeName();
     }
 
     private static void AddLast(Dictionary<string, object?> map, string info, string step)

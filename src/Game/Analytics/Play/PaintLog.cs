@@ -76,13 +76,13 @@ public sealed partial class PaintLog : Singleton<PaintLog>
 
     public static void FillBaseInfo(Dictionary<string, object?> dic, PictureMeta pictureMeta, ItemSource? source)
     {
-        foreach (var (key, value) in source?.Extra ?? []) dic.Add(key, value ?? "");
-        dic.Add("pic_id", pictureMeta.GetID());
-        dic.Add("pic_dir", pictureMeta.GetPicDir());
-        dic.Add("pic_rarity", (int)pictureMeta.GetPictureRarity());
+        // A source may carry any of these fields, and the picture itself knows them better.
+        foreach (var (key, value) in source?.Extra ?? []) dic[key] = value ?? "";
+        (dic["pic_id"], dic["pic_dir"]) = (pictureMeta.GetID(), pictureMeta.GetPicDir());
+        dic["pic_rarity"] = (int)pictureMeta.GetPictureRarity();
         if (PicNewStatusForLog.TryGetValue(pictureMeta.GetPicDir(), out int isNew)) dic["new_pic"] = isNew;
-        dic.Add("pic_value_test", PictureValueTest.Instances.IsPictureValueTest(pictureMeta, source) ? 1 : 0);
-        if (DailyPuzzleModelControl.Instance.Switch) dic.Add("daily_puzzle_pic_list", DailyPuzzleModelControl.Instance.GetSelectPicList());
+        dic["pic_value_test"] = PictureValueTest.Instances.IsPictureValueTest(pictureMeta, source) ? 1 : 0;
+        if (DailyPuzzleModelControl.Instance.Switch) dic["daily_puzzle_pic_list"] = DailyPuzzleModelControl.Instance.GetSelectPicList();
     }
 
     public static void LogDownloadZunInfo(string actionName, PaintInfoBase paintInfo, double downloadTime, int downloadProgress, string? failReason)

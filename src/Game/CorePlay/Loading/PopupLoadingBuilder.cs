@@ -15,7 +15,12 @@ public sealed class PopupLoadingBuilder(
     /// <summary>Of the page's template.</summary>
     public string LoadingPrefab
     {
-        get => _loadingPrefab ??= GetPrefabPath();
+        get
+        {
+            string path = _loadingPrefab ?? GetPrefabPath();
+            // Some lists name a view that has no template.
+            return _loadingPrefab = StaticResourceLoader.Load<SceneObject>(path) is null ? ViewJigsaw : path;
+        }
         set => _loadingPrefab = value;
     }
 

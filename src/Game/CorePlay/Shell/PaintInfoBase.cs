@@ -63,10 +63,10 @@ public abstract class PaintInfoBase(PictureMeta pictureMeta, ItemSource? itemSou
         var fields = new Dictionary<string, object?>();
         PaintLog.FillBaseInfo(fields, PictureMeta, ItemSource);
         fields["pic_status"] = QelDataReportSave.FormatPictureStatus(PictureMeta.PaintStatus);
-        fields.Add("pic_count", PictureMeta.GetPictureUserMeta().PictureEnterCount);
-        fields.Add("pic_is_first_launch", QelFAppInfo.IsFirstLaunch ? 1 : 0);
-        fields.Add("pic_type", PictureMeta.GetPictureTypeName());
-        fields.Add("origin", Origin);
+        fields["pic_count"] = PictureMeta.GetPictureUserMeta().PictureEnterCount;
+        fields["pic_is_first_launch"] = QelFAppInfo.IsFirstLaunch ? 1 : 0;
+        fields["pic_type"] = PictureMeta.GetPictureTypeName();
+        fields["origin"] = Origin;
         FillEvent(fields, PictureClickESEvents());
         return fields;
     }
@@ -77,6 +77,6 @@ public abstract class PaintInfoBase(PictureMeta pictureMeta, ItemSource? itemSou
 
     private static void FillEvent(Dictionary<string, object?> event1, Dictionary<string, object?>? event2)
     {
-        foreach (var (key, value) in event2 ?? []) event1.Add(key, value);
+        foreach (var (key, value) in event2 ?? []) event1[key] = value;
     }
 }

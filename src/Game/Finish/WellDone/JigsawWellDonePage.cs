@@ -3,6 +3,8 @@ namespace QuietPieces.Game.Finish;
 /// <summary>A finished puzzle, with what it took.</summary>
 public abstract class JigsawWellDonePage : BasePicturePage
 {
+    private bool _built;
+
     protected JigsawWellDonePageView View { get; private set; } = null!;
 
     public override PageSourceType GetPageName() => PageSourceType.Complete;
@@ -12,9 +14,18 @@ public abstract class JigsawWellDonePage : BasePicturePage
     public override void OnWillAppear()
     {
         base.OnWillAppear();
+        // Only now: the play page has just written down how long it took.
+        View.ShowTexts();
+        // It also comes back from below another page.
+        if (_built) return;
+        _built = true;
+        Build();
+    }
+
+    protected virtual void Build()
+    {
         SetupBottomActionButtons(GetPopupType());
         PlayHistoryBackPanel.Init(PictureFinishedBuilder, PictureFinishViewBuilder, GetPopupType());
-        // Only now: the play page has just written down how long it took.
         View.InitUI(GetPopupType() == PicturePopupType.Finishing);
     }
 
@@ -54,16 +65,16 @@ public sealed class JigsawWellDoneFinishPage : JigsawWellDonePage
 
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(0.8f, 0), AnimationParams.DefaultSlideAni()];
 
-    public override void OnWillAppear()
-    {
-        base.OnWillAppear();
-        View.ShowUI(PlayHistoryBackPanel);
-    }
-
     public override void OnDidAppear()
     {
         base.OnDidAppear();
         QelCoroutineUtil.DispatchAfter(1, RateAlertHelper.RateAlertShow);
+    }
+
+    protected override void Build()
+    {
+        base.Build();
+        View.ShowUI(PlayHistoryBackPanel);
     }
 
     protected override string GetPrefabPath() => JigsawWellDonePageView.FinishPath;

@@ -23,6 +23,10 @@ public sealed partial class JigsawWellDonePageView : Component
     {
         if (isFinishPage) MgrInput.Get(continueBtn!).onClick = _ => ContinueClick();
         else MgrInput.Get(closeBtn!).onClick = _ => Close(false);
+    }
+
+    public void ShowTexts()
+    {
         var picture = _paintInfo.PictureMeta;
         if (subTitleText is not null) subTitleText.Text = QelLanguage.Format(104030, "You have completed <size=52>{0}</size> puzzles", QelPictureMetaMgr.instance.GetFinishedPictureCount());
         int pieces = ((JigsawDifficulty)((JigsawPictureMeta)_paintInfo).Difficult).GetPieceCount();

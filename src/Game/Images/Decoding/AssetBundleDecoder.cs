@@ -1,6 +1,9 @@
 namespace QuietPieces.Game.Images;
 
-/// <summary>Opens the downloaded file of a picture and loads every picture in it. A damaged file is deleted, so the next try fetches it anew.</summary>
+/// <summary>
+/// Opens the downloaded file of a picture and loads every picture in it. A damaged file is deleted, so the next try fetches it anew.
+/// One that another program holds stays: it may be as good as ever.
+/// </summary>
 public sealed class AssetBundleDecoder : Decoder
 {
     private const int Broken = 20;
@@ -18,6 +21,33 @@ public sealed class AssetBundleDecoder : Decoder
 
     private static void Report(string message) => QelLog.LogFatal(Domain, message, FatalLevel.Normal);
 
+    private static AbFileStream? Open(string id, string path)
+    {
+        try
+        {
+            return new AbFileStream(path, PaintUtils.GetHashByte(id), FileMode.Open, FileAccess.Read);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Report("-->> AssetBundleDecoder load ab file can't be read: " + e.Message);
+            return null;
+        }
+    }
+
+    private static void DeleteDamaged(string path)
+    {
+        try
+        {
+            // Whoever can't read it to its end hasn't seen whether it is damaged.
+            _ = File.ReadAllBytes(path);
+            File.Delete(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            QelLog.LogWarning($"{path} stays: {e.Message}");
+        }
+    }
+
     private IEnumerator<Wait?> Decode(string id, string path)
     {
         if (!Path.IsPathRooted(path) || !File.Exists(path))
@@ -27,8 +57,14 @@ public sealed class AssetBundleDecoder : Decoder
             yield break;
         }
 
+        if (Open(id, path) is not { } file)
+        {
+            Finish(null);
+            yield break;
+        }
+
         var textures = new Dictionary<string, Texture>();
-        var open = Bundle.OpenAsync(new AbFileStream(path, PaintUtils.GetHashByte(id), FileMode.Open, FileAccess.Read));
+        var open = Bundle.OpenAsync(file);
         yield return Wait.Until(() => open.IsCompleted);
         var bundle = open.IsCompletedSuccessfully ? open.Result : null;
         string? fault = bundle is null ? "-->> AssetBundleDecoder load ab assetBundle is null" : null;
@@ -64,7 +100,7 @@ public sealed class AssetBundleDecoder : Decoder
         AssetTextureResource.ReleaseTextures(textures);
         if (_cancel) yield break;
         Report(fault!);
-        File.Delete(path);
+        DeleteDamaged(path);
         Finish(null);
     }
 

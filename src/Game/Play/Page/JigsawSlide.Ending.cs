@@ -65,8 +65,8 @@ public sealed partial class JigsawSlide
         if (JigsawRepository.ShowADInMainPlaySwitch && !IsRescueGameModel)
         {
             LoadingExit.PushLoadingExitIfNeeded(() => ShowAdAndExit(ShowADCallback), true);
-            // Ends with the page, so it never closes another one.
-            Later.After(LongestWaitForAdvert, () => MgrUI.instance.Pop(this, OnClose), Owner);
+            // Ends with the page; its component lives on the page manager's object.
+            Later.After(LongestWaitForAdvert, () => MgrUI.instance.Pop(this, OnClose), panel);
         }
         else
         {

@@ -26,8 +26,13 @@ public sealed class JigsawFragmentCompleteAlert : BaseUI
 
     private static bool CanSkip => QelXMaster.GameConfigBoolValue("jigsaw_zun_part_complete_skip_switch");
 
-    public static void ShowAlert(JigsawDifficultyFragment part, JigsawMetaMgr mgr, Action done, Action advert) =>
-        MgrUI.instance.Push<JigsawFragmentCompleteAlert>(null, part, mgr, done, advert);
+    /// <summary>
+    /// A part that was whole before it began ends while the last card still flies off. Then the puzzle goes on without one.
+    /// </summary>
+    public static void ShowAlert(JigsawDifficultyFragment part, JigsawMetaMgr mgr, Action done, Action advert)
+    {
+        if (!MgrUI.instance.Push<JigsawFragmentCompleteAlert>(null, part, mgr, done, advert)) done();
+    }
 
     public override UIType getUiType() => UIType.UITypePop;
 

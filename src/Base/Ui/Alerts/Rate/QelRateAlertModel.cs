@@ -42,7 +42,8 @@ public sealed class QelRateAlertModel : BaseAlertModel
         if (QelPreferences.GetInt(kIsCommented) == 1 || !QelXMaster.GameConfigBoolValue("setting_rate_alert_switch")) return false;
         if (GetAlertShowCount() >= QelXMaster.GameConfigIntValue("setting_rate_alert_times")) return false;
         int last = QelPreferences.GetInt(kRateAlertInterval);
-        if (last != 0 && TimeManager.GetCurrentDay() - last < QelXMaster.GameConfigIntValue(kRateAlertInterval)) return false;
+        int interval = QelXMaster.GameConfigIntValue(kRateAlertInterval);
+        if (last != 0 && TimeManager.GetCurrentDay() - last < interval && !TimeManager.IsFromWrongClock(last)) return false;
         return GameHooks.FinishedToday() == QelXMaster.GameConfigIntValue("setting_rate_alert_trigger_time");
     }
 
