@@ -70,6 +70,8 @@ public static class QelAppLogUtil
     /// <summary>For the comparison of settings.</summary>
     public static void ABLogAppAction(string action, int value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["value"] = value });
 
+    public static void ABLogAppActionFloat(string action, float value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["value"] = value });
+
     public static void ABLogFeatureAction(string featureId, string action, int value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["feature"] = featureId, ["value"] = value });
 
     /// <summary>Says on which page something happened: the main page, the list opened from it, and the topmost one.</summary>

@@ -4,6 +4,7 @@ namespace QuietPieces.Engine;
 public static class Input
 {
     private static readonly HashSet<Key> Keys = [];
+    private static readonly List<Taker> Takers = [];
 
     static Input() => Statics.OnReset(Reset);
 
@@ -62,25 +63,49 @@ public static class Input
     /// <summary>True in the frame in which the key went down.</summary>
     public static bool Down(Key key) => Keys.Contains(key);
 
+    /// <summary>
+    /// For what covers everything: whatever is held is let go, and until the result is disposed all keys go to the last who asked, and to nobody else.
+    /// The function keys stay with everybody.
+    /// </summary>
+    public static IDisposable Take(Action<Key> keys)
+    {
+        InputQueue.Release();
+        var taker = new Taker(keys);
+        Takers.Add(taker);
+        return taker;
+    }
+
     internal static void BeginFrame()
     {
         Keys.Clear();
         Typed = "";
     }
 
-    internal static void Press(Key key) => Keys.Add(key);
+    internal static void Press(Key key)
+    {
+        if (Takers.Count > 0 && key is < Key.F1 or > Key.F12) Takers[^1].Keys(key);
+        else Keys.Add(key);
+    }
 
     internal static void Type(string text)
     {
-        if (Typing) Typed += text;
+        if (Typing && Takers.Count == 0) Typed += text;
     }
 
     private static void Reset()
     {
         BeginFrame();
+        Takers.Clear();
         MultiTouch = true;
         TypingChanged = null;
         Typing = false;
         DragThreshold = 10;
+    }
+
+    private sealed class Taker(Action<Key> keys) : IDisposable
+    {
+        public Action<Key> Keys => keys;
+
+        public void Dispose() => Takers.Remove(this);
     }
 }

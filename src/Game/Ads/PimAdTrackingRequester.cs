@@ -8,10 +8,25 @@ public enum PimAdTrackingRequesterRequestOpportunity
     HomePage,
 }
 
-/// <summary>Asks for the permission to track. Nothing here tracks, so nobody is asked and the way goes on at once.</summary>
+/// <summary>Asks for the permission to track, where a system wants that. No computer does, so nobody is asked and the way goes on at once.</summary>
 public static class PimAdTrackingRequester
 {
-    public static void RefreshCurrentLogStatus() { }
+    private const int NobodyAsks = -1;
+    private static int _currentLogStatus = NobodyAsks;
+
+    static PimAdTrackingRequester() => Statics.OnReset(static () => _currentLogStatus = NobodyAsks);
+
+    public static void RefreshCurrentLogStatus() => _currentLogStatus = NobodyAsks;
+
+    public static int GetAttTrackingManagerAuthorizationStatus() => _currentLogStatus;
+
+    public static string GetAttAlertStatus() => _currentLogStatus switch
+    {
+        0 => "not_show",
+        1 or 2 => "refused",
+        3 => "allowed",
+        _ => "",
+    };
 
     public static void RequestWhenNeededWithOpportunity(PimAdTrackingRequesterRequestOpportunity opportunity, Action? callback) => callback?.Invoke();
 }

@@ -3,6 +3,7 @@ namespace QuietPieces.Game.Ads;
 /// <summary>The places where a rewarded advert may be offered, by the names that reports carry.</summary>
 public sealed class RewardAdType
 {
+    private static readonly HashSet<string> Counted = [];
     public static readonly RewardAdType Default = new("", 0, 0);
     public static readonly RewardAdType Fixed = new("manual_tools", 1, 1);
     public static readonly RewardAdType Bomb = new("manual_bomb_tools", 1, 1);
@@ -31,8 +32,11 @@ public sealed class RewardAdType
     public static readonly RewardAdType FdOnFirstTryTimeOut = new("finddiff_onfirsttry_endalert_reward", 1, 1);
     public static readonly RewardAdType FdOnFirstTryTimeOutDoubleReward = new("finddiff_onfirsttry_endalert_double_reward", 1, 1);
 
-    private RewardAdType(string name, int userGroupFlag, int noRewardToastFlag) =>
+    private RewardAdType(string name, int userGroupFlag, int noRewardToastFlag)
+    {
         (Name, UserGroupFlag, NoRewardToastFlag) = (QelEnumeration.ToUnderlineNaming(name), userGroupFlag, noRewardToastFlag);
+        if (userGroupFlag == 1) Counted.Add(Name);
+    }
 
     public string Name { get; }
 
@@ -40,4 +44,7 @@ public sealed class RewardAdType
     public int UserGroupFlag { get; }
 
     public int NoRewardToastFlag { get; }
+
+    /// <summary>By the name that an advert was shown under.</summary>
+    public static bool CountsForGroup(string name) => Counted.Contains(name);
 }

@@ -4,25 +4,32 @@ namespace QuietPieces.Game.Ads;
 public delegate void RewardAdRewardedVideoStateChange(bool available);
 
 /// <summary>
-/// The one door from pages to adverts. Behind it there are none yet. What a page is promised holds all the same: whoever asks gets an answer
-/// exactly once, in the next frame, also when the page has gone meanwhile.
+/// The one door from pages to adverts. Whoever asks for one gets an answer exactly once, never inside the call, and also when the page has gone
+/// or the game stands still meanwhile. Nobody waits for an advert that isn't on its way.
 /// </summary>
-public sealed class VantorAdUtil : Singleton<VantorAdUtil>
+public sealed partial class VantorAdUtil : Singleton<VantorAdUtil>
 {
-    private readonly List<RewardAdRewardedVideoStateChange> _stateChangeEventList = [];
+    private const int Domain = QelErrorDomain.QelErrorDomain_Lib;
+
+    /// <summary>A provider may need a moment to show what it was asked for.</summary>
+    private const float LongestWait = 1;
+    private readonly VantorQelAdListener _adListener = new();
+    private RewardAdType? _type;
 
     /// <summary>A rewarded advert is on the screen.</summary>
     public event Action? RewardAdShownEvent;
 
-    public bool AdSDKEnable => false;
+    /// <summary>The master switch.</summary>
+    public bool AdSDKEnable => QelXMaster.GameConfigIntValue("ad_initialization") == 1;
 
-    public bool BannerHiddenSwitch => false;
+    public bool BannerHiddenSwitch => QelXMaster.GameConfigBoolValue("banner_hidden_switch");
 
-    public int BannerShowTimes => 0;
+    public int BannerShowTimes => _adListener.BannerShowTimes;
 
-    public decimal BannerShowRevenues => 0;
+    public decimal BannerShowRevenues => _adListener.BannerShowRevenues;
 
-    public bool CanShowRewardAndReady => false;
+    /// <summary>Pages ask this often.</summary>
+    public bool CanShowRewardAndReady => AdSDKEnable && QelAdManager.CanShowAd(AdType.Reward, "") && QelAdManager.IsReady(AdType.Reward);
 
     /// <summary>The name of an opportunity in tables and reports.</summary>
     public static string FormatChanceName(InterstitialOpportunity opportunity) => opportunity switch
@@ -42,38 +49,111 @@ public sealed class VantorAdUtil : Singleton<VantorAdUtil>
         QelAppLogUtil.LogAppAction("tools_get", QelAppLogUtil.PLATFORM_ES, "source", type.Name);
     }
 
-    public bool CanShowInterstitial(InterstitialOpportunity opportunity) => false;
+    public VantorQelAdListener GetVantorAdListener() => _adListener;
 
-    public bool CanShowInterstitialAndReady(InterstitialOpportunity opportunity) => false;
+    public bool CanShowInterstitial(InterstitialOpportunity opportunity) =>
+        AdSDKEnable && QelAdManager.CanShowAd(AdType.Interstitial, FormatChanceName(opportunity));
 
-    public void ShowInterstitial(InterstitialOpportunity opportunity, Action? callback = null)
+    public bool CanShowInterstitialAndReady(InterstitialOpportunity opportunity) => CanShowInterstitial(opportunity) && QelAdManager.IsReady(AdType.Interstitial);
+
+    /// <summary>The callback tells when to go on, not that there was an advert: that is what displayed is for.</summary>
+    public void ShowInterstitial(InterstitialOpportunity opportunity, Action? callback = null, Action? displayed = null)
     {
-        if (callback is not null) Later.After(0, callback);
+        var request = new InterstitialRequest(callback, displayed);
+        if (AdSDKEnable)
+        {
+            AudioLogHelper.RecordTempInfoBeforeShowAd();
+            // The display is told later, never inside this call.
+            if (QelAdManager.ShowInterstitial(FormatChanceName(opportunity)) == AdShowResult.Sent)
+            {
+                _adListener.WaitForInterstitial(request);
+                QelCoroutineUtil.DispatchAfter(LongestWait, request.GoOn);
+                return;
+            }
+        }
+
+        NextFrame(request.GoOn);
     }
 
     /// <summary>True: the reward is earned.</summary>
-    public void ShowReward(RewardAdType type, Action<bool> callback) => Later.After(0, () => callback(false));
+    public void ShowReward(RewardAdType type, Action<bool> callback) => ShowReward(type, new VantorAdRewardShowListener(callback));
 
-    public void ShowReward(RewardAdType type, QelAdRewardShowListener listener) => Later.After(0, listener.OnRewardNotReady);
-
-    public void ShowBanner() { }
-
-    public void HideBanner() { }
-
-    public void DestroyBanner() { }
-
-    public void AddBannerAdStatusListener(Action<bool> listener) { }
-
-    public void RemoveBannerAdStatusListener(Action<bool> listener) { }
-
-    /// <summary>Tells all listeners at once how things stand.</summary>
-    public void AddAdStateChangeListener(RewardAdRewardedVideoStateChange listener)
+    public void ShowReward(RewardAdType type, QelAdRewardShowListener listener)
     {
-        if (!_stateChangeEventList.Contains(listener)) _stateChangeEventList.Add(listener);
-        foreach (var each in _stateChangeEventList.ToArray()) each(CanShowRewardAndReady);
+        if (AdSDKEnable) PimAdTrackingRequester.RequestWhenNeededWithOpportunity(PimAdTrackingRequesterRequestOpportunity.ShowReward, () => Show(type, listener));
+        else NextFrame(listener.OnRewardNotReady);
     }
 
-    public void RemoveAdStateChangeListener(RewardAdRewardedVideoStateChange listener) => _stateChangeEventList.Remove(listener);
+    public void ShowBanner()
+    {
+        if (!AdSDKEnable) return;
+        _adListener.ResetBanner();
+        QelAdManager.ShowBanner("draw_page");
+    }
+
+    public void HideBanner() => QelAdManager.HideBanner();
+
+    public void DestroyBanner() => QelAdManager.DestroyBanner();
+
+    public void AddBannerAdStatusListener(Action<bool> listener) => _adListener.AddBannerAdStatusListener(listener);
+
+    public void RemoveBannerAdStatusListener(Action<bool> listener) => _adListener.RemoveBannerAdStatusListener(listener);
+
+    /// <summary>Tells all listeners at once how things stand.</summary>
+    public void AddAdStateChangeListener(RewardAdRewardedVideoStateChange listener) => _adListener.AddStateListener(listener);
+
+    public void RemoveAdStateChangeListener(RewardAdRewardedVideoStateChange listener) => _adListener.RemoveStateListener(listener);
 
     public void InvokeRewardShowEvent() => RewardAdShownEvent?.Invoke();
+
+    /// <summary>Also while game time stands still.</summary>
+    private static void NextFrame(Action action)
+    {
+        IEnumerator<Wait?> Steps()
+        {
+            yield return null;
+            action();
+        }
+
+        QelCoroutineUtil.StartCoroutine(Steps());
+    }
+
+    private void Show(RewardAdType type, QelAdRewardShowListener listener)
+    {
+        var result = AdShowResult.Refused;
+        try
+        {
+            AudioLogHelper.RecordTempInfoBeforeShowAd();
+            result = QelAdManager.ShowRewarded(type.Name, listener);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(Domain, "reward ad error " + type.Name, e, null, FatalLevel.Normal);
+        }
+
+        if (result == AdShowResult.Busy && ReferenceEquals(type, _type)) QelDevLog.Log("show_ad_failed: double click", QelDevLog.Domain.AD, Environment.StackTrace);
+        _type = type;
+        if (result == AdShowResult.Sent) MgrToast.HideToast<ToastUIDrawingTips02>();
+        else if (result == AdShowResult.Busy && listener is VantorAdRewardShowListener own) NextFrame(own.AnswerNo);
+        else NextFrame(listener.OnRewardNotReady);
+    }
+
+    /// <summary>One request of one caller. It goes on when the advert appears, or when it should have.</summary>
+    internal sealed class InterstitialRequest(Action? callback, Action? displayed)
+    {
+        private bool _answered;
+
+        public void GoOn()
+        {
+            if (_answered) return;
+            _answered = true;
+            callback?.Invoke();
+        }
+
+        public void Displayed()
+        {
+            displayed?.Invoke();
+            GoOn();
+        }
+    }
 }

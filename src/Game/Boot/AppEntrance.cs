@@ -74,5 +74,6 @@ public sealed class AppEntrance : Component
         // Its creation does the first part of the start at once.
         _launcher = (QelLauncher)Owner.Add(product.AppLauncherType());
         product.Connect();
+        InterstitialAdHelper.RegisterProductHandler(product.InterstitialHandler());
     }
 }

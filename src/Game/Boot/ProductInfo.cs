@@ -6,6 +6,9 @@ public interface IProductInfoProvider
     /// <summary>A <see cref="QelLauncher"/>.</summary>
     Type AppLauncherType();
 
+    /// <summary>Rules of its own for how often interstitials come, or none.</summary>
+    IInterstitial? InterstitialHandler();
+
     /// <summary>Registers how pictures are played and finished, and which dialogs are shown.</summary>
     void Connect();
 }
@@ -13,6 +16,8 @@ public interface IProductInfoProvider
 public sealed class JigsawProductInfoProvider : IProductInfoProvider
 {
     public Type AppLauncherType() => typeof(JigsawLauncher);
+
+    public IInterstitial? InterstitialHandler() => null;
 
     public void Connect() => JigsawModules.Connect();
 }

@@ -58,6 +58,11 @@ public sealed class QelAppCnfManager
 
     public string Engine_App_Id => _GetValueForKey("Engine_Id");
 
+    public string Ad_Sdk_Key => _GetValueForKey("Ad_Sdk_Key");
+
+    /// <summary>Where verdicts on players come from. Empty: nobody is asked.</summary>
+    public string Ad_Risk_Url => _GetValueForKey("Ad_Risk_Url");
+
     public string UrlScheme => _GetValueForKey("UrlScheme");
 
     public string Apple_Id => _GetValueForKey("Apple_Id");

@@ -13,6 +13,9 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
     /// <summary>Sinks onto the button's edge while pressed, and the button doesn't shrink.</summary>
     [Setting] public RectTransform? Face;
 
+    /// <summary>Answers also while the game stands still.</summary>
+    [Setting] public bool RealTime;
+
     public void OnPointerDown(PointerEvent e) => Show(Pressed, down: true);
 
     public void OnPointerUp(PointerEvent e) => Show(_hovers ? Hovered : 1, down: false);
@@ -40,7 +43,13 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
     private void Show(float scale, bool down)
     {
         Tween.Kill(this);
-        Transform.ScaleTo(Face is null ? scale : MathF.Max(1, scale), Seconds).BindTo(this);
-        Face?.MoveYTo(down ? -Tokens.MainButtonEdge / 2 : Tokens.MainButtonEdge / 2, Seconds / 2).BindTo(this);
+        Run(Transform.ScaleTo(Face is null ? scale : MathF.Max(1, scale), Seconds));
+        if (Face is not null) Run(Face.MoveYTo(down ? -Tokens.MainButtonEdge / 2 : Tokens.MainButtonEdge / 2, Seconds / 2));
+    }
+
+    private void Run(Tween tween)
+    {
+        tween.BindTo(this);
+        if (RealTime) tween.Unscaled();
     }
 }

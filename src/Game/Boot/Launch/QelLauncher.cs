@@ -91,6 +91,7 @@ public abstract partial class QelLauncher : Component
         EventLog(3, 0, began, 0);
         QelCoroutineUtil.StartCoroutine(GameModule());
         QelCoroutineUtil.StartCoroutine(TableStore());
+        QelCoroutineUtil.StartCoroutine(Adverts());
         while (_launchCount > 0) yield return null;
         EventLog(4, 0, Elapsed, Elapsed - began);
         began = Elapsed;
@@ -130,6 +131,13 @@ public abstract partial class QelLauncher : Component
         LaunchGuard.Run("InitModuleNotRelyOnXp", InitModuleNotRelyOnXp);
         _launchCount--;
         EventLog(3, 3, Elapsed, Elapsed - began);
+    }
+
+    /// <summary>The layer itself starts when the tables are there.</summary>
+    private IEnumerator<Wait?> Adverts()
+    {
+        yield return null;
+        EventLog(3, 4, Elapsed, 0);
     }
 
     private IEnumerator<Wait?> TableStore()

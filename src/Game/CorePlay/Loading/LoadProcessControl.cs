@@ -163,8 +163,7 @@ public sealed class LoadProcessControl : BaseCorePlayLoading
     {
         if (!should || PaintInfo.ItemSource?.CurPageType == PageSourceType.JigsawRescueGamePopEntry) return;
         SetInterstitialShown(false);
-        // Without adverts nobody may report one.
-        if (VantorAdUtil.Instance.AdSDKEnable) VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.Enter, static () => SetInterstitialShown(true));
+        VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.Enter, displayed: static () => SetInterstitialShown(true));
     }
 
     private void LogBackEvent()

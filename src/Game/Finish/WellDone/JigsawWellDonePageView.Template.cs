@@ -12,8 +12,7 @@ public sealed partial class JigsawWellDonePageView
     private static SceneObject FinishPage()
     {
         var root = new SceneObject("JigsawWellDoneFinishPage").Stretch();
-        var ground = root.Child("Ground").Stretch().With<CanvasGroup>().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#F5E8CF"), true));
-        ground.Child("Glow").Stretch().With<RawImage>(i => (i.Texture, i.RaycastTarget) = (Glow(), false));
+        root.Child("Ground").Stretch().With<CanvasGroup>().WarmLook();
         root.Child("Confetti").Stretch().With<Particles>().With<Confetti>();
         var title = root.Child("Title").Stretch().With<CanvasGroup>();
         title.Child("Text").Size(_Global.CanvasWidth - 336, 110).Top(90).Text(QelLanguage.GetTextWithId(104040, "Well done!"), 92, weight: 900).Fitted();
@@ -62,23 +61,6 @@ public sealed partial class JigsawWellDonePageView
 
     private static SceneObject Row(SceneObject row) =>
         row.Size(Screen.Width, 214).With<HorizontalLayout>(l => (l.Align, l.Spacing) = (Anchor.Center, 94)).With<PicturePopupButtonsView>();
-
-    /// <summary>The page is a little lighter around the picture.</summary>
-    private static Texture Glow()
-    {
-        const int width = 48, height = 64;
-        var pixels = new Color32[width * height];
-        for (int i = 0; i < pixels.Length; i++)
-        {
-            float x = (i % width - width / 2f) / width, y = (i / width - height * 0.56f) / height;
-            float light = Math.Clamp(1 - 1.7f * MathF.Sqrt(x * x + y * y), 0, 1);
-            pixels[i] = new Color32(255, 250, 238, (byte)(light * 190));
-        }
-
-        var glow = new Texture(width, height);
-        glow.SetPixels(new RectInt(0, 0, width, height), pixels);
-        return glow;
-    }
 
     /// <summary>The table fades away below the print, which rises and settles; words and buttons follow.</summary>
     private static DoTweenClip EntryClip()

@@ -1,0 +1,41 @@
+namespace QuietPieces.Game.Ads;
+
+/// <summary>
+/// A strip over the lower edge of the tray. It takes no room and no touches: board and tray stay as they are, and every saved piece in its place.
+/// </summary>
+internal sealed class HouseBanner(PictureMeta? picture)
+{
+    private const string StripPath = "Prefab/Ads/HouseBanner";
+    private const float Height = 96;
+    private const float Inside = 80;
+    private SceneObject? _strip;
+
+    /// <summary>On the page that is open, and gone with it.</summary>
+    public void Show()
+    {
+        if (_strip.Alive() || MgrUI.instance.CurTopSlide is not { } page) return;
+        _strip = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(StripPath), page.GetPanel())!;
+        _strip.Active = true;
+        if (picture is null) return;
+        _strip.Find("Picture")!.Get<CacheImage>()!.SetNewInfo(picture.GetSmallCompleteIconUrl(), picture.GetCompleteThumbnailSavePath(true));
+    }
+
+    public void Hide()
+    {
+        if (_strip.Alive()) _strip.Destroy();
+        _strip = null;
+    }
+
+    [Asset(StripPath)]
+    private static SceneObject Template()
+    {
+        var root = new SceneObject("HouseBanner").Size(Screen.Width, Height).Bottom(0).Fill(Tokens.Card);
+        root.Get<Image>()!.RaycastTarget = false;
+        var picture = root.Child("Picture").Size(Inside, Inside).At(Anchor.Left, Tokens.PageMargin).With<CanvasGroup>(static g => g.TakesTouches = false);
+        var display = picture.Child("display").Stretch().With<RawImage>(static i => i.RaycastTarget = false);
+        display.With<CacheImageDefaultDisplay>(d => d._displayImage = display.Get<RawImage>()!);
+        picture.With<CacheImage>(c => c.display = display.Get<CacheImageDefaultDisplay>());
+        root.Child("Title").Size(900, 60).At(Anchor.Left, Tokens.PageMargin + Height).Text(HouseCard.Title, Tokens.BodyText, weight: 800, align: Anchor.Left).Fitted();
+        return root;
+    }
+}

@@ -1,0 +1,60 @@
+namespace QuietPieces.Game.Ads;
+
+/// <summary>Which picture a card shows, and where its file lies.</summary>
+internal static class HousePictures
+{
+    private const string Whole = "original";
+
+    /// <summary>Before the home stands, nobody may ask for pictures: their list isn't made yet.</summary>
+    public static bool IsKnown => MgrUI.instance.inited;
+
+    /// <summary>One that the feed shows and the player hasn't touched. If none is left, any but the one on the table.</summary>
+    public static PictureMeta? Choose()
+    {
+        var shown = new List<PictureMeta>();
+        foreach (var tag in TodayDataMgr.Instance.GetViewModel().TagItemMetas)
+        {
+            foreach (string id in tag.PicList)
+            {
+                if (QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { IsUserOwnPic: false } picture) shown.Add(picture);
+            }
+        }
+
+        var fresh = shown.FindAll(IsFresh);
+        if (fresh.Count > 0) shown = fresh;
+        else if (shown.Count > 1) shown.RemoveAll(static picture => picture.GetID() == HousePlay.OnTheTable?.GetID());
+        return shown.Count == 0 ? null : shown[Dice.Random.Next(shown.Count)];
+    }
+
+    /// <summary>The picture of this id, if nobody has begun it since it was chosen.</summary>
+    public static PictureMeta? StillFresh(string id) =>
+        id.Length > 0 && QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { } picture && IsFresh(picture) ? picture : null;
+
+    /// <summary>Read and decoded off the main thread. Null where it can't be read: a card does without.</summary>
+    public static async Task<Texture?> Load(PictureMeta picture)
+    {
+        if (FileOf(picture) is not { } path) return null;
+        try
+        {
+            var stream = new AbFileStream(path, PaintUtils.GetHashByte(picture.GetID()), FileMode.Open, FileAccess.Read);
+            if (await Bundle.OpenAsync(stream) is not { } bundle) return null;
+            var texture = await bundle.LoadAsync<Texture>(Whole);
+            bundle.Close(destroyAssets: false);
+            return texture;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"No picture for the card: {e.Message}");
+            return null;
+        }
+    }
+
+    private static bool IsFresh(PictureMeta picture) => picture.PaintStatus < PaintStatus.START;
+
+    private static string? FileOf(PictureMeta picture)
+    {
+        string fetched = picture.GetPakAssetBundleFullPath();
+        if (File.Exists(fetched)) return fetched;
+        return StreamFileHelper.GetConfig().ab.TryGetValue(picture.GetID() + PictureMeta.AssetBundleSuffix, out string? address) ? new Uri(address).LocalPath : null;
+    }
+}

@@ -1,0 +1,41 @@
+namespace QuietPieces.Game.Ads;
+
+/// <summary>From a card to its picture, as from any list. What lies on the table is put away first, as it is.</summary>
+internal static class HousePlay
+{
+    /// <summary>What a reward opens comes within this time.</summary>
+    private const float Quiet = 0.3f;
+    private static Routine? _pending;
+
+    static HousePlay() => Statics.OnReset(static () => _pending = null);
+
+    public static PictureMeta? OnTheTable => Table?.PaintInfo.PictureMeta;
+
+    private static BasePaintView? Table => MgrUI.instance.GetSlideStacks().Find(static page => page is BasePaintView) as BasePaintView;
+
+    /// <summary>When no pop-up is open any more. The last wish counts.</summary>
+    public static void Open(PictureMeta picture)
+    {
+        _pending?.Stop();
+        _pending = MgrUI.instance.inited ? QelCoroutineUtil.StartCoroutine(Steps(picture)) : null;
+    }
+
+    private static IEnumerator<Wait?> Steps(PictureMeta picture)
+    {
+        double quietSince = Clock.Time;
+        while (Clock.Time - quietSince < Quiet)
+        {
+            yield return null;
+            if (MgrUI.instance.PopCount > 0 || MgrUI.instance.CurTopSlide is BaseCorePlayLoading) quietSince = Clock.Time;
+        }
+
+        if (OnTheTable == picture) yield break;
+        if (Table is { } table)
+        {
+            table.Close();
+            while (Table is not null) yield return null;
+        }
+
+        PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.Today), false, null);
+    }
+}

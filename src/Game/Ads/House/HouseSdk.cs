@@ -1,0 +1,104 @@
+namespace QuietPieces.Game.Ads;
+
+/// <summary>
+/// The game's own adverts: pictures of the gallery. One is ready as soon as it is asked for, so whoever offers a reward can always keep the word.
+/// </summary>
+public sealed class HouseSdk : IMediationSdk
+{
+    private const string Name = "house";
+    private const int NoFill = 204;
+    private readonly Dictionary<string, MediationAd> _ready = [];
+    private readonly Dictionary<string, HouseBanner> _banners = [];
+    private IMediationListener? _listener;
+
+    public string CountryCode => QelFAppInfo.GetCountryCode_v2();
+
+    public void Start(string key, string userId, bool verbose, Action<bool> initialised) => initialised(true);
+
+    public void Listen(IMediationListener listener) => _listener = listener;
+
+    /// <summary>A house card knows nobody and tells nobody.</summary>
+    public void SetHasUserConsent(bool granted) { }
+
+    public void SetExtraParameter(AdType type, string unit, string key, string value) { }
+
+    public void SetLocalExtraParameter(AdType type, string unit, string key, object? value) { }
+
+    /// <summary>Ready inside the call; who listens hears of it a little later.</summary>
+    public void Load(AdType type, string unit)
+    {
+        _listener?.RequestStarted(type, unit);
+        var answer = HouseScript.NextLoad();
+        if (answer.Kind == HouseAnswerKind.Silence) return;
+        if (answer.Kind != HouseAnswerKind.Price)
+        {
+            _listener?.LoadFailed(type, unit, answer.Kind == HouseAnswerKind.NoFill ? new(NoFill, "No fill") : new(answer.Code, "Error"));
+            return;
+        }
+
+        _ready[unit] = Describe(type, unit, "", HousePictures.IsKnown ? HousePictures.Choose() : null, answer.Ecpm);
+        _listener?.Loaded(type, _ready[unit]);
+    }
+
+    public bool IsReady(AdType type, string unit) => _ready.ContainsKey(unit);
+
+    public void Show(AdType type, string unit, string placement)
+    {
+        if (type == AdType.Banner)
+        {
+            if (_banners.TryGetValue(unit, out var banner)) banner.Show();
+            return;
+        }
+
+        if (!_ready.Remove(unit, out var loaded)) return;
+        var answer = HouseScript.NextShow();
+        if (answer.Kind == HouseAnswerKind.Silence) return;
+        var picture = HousePictures.StillFresh(loaded.Creative) ?? HousePictures.Choose();
+        var ad = Describe(type, unit, placement, picture, (float)loaded.Revenue * 1000);
+        if (answer.Kind == HouseAnswerKind.DisplayFails)
+        {
+            _listener?.DisplayFailed(type, ad, new(answer.Code, "Display failed"));
+            return;
+        }
+
+        HouseCard.Open(picture, type == AdType.Reward ? HouseCard.Seconds() : 0, end => End(type, ad, picture, end));
+        _listener?.Displayed(type, ad);
+        _listener?.RevenuePaid(type, ad);
+    }
+
+    public void CreateBanner(string unit)
+    {
+        DestroyBanner(unit);
+        var picture = HousePictures.IsKnown ? HousePictures.Choose() : null;
+        _banners[unit] = new HouseBanner(picture);
+        _listener?.RequestStarted(AdType.Banner, unit);
+        _listener?.Loaded(AdType.Banner, Describe(AdType.Banner, unit, "", picture, 0));
+    }
+
+    public void StopBannerRefresh(string unit) { }
+
+    public void SetBannerPlacement(string unit, string placement) { }
+
+    public void HideBanner(string unit)
+    {
+        if (_banners.TryGetValue(unit, out var banner)) banner.Hide();
+    }
+
+    public void DestroyBanner(string unit)
+    {
+        if (_banners.Remove(unit, out var banner)) banner.Hide();
+    }
+
+    private static MediationAd Describe(AdType type, string unit, string placement, PictureMeta? picture, float ecpm) => new()
+    {
+        Unit = unit, Format = type.Lower(), Network = Name, NetworkPlacement = unit, Placement = placement, Creative = picture?.GetID() ?? "", Revenue = ecpm / 1000,
+    };
+
+    private void End(AdType type, MediationAd ad, PictureMeta? picture, HouseCardEnd end)
+    {
+        if (end == HouseCardEnd.Play) _listener?.Clicked(type, ad);
+        if (end != HouseCardEnd.Left && type == AdType.Reward) _listener?.ReceivedReward(ad, "hint", 1);
+        _listener?.Hidden(type, ad);
+        if (end == HouseCardEnd.Play && picture is not null) HousePlay.Open(picture);
+    }
+}
