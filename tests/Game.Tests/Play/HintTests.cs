@@ -67,11 +67,13 @@ public class HintTests
         heard.Clear();
         Click(game);
         game.Run(1);
-        // Nothing is left, and no advert brings more. The button still answers every time.
+        // Nothing is left. Who leaves a card early gets no more, and the button offers the next one.
         foreach (int _ in Enumerable.Range(0, 2))
         {
             Click(game);
             game.Run(1);
+            game.Key(Key.Escape);
+            game.Run(3);
         }
 
         Assert.Equal(("used", 0, 2), (string.Join(' ', heard), Counts.GetLocalPropCount(PropType.Fixed), Used));
