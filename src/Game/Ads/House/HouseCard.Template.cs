@@ -14,9 +14,8 @@ public sealed partial class HouseCard
     private static SceneObject Template()
     {
         var root = new SceneObject("HouseCard").Stretch().With<CanvasGroup>().With<Canvas>(static c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", Order)).With<Raycaster>();
-        // Larger than any window: beside the page, too, nothing below is reached.
-        root.Child("Everywhere").Size(4 * Screen.Width, 4 * Screen.Height).With<Empty4Raycast>();
-        root.Child("Ground").Stretch().WarmLook().Get<Image>()!.RaycastTarget = false;
+        // To the edges of the window: beside the page, too, nothing below is seen or reached.
+        root.Child("Ground").Stretch().WarmLook();
         float side = Screen.Width - 2 * Tokens.PageMargin;
         var head = root.Child("Head").Wide(Tokens.PageMargin, HeadHeight);
         head.Child("Title").Size(side - 320, 110).At(Anchor.Left).Text(Title, Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted();

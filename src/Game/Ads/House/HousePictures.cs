@@ -6,7 +6,7 @@ internal static class HousePictures
     private const string Whole = "original";
 
     /// <summary>Before the home stands, nobody may ask for pictures: their list isn't made yet.</summary>
-    public static bool IsKnown => MgrUI.instance.inited;
+    public static bool IsKnown => MgrUI.instance.SlideCount > 0;
 
     /// <summary>One that the feed shows and the player hasn't touched. If none is left, any but the one on the table.</summary>
     public static PictureMeta? Choose()

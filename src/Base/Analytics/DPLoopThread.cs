@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Ads;
+namespace QuietPieces.Base.Analytics;
 
 /// <summary>Takes records of telemetry. Until something sends them, the newest hundred stay in memory.</summary>
 public static class DPLoopThread
