@@ -67,7 +67,7 @@ internal sealed class DrawOrder
         for (int i = 0; i < _masks.Count; i++)
         {
             var (mask, outer, _) = _masks[i];
-            var bounds = Space.ToCanvas(mask.Transform);
+            var bounds = Space.Box(mask.Area, Space.ToCanvas(mask.Transform.LocalToWorld));
             _masks[i] = (mask, outer, outer < 0 ? bounds : bounds.Intersect(_masks[outer].Bounds));
         }
     }

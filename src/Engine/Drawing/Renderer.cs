@@ -254,7 +254,7 @@ internal static class Renderer
     private static void Cut(RectMask mask)
     {
         var matrix = Space.ToCanvas(mask.Transform.LocalToWorld);
-        var rect = mask.Transform.Rect;
+        var rect = mask.Area;
         if (matrix.M12 == 0 && matrix.M21 == 0)
         {
             var box = Space.ToSkia(Space.Box(rect, matrix));

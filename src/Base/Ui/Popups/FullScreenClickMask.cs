@@ -24,5 +24,5 @@ public sealed class FullScreenClickMask : MonoSingleton<FullScreenClickMask>
 
     [Asset("FullScreenClickMask")]
     private static SceneObject Template() => new SceneObject("FullScreenClickMask").Stretch()
-        .With<Canvas>(static c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", 1000)).With<Raycaster>().With<Empty4Raycast>();
+        .With<Canvas>(static c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", 1000)).With<Raycaster>().With<Empty4Raycast>(static e => e.Bleeds = true);
 }

@@ -18,13 +18,13 @@ public sealed partial class JigsawSlide
     [Asset(PagePath)]
     private static SceneObject JigsawPage()
     {
-        var root = new SceneObject("JigsawPage").Stretch().With<Canvas>().With<Raycaster>();
+        var root = new SceneObject("JigsawPage").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<RectMask>(static m => m.Enabled = false);
         root.Child("bg").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#4B7565"), true));
         root.Child("ThemeBg").Stretch().With<Image>(i => (i.Bleeds, i.RaycastTarget, i.Kind, i.Color) = (true, false, ImageKind.Tiled, Color.Clear));
         BuildBoard(root.Child("panelBg").Stretch().Child("Nodes").Stretch().With<CanvasGroup>().Child("PenPanel").Stretch());
         BuildTray(root.Child("PenHolder").With<CanvasGroup>());
         root.Child("TopBar").Stretch();
-        root.Child("Occluder").Stretch().With<Empty4Raycast>(e => e.RaycastTarget = false);
+        root.Child("Occluder").Stretch().With<Empty4Raycast>(e => (e.RaycastTarget, e.Bleeds) = (false, true));
         return root;
     }
 
@@ -89,13 +89,13 @@ public sealed partial class JigsawSlide
         tray.With<JigsawPenHolder>(h => h.SetParts(tray.Get<ScrollView>()!, content.Transform, view.Transform, shadows.Transform, new(-130, 130)));
     }
 
-    /// <summary>In a wide window the tray goes on beside the canvas, where no piece is drawn; none should end at a hard line there.</summary>
+    /// <summary>No piece ends at a hard line where the tray does.</summary>
     private static void Fade(SceneObject edge, float width, int side)
     {
         edge.Size(JigsawPenHolder.BottomHeight, width).With<Image>(i => (i.Color, i.RaycastTarget) = (TrayColor, false))
             .With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)TrayColor.WithAlpha(0), (Color32)TrayColor));
         edge.Transform.AnchorMin = edge.Transform.AnchorMax = new(side, 0.5f);
-        // A little beyond the canvas, whose last column would stay otherwise.
+        // A little beyond the tray, whose last column would stay otherwise.
         edge.Transform.AnchoredPosition = new((0.5f - side) * (width - 8), 0);
         edge.Transform.LocalRotation = side == 1 ? 90 : -90;
     }

@@ -91,6 +91,7 @@ public sealed partial class JigsawSlide : BasePaintView
         var mgr = _metaMgr = resource.JigsawMgr!;
         _penHolder = panel.Find("PenHolder")!.Get<JigsawPenHolder>()!;
         _jigsawPanel = panel.Find("panelBg/Nodes/PenPanel")!.Get<JigsawPanel>()!;
+        FollowWindow();
         JigsawConfig.GetInstance().Init(mgr.Difficulty);
         mgr.Init(_jigsawPanel, _penHolder, panel.Transform, panel.Find("Occluder")!.Get<Empty4Raycast>(), this);
         mgr.InitMetaHolderSize();
@@ -102,6 +103,7 @@ public sealed partial class JigsawSlide : BasePaintView
     private void Release()
     {
         if (_metaMgr is not { } mgr) return;
+        Screen.WindowChanged -= OnWindowChanged;
         JigsawItemMeta.EItemLocationChange.UnSubscribe(FirePaintProgressChanged);
         JigsawItemMeta.EItemFinish.UnSubscribe(OnPieceFinished);
         _progress.OnDestroy();

@@ -27,13 +27,13 @@ public sealed class JigsawSlideRescueGameAni : Component
         return new Sequence()
             .Insert(0, scene.FadeTo(0.7f, 0.25f).Ease(Ease.Linear))
             .Insert(0.117f, Board.ScaleTo(1.01f, 0.267f).Ease(Ease.OutQuart))
-            .Insert(0.117f, tray.MoveTo(new Vector2(0, TargetPosY), 0.317f).Ease(Ease.OutQuart))
+            .Insert(0.117f, tray.MoveYTo(TargetPosY, 0.317f).Ease(Ease.OutQuart))
             .Insert(0.117f, cloth.FadeTo(0.4f, 0.133f).Ease(Ease.Linear))
             .Insert(0.383f, Board.ScaleTo(1, 0.317f).Ease(Ease.InOutQuad));
     }
 
     private Sequence Hide(RectTransform tray) => new Sequence()
         .Insert(0, Board.ScaleTo(0.9f, HideSeconds).Ease(Ease.OutQuad))
-        .Insert(0, tray.MoveTo(Vector2.Zero, 0.2f).Ease(Ease.OutQuad))
+        .Insert(0, tray.MoveYTo(0, 0.2f).Ease(Ease.OutQuad))
         .Insert(0, Owner.Get<CanvasGroup>()!.FadeTo(0, 0.26f).Ease(Ease.Linear));
 }

@@ -13,11 +13,12 @@ public sealed partial class JigsawPanel
 
     public Vector2 Screen2PanelPos(Vector2 screen) => Screen.ToLocal(_panelRect, screen, out var local) ? local : default;
 
-    /// <summary>The screen between the tray and the top bar.</summary>
+    /// <summary>What can be seen between the tray and the top bar, from edge to edge of the window.</summary>
     public Rect GetBoundRect()
     {
         float bottom = _metaMgr.Holder.Panel2ScreenPos(Vector2.Zero).Y;
-        return new(0, bottom, Screen.Width, Screen.Height - bottom - JigsawSlide.TopBgHigh);
+        var window = Screen.Window;
+        return new(window.X, bottom, window.Width, Screen.Height - bottom - JigsawSlide.TopBgHigh);
     }
 
     public void OnPointerDown(JigsawPen pen, PointerEvent e) { }
@@ -66,16 +67,21 @@ public sealed partial class JigsawPanel
         }
     }
 
-    /// <summary>Moves the group as far as the edges let it. Where it is too large, its left and its lower edge count.</summary>
+    /// <summary>Moves the group as far as the edges let it.</summary>
     public void SetPenPosWithClamp(JigsawPen pen, Vector2 wanted)
     {
-        var meta = pen.GetMeta();
-        Vector2 from = Panel2ScreenPos(meta.PanelPos), move = Panel2ScreenPos(wanted) - from;
+        // What needn't move keeps its very place: saved games don't creep.
+        if (FindPlaceInside(pen, wanted) is { } place) pen.GetMeta().SetPanelPos(place);
+    }
+
+    /// <summary>The nearest place to the wanted one with the whole group in sight; null for where it is. Of what is too large, the left and the lower edge count.</summary>
+    private Vector2? FindPlaceInside(JigsawPen pen, Vector2 wanted)
+    {
+        Vector2 from = Panel2ScreenPos(pen.GetMeta().PanelPos), move = Panel2ScreenPos(wanted) - from;
         Rect group = pen.GetBoundRect(), area = GetBoundRect();
         move.X = Clamp(move.X, group.X, group.Right, area.X, area.Right);
         move.Y = Clamp(move.Y, group.Y, group.Top, area.Y, area.Top);
-        // What needn't move keeps its very place: saved games don't creep.
-        if (move != default) meta.SetPanelPos(Screen2PanelPos(from + move));
+        return move == default ? null : Screen2PanelPos(from + move);
     }
 
     private static float Clamp(float move, float low, float high, float areaLow, float areaHigh)

@@ -40,25 +40,37 @@ public sealed partial class JigsawPanel
         _highLight.SetVisible(!part.IsLast(), fade: true);
     }
 
-    /// <summary>Loose pieces are pushed back into sight, finished ones get a view only while they can be seen.</summary>
+    public void OnWindowChanged()
+    {
+        // The whole picture has its own way to the middle.
+        if (_init && _needPostSetLocation) SetLocation(_location);
+    }
+
+    /// <summary>Finished pieces get a view only while they can be seen. Loose ones that can't be are shown at the nearest place inside.</summary>
     private void PostSetLocation()
     {
         if (!_needPostSetLocation) return;
         foreach (var pen in _displayPens)
         {
-            var meta = pen.GetMeta();
-            if (meta.Finished)
-            {
-                RecycleUnVisible(pen);
-                continue;
-            }
-
-            // A saved game comes back as it was: a group that joined or turned at the edge may reach outside.
-            if (!_init && GetBoundRect().Overlaps(pen.GetBoundRect())) continue;
-            var before = meta.PanelPos;
-            SetPenPosWithClamp(pen, before);
-            if (meta.PanelPos != before) _metaMgr.SaveProgressAsync(meta.Group);
+            if (pen.GetMeta().Finished) RecycleUnVisible(pen);
         }
+
+        foreach (var group in _metaMgr.GetLinkedPens().Values)
+        {
+            if (group[0] is not { Finished: false, Pen: { } pen } meta) continue;
+            meta.ReturnToLeftPlace();
+            // A saved game comes back as it was: a group that joined or turned at the edge may reach outside.
+            if (!_init && IsWithinReach(pen)) continue;
+            if (FindPlaceInside(pen, meta.PanelPos) is { } place) meta.ShowAt(place);
+        }
+    }
+
+    /// <summary>Enough of the group can be seen for a hand to take it.</summary>
+    private bool IsWithinReach(JigsawPen pen)
+    {
+        var seen = GetBoundRect().Intersect(pen.GetBoundRect());
+        var piece = pen.GetRect(viewBox: false);
+        return seen.Width >= piece.Width / 2 && seen.Height >= piece.Height / 2;
     }
 
     private void RecycleUnVisible(JigsawPen pen)

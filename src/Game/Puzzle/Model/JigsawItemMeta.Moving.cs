@@ -3,6 +3,11 @@ namespace QuietPieces.Game.Puzzle;
 // A group moves and turns as one: its members keep the layout of the picture.
 public sealed partial class JigsawItemMeta
 {
+    private Vector2? _leftAt;
+
+    /// <summary>Where the player left it. A window that is too narrow shows it elsewhere and takes nothing from that.</summary>
+    public Vector2 LeftAt => _leftAt ?? _panelPos;
+
     /// <summary>Where another piece lies, seen from this one, when both are joined with this one's turn.</summary>
     public Vector2 GetRelativePanelPos(JigsawItemMeta target) => GetRelativePanelPos(target, (float)Direct);
 
@@ -12,9 +17,28 @@ public sealed partial class JigsawItemMeta
     public void SetPanelPos(Vector2 pos)
     {
         if (LocationStatus != LocationState.PanelNotFinished) return;
-        var group = Group;
-        foreach (var member in group) member._panelPos = pos + GetRelativePanelPos(member);
-        foreach (var member in group) member.Pen?.SetLocation(member._panelPos);
+        StayHere();
+        MoveGroup(pos);
+    }
+
+    /// <summary>The same for a window that doesn't reach as far as the piece. It goes back with <see cref="ReturnToLeftPlace"/>.</summary>
+    internal void ShowAt(Vector2 pos)
+    {
+        foreach (var member in Group) member._leftAt ??= member._panelPos;
+        MoveGroup(pos);
+    }
+
+    internal void ReturnToLeftPlace()
+    {
+        if (_leftAt is not { } place) return;
+        StayHere();
+        MoveGroup(place);
+    }
+
+    /// <summary>From now on the group belongs where it is shown.</summary>
+    internal void StayHere()
+    {
+        foreach (var member in Group) member._leftAt = null;
     }
 
     /// <summary>One tap. False where nothing turns.</summary>
@@ -41,6 +65,7 @@ public sealed partial class JigsawItemMeta
     private void Internal_SetRotate(int index, bool force)
     {
         if (index == _directionId && !force) return;
+        StayHere();
         var group = Group;
         foreach (var member in group)
         {
@@ -49,6 +74,13 @@ public sealed partial class JigsawItemMeta
         }
 
         foreach (var member in group) member.Pen?.ProcessRotate(this);
+    }
+
+    private void MoveGroup(Vector2 pos)
+    {
+        var group = Group;
+        foreach (var member in group) member._panelPos = pos + GetRelativePanelPos(member);
+        foreach (var member in group) member.Pen?.SetLocation(member._panelPos);
     }
 
     /// <summary>Quarter turns are exact, so that a group doesn't drift apart by being turned.</summary>

@@ -46,7 +46,7 @@ public sealed partial class JigsawItemMeta
     /// <summary>Restores a place, without moving anybody else.</summary>
     internal void Restore(LocationState status, Vector2 panelPos = default)
     {
-        _panelPos = panelPos;
+        (_panelPos, _leftAt) = (panelPos, null);
         SetLocationStatus(status);
     }
 }

@@ -11,5 +11,5 @@ public sealed partial class JigsawItemMeta
     }
 
     /// <summary>Exactly where it belongs next to a piece that it joins.</summary>
-    internal void PlaceBeside(JigsawItemMeta other) => _panelPos = other._panelPos + other.GetRelativePanelPos(this);
+    internal void PlaceBeside(JigsawItemMeta other) => (_panelPos, _leftAt) = (other._panelPos + other.GetRelativePanelPos(this), null);
 }

@@ -46,6 +46,7 @@ public sealed partial class JigsawMetaMgr
     public void ProcessMetaLink(JigsawItemMeta source, JigsawItemMeta dest, bool animated)
     {
         if (FindGroup(source) is not { } from || FindGroup(dest) is not { } to || ReferenceEquals(from, to)) return;
+        dest.StayHere();
         int formerHead = source.FirstLinkMeta!.ID;
         var head = to[0];
         JigsawItemMeta[] moved = [.. from];

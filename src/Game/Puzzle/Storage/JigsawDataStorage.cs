@@ -93,9 +93,10 @@ public sealed partial class JigsawDataStorage
         if (_isTimeStampDirty) Internal_SaveTimeStamp();
     }
 
+    /// <summary>Beside the board there is as much table as the widest window shows. What lies further away was damaged.</summary>
     private static bool IsNearBoard(Vector2 place)
     {
-        var limit = JigsawConfig.PanelSize * 2;
+        var limit = JigsawConfig.PanelSize * 5;
         return MathF.Abs(place.X) <= limit.X && MathF.Abs(place.Y) <= limit.Y;
     }
 
@@ -125,7 +126,7 @@ public sealed partial class JigsawDataStorage
                 bean.NotFinishedPens.Remove(meta.ID);
                 break;
             case JigsawItemMeta.LocationState.PanelNotFinished:
-                bean.NotFinishedPens[meta.ID] = meta.PanelPos;
+                bean.NotFinishedPens[meta.ID] = meta.LeftAt;
                 break;
             case JigsawItemMeta.LocationState.PanelFinished:
                 bean.FinishedIDs.Add(meta.ID);

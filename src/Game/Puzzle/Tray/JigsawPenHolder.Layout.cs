@@ -10,6 +10,9 @@ public sealed partial class JigsawPenHolder
 
     public Matrix3x2 WorldToLocalMatrix => _content.WorldToLocal;
 
+    /// <summary>Just beyond the right edge of the window, on the screen.</summary>
+    private Vector2 HideOrigin => new(Screen.Window.Right + _visiblePadding.Y - 1, Panel2ScreenPos(new(0, -_content.Rect.Height / 2)).Y);
+
     private float Margin => _metaMgr.DifficultyInfo.ShapeType == JigsawShapeType.Normal ? 0 : 20;
 
     public Vector2 Panel2ScreenPos(Vector2 local) => Vector2.Transform(local, _content.LocalToWorld * Screen.WorldToScreen);
@@ -21,7 +24,7 @@ public sealed partial class JigsawPenHolder
     {
         var size = Transform.Rect.Size;
         var extent = Panel2ScreenPos(size) - Panel2ScreenPos(Vector2.Zero);
-        return new(0, Panel2ScreenPos(new(0, -size.Y)).Y, extent.X, extent.Y);
+        return new(Screen.Window.X, Panel2ScreenPos(new(0, -size.Y)).Y, extent.X, extent.Y);
     }
 
     /// <summary>In sight, or on its way.</summary>
@@ -84,7 +87,7 @@ public sealed partial class JigsawPenHolder
 
     private void HidePens(IEnumerable<JigsawPen> pens)
     {
-        var hidden = Screen2PanelPos(_hideOrigin);
+        var hidden = Screen2PanelPos(HideOrigin);
         foreach (var pen in pens)
         {
             _metaMgr.ViewPool.Back(pen.UnBindView());
@@ -108,10 +111,10 @@ public sealed partial class JigsawPenHolder
         }
     }
 
-    /// <summary>How many pieces fit into one width of the screen.</summary>
+    /// <summary>How many pieces fit into the window's width.</summary>
     private int GetMaxDisplayCount()
     {
-        float left = Screen2PanelPos(new(Screen.Width, 0)).X;
+        float left = Screen2PanelPos(new(Screen.Window.Right, 0)).X;
         int count = 0;
         foreach (var pen in _pensDisplay)
         {

@@ -8,7 +8,7 @@ public sealed partial class JigsawPenHolder
     private IEnumerator<Wait?> ChangeRow()
     {
         RefreshDisplayPen();
-        TweenPens(_pens, _hideOrigin, SettleSeconds);
+        TweenPens(_pens, HideOrigin, SettleSeconds);
         yield return Wait.Seconds(SettleSeconds);
         HidePens(_pens);
         ReLayout();
@@ -50,7 +50,7 @@ public sealed partial class JigsawPenHolder
         metas.Reverse();
         if (metas.Count > 0)
         {
-            float width = metas[0].Pen!.GetLayoutWidth() + Margin, limit = Screen2PanelPos(new(1.2f * Screen.Width, Screen.Height)).X;
+            float width = metas[0].Pen!.GetLayoutWidth() + Margin, limit = Screen2PanelPos(new(Screen.Window.Right + 0.2f * Screen.Width, Screen.Height)).X;
             float height = Screen2PanelPos(new(0, Screen.Height)).Y - Screen2PanelPos(Vector2.Zero).Y;
             var start = FindMaxLocalPos(width);
             int outside = 0;

@@ -14,7 +14,6 @@ public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer
     private readonly List<JigsawPen> _pensDisplay = [];
     private JigsawMetaMgr _metaMgr = null!;
     private JigsawFiltrateBtn? _filtrateBtn;
-    private Vector2 _hideOrigin;
     private bool _isFilter;
     private Action? _onStart;
 
@@ -33,10 +32,12 @@ public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer
         _scroll.DecelerationRate = JigsawConfig.GetInstance().ScrollDecelerationRate;
         _scroll.ValueChanged += OnScrollValueChanged;
         RefreshVisibleWindow();
-        _hideOrigin = Panel2ScreenPos(new(Screen.Width + _visiblePadding.Y - 1, -_content.Rect.Height / 2));
         SetPens(mgr.GetPenHolderMeta());
         mgr.EStageChange.Subscribe(OnStageChange);
     }
+
+    /// <summary>The tray has another width, and its row begins elsewhere.</summary>
+    public void OnWindowChanged() => OnScrollValueChanged(default);
 
     /// <summary>Called in the tray's first frame.</summary>
     public void InitStart(Action? onStart) => _onStart = onStart;

@@ -1,0 +1,44 @@
+namespace QuietPieces.Game.Play;
+
+// The table is the whole window: pieces may lie beside the board. Back and tools keep to the virtual screen.
+public sealed partial class JigsawSlide
+{
+    private void FollowWindow()
+    {
+        FitWindow();
+        Screen.WindowChanged += OnWindowChanged;
+    }
+
+    private void OnWindowChanged()
+    {
+        FitWindow();
+        _penHolder.OnWindowChanged();
+        _jigsawPanel.OnWindowChanged();
+    }
+
+    /// <summary>Everything that belongs to the table gets its real size, so that it leaves as one when the page does.</summary>
+    private void FitWindow()
+    {
+        var window = Screen.Window;
+        var beyond = new Edges(-window.X, -window.Y, window.Right - Screen.Width, window.Top - Screen.Height);
+        panel.Get<RectMask>()!.Beyond = beyond;
+        Spread(panel.Find("bg")!.Transform, beyond);
+        FitTheme(beyond);
+        var tray = _penHolder.Transform;
+        tray.AnchoredPosition = tray.AnchoredPosition with { X = window.X };
+        tray.SizeDelta = tray.SizeDelta with { X = beyond.Left + beyond.Right };
+        Spread(tray.Owner.Find("penHolderBG")!.Transform, new Edges(0, beyond.Bottom, 0, 0));
+    }
+
+    /// <summary>In whole tiles, so that the cloth lies still below the board while the window grows.</summary>
+    private void FitTheme(Edges beyond)
+    {
+        var cloth = panel.Find("ThemeBg")!.Get<Image>()!;
+        if (cloth.Sprite?.Rect.Size is not { X: > 0, Y: > 0 } tile) return;
+        Spread(cloth.Transform, new Edges(Whole(beyond.Left, tile.X), Whole(beyond.Bottom, tile.Y), beyond.Right, beyond.Top));
+
+        static float Whole(float length, float tile) => MathF.Ceiling(length / tile) * tile;
+    }
+
+    private static void Spread(RectTransform r, Edges beyond) => (r.OffsetMin, r.OffsetMax) = (new(-beyond.Left, -beyond.Bottom), new(beyond.Right, beyond.Top));
+}
