@@ -25,6 +25,7 @@ public sealed partial class HeadlessHost : IDisposable
     private readonly string _dataDir;
     private readonly List<LogEntry> _errors = [];
     private DateTime _utcNow;
+    private Vector2 _window;
     private bool _running;
 
     public HeadlessHost(HeadlessOptions options)
@@ -79,7 +80,7 @@ public sealed partial class HeadlessHost : IDisposable
     /// <summary>The player pulls at the window's edge. In pixels; until then the window is as large as the canvas.</summary>
     public void Resize(int width, int height)
     {
-        Screen.WindowSize = new Vector2(width, height);
+        Screen.WindowSize = _window = new Vector2(width, height);
         Step();
     }
 
@@ -161,7 +162,7 @@ public sealed partial class HeadlessHost : IDisposable
         };
         Platform.Shell = Shell;
         Platform.BackgroundChanged = Shell.Background;
-        Screen.Profile = _options.Profile;
+        (Screen.Profile, Screen.WindowSize) = (_options.Profile, _window);
         Dice.Seed(_options.Seed);
         WebRequests.Answers = AnswerFor;
         Clock.SetWallClock(_utcNow);
