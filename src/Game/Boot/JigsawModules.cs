@@ -15,6 +15,9 @@ internal static class JigsawModules
     private static void Start()
     {
         LaunchGuard.Run("JigsawDifficultyConfig", JigsawDifficultyConfig.Instance.Init);
+        // The first question for My Puzzles comes right below; it fills itself once.
+        LaunchGuard.Run("MiniGameInit", MiniGameInit.Init);
+        LaunchGuard.Run("DataManager", static () => DataManager.Instance.Init(new RescueGameProvider()));
         LaunchGuard.Run("PropCountUpdaterManager", PropCountUpdaterManager.Instance.InitUpdaters);
         LaunchGuard.Run("JigsawDataReport", JigsawDataReport.InitCommonEsFetchers);
         LaunchGuard.Run("JigsawRepository", JigsawRepository.SetUpgradeUserFinishPieces);
@@ -22,8 +25,8 @@ internal static class JigsawModules
         LaunchGuard.Run("DailyPrayerMgr", DailyPrayerMgr.Instance.Init);
         LaunchGuard.Run("AppInject", static () => BaseInjector.Instance.AppInject = new JigsawAppInject());
         LaunchGuard.Run("JigsawDifficultyInfo", JigsawDifficultyInfo.Preload);
-        LaunchGuard.Run("MiniGameInit", MiniGameInit.Init);
-        LaunchGuard.Run("LocalPushHandler", static () => LocalPushHandler.AllPlotFinished = DataManager.Instance.CheckAllSceneIsFinished());
+        QelEvent.Subscribe<LocalPushInfo>("E_AddNewPushInfo", MiniGameInit.AddPicture);
+        LaunchGuard.Run("LocalPushHandler", static () => LocalPushHandler.AllPlotFinished = !DataManager.Instance.ConfigSwitch || DataManager.Instance.CheckAllSceneIsFinished());
         LaunchGuard.Run("PageListener", static () => QelNavigationSingle.singleton().AddDidPushListener(JigsawCorePlayLauncher.OnPagePush));
     }
 }

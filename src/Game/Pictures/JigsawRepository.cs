@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Pictures;
 /// <summary>What the puzzle shares with other pages: settings, and the pieces that the player has earned.</summary>
 public static class JigsawRepository
 {
-    private const string FinishedPieces = "Jigsaw_Finished_Puzzle_Pieces";
+    internal const string FinishedPieces = "Jigsaw_Finished_Puzzle_Pieces";
     private const string RecountDue = "Jigsaw_Upgrade_RefreshFinished_Puzzle_Pieces";
     private static bool _isInRescueGameScene;
 

@@ -43,9 +43,6 @@ public interface ICoreProvider
 
     void PlayVibration(bool strong);
 
-    /// <summary>Whether the scene shares the canvas of the game. There is but one.</summary>
-    bool ReuseCamera();
-
     /// <summary>Whether a sound that goes with a movement is heard once more and then no longer.</summary>
     bool SpineAudioInterrupt(int limitCount);
 

@@ -2,7 +2,7 @@ namespace QuietPieces.Story;
 
 public sealed partial class SceneLoadingPopup
 {
-    private const float Width = 1416, Height = 352, PictureWidth = 800, Space = 48, BarHeight = 28;
+    private const float Width = 1416, Height = 352, PictureWidth = 800, Space = 48, BarHeight = 28, FromTop = 28;
 
     /// <summary>The card of a chapter, as the list of scenes has it, with a bar where its button would be.</summary>
     internal static SceneObject Build(SceneObject parent)
@@ -11,8 +11,9 @@ public sealed partial class SceneLoadingPopup
         root.Active = false;
         // Nothing behind the card can be clicked.
         root.With<Empty4Raycast>();
-        var panel = root.Child("PopupPanel").Size(Width, Height).CardLook();
-        var display = panel.Child("SceneListItem").Stretch().Child("SceneDisplay").Stretch();
+        var panel = root.Child("PopupPanel").Stretch();
+        var card = panel.Child("SceneListItem").Size(Width, Height).CardLook();
+        var display = card.Child("SceneDisplay").Stretch();
         var picture = display.Child("SceneImage").Stretch().With<RectMask>(static m => m.Radius = Tokens.CardCorner);
         // As high as the card; the sides are cut.
         float wide = Height * 1416 / 680;
@@ -22,18 +23,17 @@ public sealed partial class SceneLoadingPopup
         float left = PictureWidth + Space, words = Width - PictureWidth - 2 * Space;
         picture.Child("Img_TitleDi").At(Anchor.TopLeft, left, -40).Size(words, 80).Child("txt_Chapter_Ing").Stretch().Text("", Tokens.SectionText, weight: 900, align: Anchor.Left).Fitted();
         display.Child("txt_Des").At(Anchor.TopLeft, left, -120).Size(words, 92).Text("", 38, Tokens.Ink.WithAlpha(0.8f), align: Anchor.TopLeft).Fitted(lines: true);
-        panel.Child("txt_Progress").At(Anchor.BottomLeft, left, 88).Size(160, 52).Text("", 42, weight: 900, align: Anchor.Left);
-        panel.Child("txt_Tips").At(Anchor.BottomRight, -Space, 88).Size(words - 180, 52).Text("", Tokens.CaptionText, Tokens.Soft, align: Anchor.Right).Fitted();
-        var groove = panel.Child("Groove").At(Anchor.BottomLeft, left, 48).Size(words, BarHeight).Fill(Tokens.Line, BarHeight / 2);
-        groove.Get<Image>()!.RaycastTarget = false;
-        var bar = panel.Child("ProgressBar").At(Anchor.BottomLeft, left, 48).Size(words, BarHeight);
-        var fill = bar.Child("Fill").At(Anchor.Left).Size(0, BarHeight).Fill(Tokens.Gold, BarHeight / 2);
-        fill.Get<Image>()!.RaycastTarget = false;
+        // On the card, counted from its middle.
+        float middle = (left + words / 2) - Width / 2, low = -Height / 2 + 48;
+        panel.Child("txt_Progress").At(Anchor.Center, middle - (words - 160) / 2, low + 66).Size(160, 52).Text("", 42, weight: 900, align: Anchor.Left);
+        panel.Child("txt_Tips").At(Anchor.Center, middle + 90, low + 66).Size(words - 180, 52).Text("", Tokens.CaptionText, Tokens.Soft, align: Anchor.Right).Fitted();
+        panel.Child("Groove").At(Anchor.Center, middle, low + BarHeight / 2).Size(words, BarHeight).With<Image>(static i => (i.Color, i.Radius, i.RaycastTarget) = (Tokens.Line, BarHeight / 2, false));
+        var bar = panel.Child("ProgressBar").At(Anchor.Center, middle, low + BarHeight / 2).Size(words, BarHeight);
+        var fill = bar.Child("Fill").At(Anchor.Left).Size(0, BarHeight).With<Image>(static i => (i.Color, i.Radius, i.RaycastTarget) = (Tokens.Gold, BarHeight / 2, false));
         bar.With<SizeDeltaProgress>(p => p.Set(fill.Transform, BarHeight, words));
 
         // The way back stands where it does on every page.
-        var back = panel.Child("BackBtnPanel");
-        back.Child("BackBtn").RoundButton("ResArt/Image/Icons/caretLeft");
+        panel.Child("BackBtnPanel").Stretch().Child("BackBtn").At(Anchor.TopLeft, Tokens.PageMargin, -FromTop).RoundButton("ResArt/Image/Icons/caretLeft");
         return root.With<SceneLoadingPopup>(popup =>
         {
             popup.popupPanel = panel;

@@ -43,7 +43,8 @@ public sealed partial class JigsawSlide : BasePaintView
         // Only now: a puzzle that is restored raises both, and a mere look is no play.
         JigsawItemMeta.EItemLocationChange.Subscribe(FirePaintProgressChanged);
         JigsawItemMeta.EItemFinish.Subscribe(OnPieceFinished);
-        _isOver = _metaMgr!.StartGame();
+        _metaMgr!.MakeUpForParts();
+        _isOver = _metaMgr.StartGame();
         if (_isOver && !_pictureMeta.IsPictureFinished) _metaMgr.MakeUpForEnd();
         BonusImageManager.Instance.Preload(_pictureMeta);
         _progress.OnCreate();

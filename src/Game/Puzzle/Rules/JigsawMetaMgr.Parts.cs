@@ -82,22 +82,7 @@ public sealed partial class JigsawMetaMgr
     }
 
     /// <summary>The game was killed before the last part's end: what lasts of it happens now.</summary>
-    public void MakeUpForEnd()
-    {
-        CreditPart(DifficultyInfo.GetAllFragment()[^1]);
-        _jigsawPictureMeta.TrySaveHighestFinishedDifficult();
-    }
-
-    /// <summary>The player earns the pieces, part by part or all at once. Story puzzles have their own reward.</summary>
-    private void CreditPart(JigsawDifficultyFragment part)
-    {
-        if (_slide.IsRescueGameModel) return;
-        bool eachPart = JigsawRepository.GetIsOpenEveryPartGivePiece();
-        int pieces = eachPart ? part.GetMetaIDs().Count : part.IsLast() ? _slideCount : 0;
-        if (pieces == 0) return;
-        JigsawRepository.AddUserFinishPieces(pieces);
-        GetPieceCount += pieces;
-    }
+    public void MakeUpForEnd() => _jigsawPictureMeta.TrySaveHighestFinishedDifficult();
 
     private void KeepFinishedPicture()
     {

@@ -41,6 +41,9 @@ public sealed partial class JigsawDataStorage
         if (Storages.TryGetValue(given._id, out var known) && ReferenceEquals(known, given)) Storages.Remove(given._id);
     }
 
+    /// <summary>How many parts of this game have brought their pieces.</summary>
+    public static string CreditedPartsKey(JigsawPictureMeta picture) => $"Jigsaw_Credited_Parts_{picture.PictureMeta.GetID()}_{picture.Difficult}";
+
     /// <summary>Deletes the files of the record's difficulty, behind whatever is still being written. Who holds this game writes nothing any more.</summary>
     public static void DeleteData(JigsawPictureMeta picture)
     {
@@ -54,6 +57,7 @@ public sealed partial class JigsawDataStorage
             Storages.Remove(key);
         }
 
+        QelPreferences.DeleteKey(CreditedPartsKey(picture));
         foreach (string path in new[]
         {
             picture.GetProgressSavePath(), picture.GetProgressSaveV1Path(), picture.GetProgressImageSavePath(JigsawPictureMeta.IconSize.Icon256),

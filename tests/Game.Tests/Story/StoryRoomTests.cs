@@ -1,0 +1,28 @@
+using QuietPieces.Game.Workbench;
+
+namespace QuietPieces.Game.Tests;
+
+public sealed class StoryRoomTests : IDisposable
+{
+    private readonly HeadlessHost _game = new(new() { Start = static () => WorkbenchMenu.Open("Story") });
+
+    public StoryRoomTests() => _game.Run(1.5f);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void ASceneOpensFromNothingAndEscapeLeadsBack()
+    {
+        _game.SavePng("/tmp/story-room.png");
+        _game.Shell.Network = Reachability.None;
+        _game.Click("**/Open 102");
+        _game.Run(0.1f);
+        _game.SavePng("/tmp/story-card.png");
+        _game.RunUntil(static () => MgrUI.instance.GetTopSlide() is RGSceneBinderSlide, 10);
+        _game.Run(2);
+        _game.SavePng("/tmp/story-scene.png");
+        _game.Key(Key.Escape);
+        _game.Run(2);
+        Assert.Equal(1, MgrUI.instance.SlideCount);
+    }
+}
