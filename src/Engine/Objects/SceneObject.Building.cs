@@ -14,6 +14,14 @@ public sealed partial class SceneObject
         return this;
     }
 
+    /// <summary>Hands out the component, so that nobody has to look for what was just made.</summary>
+    public SceneObject With<T>(out T component, Action<T>? set = null) where T : Component, new()
+    {
+        component = Get<T>() ?? Add<T>();
+        set?.Invoke(component);
+        return this;
+    }
+
     public SceneObject Size(float width, float height)
     {
         Transform.SizeDelta = new Vector2(width, height);

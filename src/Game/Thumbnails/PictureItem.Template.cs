@@ -11,20 +11,15 @@ public partial class PictureItem
     {
         var cell = parent.Child(name).Size(size, size);
         float corner = _Global.IsPad ? Tokens.HomeThumbnailCorner : Tokens.ThumbnailCorner * size;
-        var image = cell.Child("CacheImage").Stretch();
-        // A little smaller, or its colour would be a hairline around the picture.
-        image.Child("bg").Stretch(Edges.All(2)).With<Image>(i => (i.Radius, i.RaycastTarget, i.Color) = (corner, false, Tokens.Line));
-        image.Child("display").Stretch().With<RawImage>(i => i.RaycastTarget = false).With<CacheImageDefaultDisplay>(d => d._displayImage = d.Owner.Get<RawImage>()!);
-        var display = image.Find("display")!.Get<CacheImageDefaultDisplay>()!;
-        image.With<CacheImage>(c => (c.display, c.bg) = (display, image.Find("bg")!.Get<Image>()));
+        CacheImage.Build(cell.Child("CacheImage").Stretch(), Tokens.Line, corner).With(out CacheImage image);
         BuildProgress(cell.Child("Progress"), corner);
         cell.Child("New").At(Anchor.TopLeft).With<Image>(i => i.RaycastTarget = false).With<NewIcon>();
         cell.Child("Cover").Stretch().With<Image>(i => (i.RaycastTarget, i.Color) = (false, Color.Clear)).With<PictureItemCover>();
         cell.Child("Border").Stretch().With<Image>(i => (i.RaycastTarget, i.Color) = (false, Color.Clear)).With<PictureItemBorder>();
         BuildComplete(cell.Child("Complete"));
         return cell.With<Empty4Raycast>().With<PressLook>(static p => p.Hovered = 0.98f)
-            .With<BasePictureItem>(b => (b._cacheImage, b._cacheImageDisplay) = (image.Get<CacheImage>()!, display))
-            .With<PictureItem>(p => p._basePictureItem = cell.Get<BasePictureItem>()!);
+            .With(out BasePictureItem item, b => (b._cacheImage, b._cacheImageDisplay) = (image, image.display))
+            .With<PictureItem>(p => p._basePictureItem = item);
     }
 
     /// <summary>A dark foot under the picture, with the percentage and a bar of gold.</summary>

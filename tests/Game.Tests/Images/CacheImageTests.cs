@@ -13,11 +13,8 @@ public class CacheImageTests
 
     private static CacheImage Cell(SceneObject root, string name)
     {
-        var cell = root.Child(name).Size(300, 300);
-        cell.Child("bg").Stretch().With<Image>();
-        var shown = cell.Child("display").Stretch().With<RawImage>();
-        shown.With<CacheImageDefaultDisplay>(d => d._displayImage = shown.Get<RawImage>()!);
-        return cell.Add<CacheImage>();
+        CacheImage.Build(root.Child(name).Size(300, 300), Color.White).With(out CacheImage image);
+        return image;
     }
 
     private static string Address(int i) => $"http://host.test/{i}/{i}_i.png";

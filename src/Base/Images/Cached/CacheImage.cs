@@ -47,6 +47,16 @@ public partial class CacheImage : ScreenRectBehaviour
 
     private static QelIconManager Icons => SingletonObj.CreateIns<QelDownloadManager>().IconManager;
 
+    /// <summary>The picture with its loader, as parts of this object. It fills the object; the ground is seen until the picture has come.</summary>
+    public static SceneObject Build(SceneObject o, Color? ground = null, float radius = 0)
+    {
+        Image? behind = null;
+        // A little smaller, or its colour would be a hairline around the picture.
+        if (ground is { } color) o.Child("bg").Stretch(Edges.All(2)).Shape(color, radius).With(out behind);
+        o.Child("display").Stretch().With(out RawImage shown, static i => i.RaycastTarget = false).With(out CacheImageDefaultDisplay display, d => d._displayImage = shown);
+        return o.With<CacheImage>(c => (c.display, c.bg) = (display, behind));
+    }
+
     public void SetNewInfo(CacheImageBuilder builder) =>
         SetNewInfo(builder.Url, builder.Des, builder.SetTextureSucc, builder.SetTextureFail, builder.LoadingUI, builder.LoadingArgs, builder.CacheImageDisplay, builder.CacheImageDisplayArgs);
 

@@ -21,6 +21,16 @@ public static class Look
     /// <summary>A filled shape. It takes touches.</summary>
     public static SceneObject Fill(this SceneObject o, Color color, float radius = 0) => o.With<Image>(i => (i.Color, i.Radius) = (color, radius));
 
+    /// <summary>A filled shape that only looks: touches go through it.</summary>
+    public static SceneObject Shape(this SceneObject o, Color color, float radius = 0) => o.Fill(color, radius).LetsTouchesThrough();
+
+    /// <summary>Whatever the object shows, touches reach what lies behind it.</summary>
+    public static SceneObject LetsTouchesThrough(this SceneObject o)
+    {
+        o.Part<Graphic>().RaycastTarget = false;
+        return o;
+    }
+
     /// <summary>A picture in one colour, by its path.</summary>
     public static SceneObject Icon(this SceneObject o, string path, float size, Color? color = null) => o.Size(size, size).With<Image>(i =>
         (i.Sprite, i.Color, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>(path), color ?? Tokens.Ink, false));

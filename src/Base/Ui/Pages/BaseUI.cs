@@ -77,6 +77,20 @@ public abstract partial class BaseUI : Component
         return true;
     }
 
+    /// <summary>What lies at this path of the page's template. Says so when it isn't there.</summary>
+    protected T Part<T>(string path = "") where T : class => panel.Part<T>(path);
+
+    /// <summary>What the page was opened with, by its type; of several of one type, the one behind so many.</summary>
+    protected T Given<T>(int behind = 0) where T : notnull
+    {
+        foreach (object? given in _param ?? [])
+        {
+            if (given is T found && behind-- == 0) return found;
+        }
+
+        throw new InvalidOperationException($"{GetType().Name} was opened without a {typeof(T).Name}; it got {string.Join(", ", (_param ?? []).Select(static p => p?.GetType().Name ?? "null"))}");
+    }
+
     /// <summary>Whether it is the one that is being shown or hidden.</summary>
     protected bool CheckIsTopUi() => MgrUI.instance.CheckIsTop(this);
 }

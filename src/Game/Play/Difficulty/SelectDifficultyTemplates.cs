@@ -129,13 +129,9 @@ internal static class SelectDifficultyTemplates
     {
         var frame = card.Child("Picture").Size(Thumbnail, Thumbnail).Top(178).Fill(Tokens.Line, ThumbnailCorner).Shadow();
         frame.Get<Image>()!.RaycastTarget = false;
-        var image = frame.Child("CacheImage").Stretch().With<RectMask>(m => m.Radius = ThumbnailCorner);
-        image.Child("bg").Stretch().With<Image>(i => (i.RaycastTarget, i.Color) = (false, Tokens.Line));
-        var shown = image.Child("display").Stretch().With<RawImage>(i => i.RaycastTarget = false);
-        shown.With<CacheImageDefaultDisplay>(d => d._displayImage = shown.Get<RawImage>()!);
-        image.With<CacheImage>(c => (c.display, c.bg) = (shown.Get<CacheImageDefaultDisplay>(), image.Find("bg")!.Get<Image>()));
-        frame.With<BasePictureItem>(b => (b._cacheImage, b._cacheImageDisplay) = (image.Get<CacheImage>()!, shown.Get<CacheImageDefaultDisplay>()));
-        return frame.Get<BasePictureItem>()!;
+        CacheImage.Build(frame.Child("CacheImage").Stretch().With<RectMask>(m => m.Radius = ThumbnailCorner), Tokens.Line).With(out CacheImage image);
+        frame.With(out BasePictureItem item, b => (b._cacheImage, b._cacheImageDisplay) = (image, image.display));
+        return item;
     }
 
     private static (JigsawSelectorControl Wheel, Image Frame, Image FrameBegun) Wheel(SceneObject card, bool begun)

@@ -30,10 +30,7 @@ internal static class TodayRowTemplates
     {
         var cell = TagCell("Today42Item");
         cell.Child("LoadingImage").Size(TagIcon, TagIcon).Top(0).With<Image>(i => i.RaycastTarget = false).With<Today42CacheLoading>().Active = false;
-        var icon = cell.Child("CacheImage").Size(TagIcon, TagIcon).Top(0).With<Empty4Raycast>();
-        var picture = icon.Child("display").Stretch().With<RawImage>(i => i.RaycastTarget = false);
-        picture.With<CacheImageDefaultDisplay>(d => d._displayImage = picture.Get<RawImage>()!);
-        icon.With<CacheImage>(c => c.display = picture.Get<CacheImageDefaultDisplay>());
+        CacheImage.Build(cell.Child("CacheImage").Size(TagIcon, TagIcon).Top(0).With<Empty4Raycast>());
         cell.Child("Text").Size(200, 48).Top(162).Text("", Tokens.CaptionText, weight: 800).Fitted(smallest: 22);
         return cell;
     }
