@@ -35,7 +35,7 @@ public class TouchTests
 
             game.Click("**/Line");
             game.Type("Guten Tag");
-            game.RunUntil(static () => Hands.Find("**/Line/Text")!.Get<Label>()!.Text == "Guten Tag");
+            game.RunUntil(static () => Hands.Find("**/Line/View/Text")!.Get<Label>()!.Text == "Guten Tag");
             game.Save("type");
             Assert.True(game.Colours() > 50);
 

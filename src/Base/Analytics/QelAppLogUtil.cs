@@ -68,11 +68,15 @@ public static class QelAppLogUtil
     }
 
     /// <summary>For the comparison of settings.</summary>
-    public static void ABLogAppAction(string action, int value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["value"] = value });
+    public static void ABLogAppAction(string action, int value) => LogForTrial(action, value);
 
-    public static void ABLogAppActionFloat(string action, float value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["value"] = value });
+    public static void ABLogAppActionFloat(string action, float value) => LogForTrial(action, value);
 
-    public static void ABLogFeatureAction(string featureId, string action, int value) => LogAppAction(action, 0, new Dictionary<string, object?> { ["feature"] = featureId, ["value"] = value });
+    public static void ABLogFeatureAction(string featureId, string action, int value)
+    {
+        LogAppAction(action, 0, new Dictionary<string, object?> { ["feature"] = featureId, ["value"] = value });
+        QelXMaster.LogFeatureAction(featureId, action, value);
+    }
 
     /// <summary>Says on which page something happened: the main page, the list opened from it, and the topmost one.</summary>
     public static void PageInfo(Dictionary<string, object?>? param)
@@ -82,6 +86,13 @@ public static class QelAppLogUtil
         param["page_1"] = (pages.FindLast(static page => page.IsLevel1Page()) ?? PageSourceType.Unknown).Name;
         param["page_2"] = pages.Count > 1 && pages[1].IsLevel2Page() ? pages[1].Name : "null";
         param["current_page"] = QelNavigationSingle.singleton().GetCurrentPageName().Name;
+    }
+
+    /// <summary>On the list as well, for whoever reads it.</summary>
+    private static void LogForTrial(string action, object value)
+    {
+        LogAppAction(action, 0, new Dictionary<string, object?> { ["value"] = value });
+        QelXMaster.LogAppAction(action, value);
     }
 
     /// <summary>What the event itself says goes first. The caller's map may go on to another channel, so it stays as it is.</summary>

@@ -78,7 +78,8 @@ internal sealed unsafe partial class GameWindow
                 Screen.FullScreen = e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
-                if (Keys.Of(e.key.key) is { } key && (!e.key.repeat || Input.Typing)) InputQueue.Add(new InputReport(InputKind.Key, Key: key));
+                if (Input.Typing && Keys.Paste(e.key)) InputQueue.Add(new InputReport(InputKind.Text, Text: SDL3.SDL_GetClipboardText() ?? ""));
+                else if (Keys.Of(e.key.key) is { } key && (!e.key.repeat || Input.Typing)) InputQueue.Add(new InputReport(InputKind.Key, Key: key));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 InputQueue.Add(new InputReport(InputKind.Text, Text: e.text.GetText() ?? ""));
@@ -156,8 +157,21 @@ internal sealed unsafe partial class GameWindow
     {
         int left, top;
         SDL3.SDL_GetWindowPosition(_window, &left, &top);
+        return new Vector2(left, top) + InWindow(screen);
+    }
+
+    /// <summary>In the window's own units, from its top left.</summary>
+    private Vector2 InWindow(Vector2 screen)
+    {
         float density = SDL3.SDL_GetWindowPixelDensity(_window), scale = MathF.Min((float)Width / Screen.Width, (float)Height / Screen.Height);
-        return new Vector2(left + ((screen.X - Screen.Width / 2f) * scale + Width / 2f) / density, top + ((Screen.Height / 2f - screen.Y) * scale + Height / 2f) / density);
+        return new Vector2((screen.X - Screen.Width / 2f) * scale + Width / 2f, (Screen.Height / 2f - screen.Y) * scale + Height / 2f) / density;
+    }
+
+    private void ShowCaret(Rect caret)
+    {
+        Vector2 corner = InWindow(new Vector2(caret.X, caret.Top)), size = InWindow(new Vector2(caret.Right, caret.Y)) - corner;
+        var area = new SDL_Rect { x = (int)corner.X, y = (int)corner.Y, w = Math.Max(1, (int)size.X), h = (int)size.Y };
+        SDL3.SDL_SetTextInputArea(_window, &area, 0);
     }
 
     /// <summary>From the window's own units, from the top left, to screen points.</summary>
@@ -196,6 +210,14 @@ internal sealed unsafe partial class GameWindow
 
 internal static class Keys
 {
+    /// <summary>Ctrl or Command with V, or Shift with Insert.</summary>
+    public static bool Paste(in SDL_KeyboardEvent e) => e.key switch
+    {
+        SDL_Keycode.SDLK_V => (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && (e.mod & SDL_Keymod.SDL_KMOD_ALT) == 0,
+        SDL_Keycode.SDLK_INSERT => (e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
+        _ => false,
+    };
+
     public static Key? Of(SDL_Keycode code) => code switch
     {
         SDL_Keycode.SDLK_ESCAPE => Key.Escape,
@@ -206,6 +228,10 @@ internal static class Keys
         SDL_Keycode.SDLK_RIGHT => Key.Right,
         SDL_Keycode.SDLK_UP => Key.Up,
         SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
         SDL_Keycode.SDLK_AC_BACK => Key.MouseBack,
         >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(code - SDL_Keycode.SDLK_A),
         >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Key.D0 + (int)(code - SDL_Keycode.SDLK_0),

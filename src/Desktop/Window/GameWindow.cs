@@ -19,6 +19,7 @@ internal sealed unsafe partial class GameWindow : IDisposable
             if (on) SDL3.SDL_StartTextInput(_window);
             else SDL3.SDL_StopTextInput(_window);
         };
+        Input.CaretChanged = ShowCaret;
         MeasurePixels();
         ShowIcon();
         WatchPulling();

@@ -58,6 +58,13 @@ public sealed class Hands(Action step)
         }
     }
 
+    /// <summary>All of it at once.</summary>
+    public void Paste(string text)
+    {
+        InputQueue.Add(new InputReport(InputKind.Text, Text: text));
+        step();
+    }
+
     public void Key(Key key)
     {
         InputQueue.Add(new InputReport(InputKind.Key, Key: key));

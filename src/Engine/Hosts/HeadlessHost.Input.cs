@@ -28,5 +28,7 @@ public sealed partial class HeadlessHost
 
     public void Type(string text) => Player.Type(text);
 
+    public void Paste(string text) => Player.Paste(text);
+
     public void Key(Key key) => Player.Key(key);
 }

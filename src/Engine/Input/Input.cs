@@ -42,13 +42,27 @@ public static class Input
         }
     }
 
-    /// <summary>What was typed in this frame.</summary>
+    /// <summary>What was typed or pasted in this frame.</summary>
     public static string Typed { get; private set; } = "";
+
+    /// <summary>Where the next character appears, in screen points: input methods open beside it.</summary>
+    public static Rect Caret
+    {
+        get => field;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            CaretChanged?.Invoke(value);
+        }
+    }
 
     public static int DragThreshold { get; set; } = 10;
 
     /// <summary>Set by a host that shows a keyboard or an input method.</summary>
     internal static Action<bool>? TypingChanged { get; set; }
+
+    internal static Action<Rect>? CaretChanged { get; set; }
 
     public static Touch Touch(int i)
     {
@@ -98,7 +112,9 @@ public static class Input
         Takers.Clear();
         MultiTouch = true;
         TypingChanged = null;
+        CaretChanged = null;
         Typing = false;
+        Caret = default;
         DragThreshold = 10;
     }
 

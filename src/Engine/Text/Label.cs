@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace QuietPieces.Engine;
 
 /// <summary>Shaped text with tags. Its measures are right as soon as the text is set.</summary>
-public class Label : Graphic
+public partial class Label : Graphic
 {
     private const float SmallerStep = 0.95f;
 

@@ -112,6 +112,36 @@ internal sealed class TextLayout
         return sum;
     }
 
+    /// <summary>The line on which a caret in front of this character stands.</summary>
+    public int LineOf(int character)
+    {
+        int line = 0;
+        while (line + 1 < Lines.Count && Lines[line + 1].First <= character) line++;
+        return line;
+    }
+
+    /// <summary>From the beginning of its line, with all spaces.</summary>
+    public float PlaceOf(int character)
+    {
+        float sum = 0;
+        for (int c = Lines[LineOf(character)].First; c < Math.Min(character, Length); c++) sum += _text.Characters[c].Advance * SizeOf(c);
+        return sum;
+    }
+
+    /// <summary>In front of which character of a line a caret stands nearest to this place.</summary>
+    public int CharacterAt(int line, float place)
+    {
+        int at = Lines[line].First, last = line + 1 < Lines.Count ? Lines[line + 1].First - 1 : Length;
+        for (float pen = 0; at < last; at++)
+        {
+            float advance = _text.Characters[at].Advance * SizeOf(at);
+            if (pen + advance / 2 > place) break;
+            pen += advance;
+        }
+
+        return at;
+    }
+
     private float SizeOf(int character) => _text.Runs[_text.Characters[character].Run].Style.Size is > 0 and var own ? own : _size;
 
     /// <summary>One piece of glyphs for each run in each line; X is its place in the line.</summary>

@@ -27,9 +27,7 @@ public sealed class TouchRoom : Room
         }
 
         list.With<ScrollView>(s => (s.Content, s.Viewport, s.Horizontal) = (content.Transform, list.Transform, false)).With<ListListener>(l => (l.Who, l.Tell) = ("list", Tell));
-        var line = page.Box("Line", 1416, 120, Tokens.Card, 56).Bottom(50);
-        line.Words(TypedLine.Invitation, 40, Tokens.Soft, Anchor.Left).Stretch(new Edges(44, 0, 44, 0));
-        line.With<TypedLine>();
+        page.Child("Line").Size(1416, 120).Bottom(50).TextField("Click here and type", size: 40);
     }
 
     private abstract class Listener : Component
@@ -77,29 +75,5 @@ public sealed class TouchRoom : Room
         public void OnEndDrag(PointerEvent e) => Say("drag ends");
 
         public void OnPinch(PointerEvent e) => Say(FormattableString.Invariant($"pinch {e.State} {e.Zoom:0.00}"));
-    }
-
-    /// <summary>Takes the keys from a click on it until Enter.</summary>
-    private sealed class TypedLine : Component, IPointerClick
-    {
-        public const string Invitation = "Click here and type";
-        private Label _label = null!;
-
-        public void OnPointerClick(PointerEvent e)
-        {
-            Input.Typing = true;
-            (_label.Text, _label.Color) = ("", Tokens.Ink);
-        }
-
-        protected override void OnFirstFrame() => _label = Owner.Find("Text")!.Get<Label>()!;
-
-        protected override void OnFrame()
-        {
-            if (!Input.Typing) return;
-            if (Input.Down(Key.Enter)) Input.Typing = false;
-            if (Input.Typed.Length > 0) _label.Text += Input.Typed;
-        }
-
-        protected override void OnDisable() => Input.Typing = false;
     }
 }

@@ -94,6 +94,13 @@ public sealed class QelAppCnfManager
         _metas.AddRange(QelCSVUtil.ModelListWithContent(text, 1, typeof(QelAppEnv)).Cast<QelAppEnv>());
     }
 
+    /// <summary>Values for keys that have none.</summary>
+    public void FillEmpty(Dictionary<string, string> values)
+    {
+        // The first line with a key counts.
+        foreach (var (key, value) in values.Where(v => _GetValueForKey(v.Key).Length == 0)) _metas.Insert(0, new QelAppEnv { key = key, value = value });
+    }
+
     private void loadData()
     {
         try

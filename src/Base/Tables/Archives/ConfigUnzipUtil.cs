@@ -3,24 +3,26 @@ namespace QuietPieces.Base.Tables;
 /// <summary>Unpacks the archives of tables, when they are new. A new archive proves good before the old tables go.</summary>
 public static class ConfigUnzipUtil
 {
-    public static void UnzipLocalConfigZipToFolder() => UnzipOneConfigZipToFolder(QelConfigPathUtil.LocalCsvFolderName);
+    public static bool UnzipLocalConfigZipToFolder() => UnzipOneConfigZipToFolder(QelConfigPathUtil.LocalCsvFolderName);
 
-    public static void UnzipRemoteConfigZipToFolder() => UnzipOneConfigZipToFolder(QelConfigPathUtil.RemoteCsvFolderName);
+    /// <summary>True: the tables are new.</summary>
+    public static bool UnzipRemoteConfigZipToFolder() => UnzipOneConfigZipToFolder(QelConfigPathUtil.RemoteCsvFolderName);
 
-    private static void UnzipOneConfigZipToFolder(string name)
+    private static bool UnzipOneConfigZipToFolder(string name)
     {
         string root = QelConfigPathUtil.GetFileInitRuntimeFolder(), archive = Path.Combine(root, name + ".zip"), folder = Path.Combine(root, name);
         var mark = new ArchiveMark($"ConfigZipUtil_{name}.zip");
-        if (Directory.Exists(folder) && mark.Holds(archive)) return;
+        if (Directory.Exists(folder) && mark.Holds(archive)) return false;
         if (UnzipOneConfig(archive, folder))
         {
             mark.Set(archive);
-            return;
+            return true;
         }
 
         // The copy may be what is damaged, so that is made anew, too.
         mark.Clear();
         QelRemoteConfigZipDownloader.Mark(name + ".zip").Clear();
+        return false;
     }
 
     private static bool UnzipOneConfig(string archive, string folder)

@@ -12,7 +12,7 @@ public static class LocalTables
     {
         if (_prepared) return;
         _prepared = true;
-        QelRemoteConfigZipDownloader.DownloadLocalCSVZip(ConfigUnzipUtil.UnzipLocalConfigZipToFolder);
+        QelRemoteConfigZipDownloader.DownloadLocalCSVZip(static () => ConfigUnzipUtil.UnzipLocalConfigZipToFolder());
     }
 
     /// <summary>A table that is missing or can't be read is an empty one, and one report.</summary>

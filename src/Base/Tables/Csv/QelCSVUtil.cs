@@ -32,6 +32,13 @@ public static partial class QelCSVUtil
         return Read(text, start, rowType, fileName ?? Path.GetFileName(path), needsKey: true);
     }
 
+    /// <summary>Fails for a file that isn't a table of this type, also where it has no rows. For what comes from elsewhere; the tables that ship were looked at when they were packed.</summary>
+    public static void CheckFile(string path, Type rowType, string fileName)
+    {
+        using var text = CsvText.OfFile(path);
+        Read(text, DataStart, rowType, fileName, needsKey: true);
+    }
+
     /// <summary>Blank lines of a text don't count at all.</summary>
     public static IList ModelListWithContent(string content, int start, Type rowType, string? fileName = null)
     {

@@ -1,59 +1,229 @@
-using System.Text.Json;
-
 namespace QuietPieces.Base.Tables;
 
-/// <summary>Decides from which files a set of tables is read. There is no server with newer ones, so what ships is what counts.</summary>
-public abstract class QelRemoteBaseMgr<T> where T : QelRemoteBaseMgr<T>, new()
+/// <summary>
+/// Decides from which files a set of tables is read: those that ship, or newer ones from a server. What is fetched while somebody plays lies in
+/// a Temp folder, proves good there, and counts from the next start on. A file that is damaged later takes all downloads of its set with it.
+/// </summary>
+public abstract partial class QelRemoteBaseMgr<T> where T : QelRemoteBaseMgr<T>, new()
 {
-    private int? _version;
+    private const int Domain = QelErrorDomain.QelErrorDomain_XRemoteConfig;
+    private IndexJsonModel? _currentIndexJsonModel;
 
     static QelRemoteBaseMgr() => Statics.OnReset(static () => Instance = new T());
 
     public static T Instance { get; internal set; } = new();
 
-    protected abstract string MainFolder { get; }
+    public bool IsFirstInstall { get; private set; }
 
+    public bool IsUpgradeUser { get; private set; }
+
+    public bool DontUpdate { get; private set; }
+
+    /// <summary>Without its ending.</summary>
     protected abstract string IndexJson { get; }
 
-    public virtual void Init(bool isFirstInstall, bool isUpgradeUser, bool dontUpdate, Action<SubmoduleInitStatus>? finishAction) =>
+    protected abstract string MainFolder { get; }
+
+    /// <summary>Below the unpacked tables that ship.</summary>
+    protected virtual string BundleCsvFolder => MainFolder;
+
+    protected string TempFolder => Path.Combine(QelFileUtil.InternalPersistentDataPath(), MainFolder, "Temp");
+
+    protected string DiskFolder => Path.Combine(QelFileUtil.InternalPersistentDataPath(), MainFolder, "Disk");
+
+    protected abstract string UpdateCodeKey { get; }
+
+    /// <summary>What reports call the set.</summary>
+    protected abstract string EsType { get; }
+
+    private string ShippedIndex => QelConfigPathUtil.GetInitCsvFilePath(BundleCsvFolder, IndexJson, "json");
+
+    private string DiskIndex => Path.Combine(DiskFolder, IndexJson + ".json");
+
+    private string TempIndex => Path.Combine(TempFolder, IndexJson + ".json");
+
+    /// <summary>0: a request runs, was cut off or failed. 1: nothing waits. 2: good tables wait in the Temp folder. -1: nobody ever asked.</summary>
+    private SubmoduleInitStatus UpdateCode
+    {
+        get => (SubmoduleInitStatus)QelPreferences.GetInt(UpdateCodeKey, (int)SubmoduleInitStatus.Unknown);
+        set
+        {
+            if (UpdateCode != value) QelPreferences.SetInt(UpdateCodeKey, (int)value);
+        }
+    }
+
+    public virtual void Init(bool isFirstInstall, bool isUpgradeUser, bool dontUpdate, Action<SubmoduleInitStatus>? finishAction)
+    {
+        (IsFirstInstall, IsUpgradeUser, DontUpdate) = (isFirstInstall, isUpgradeUser, dontUpdate);
+        if (isFirstInstall)
+        {
+            DropDownloads();
+        }
+        else if (isUpgradeUser)
+        {
+            DoInitForUpgradeUser();
+        }
+        else
+        {
+            SyncCurrentIndexJsonModelFromDisk();
+            finishAction?.Invoke(UpdateCode);
+            return;
+        }
+
         finishAction?.Invoke(SubmoduleInitStatus.SuccessNotUpdate);
+    }
 
     /// <summary>Table names and the files to read.</summary>
-    public Dictionary<string, string> GetAllConfigCsvPaths(IEnumerable<string> csvNames) =>
-        csvNames.ToDictionary(static name => name, name => QelConfigPathUtil.GetInitCsvFilePath(MainFolder, name, "csv"));
+    public Dictionary<string, string> GetAllConfigCsvPaths(IEnumerable<string> csvNames)
+    {
+        string[] names = [.. csvNames];
+        if (FindDamage(names) is { } damaged)
+        {
+            QelLog.LogFatal(Domain, $"The downloaded table {damaged} is damaged, so those that ship are used", FatalLevel.Normal);
+            DropDownloads();
+        }
 
-    public virtual void SaveUpdateData(bool save) { }
+        return names.ToDictionary(static name => name, LoadCsvPath);
+    }
+
+    /// <summary>New tables that wait become the downloaded ones. Save: the start went well with them.</summary>
+    public virtual void SaveUpdateData(bool save)
+    {
+        if (!save || UpdateCode != SubmoduleInitStatus.SuccessUpdated) return;
+        try
+        {
+            Promote();
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            // They lie there for the next start, too.
+            QelLog.LogFatal(Domain, "Downloaded tables can't be kept", e, null, FatalLevel.Normal);
+        }
+    }
 
     /// <summary>The game has started, and there is time to ask for newer tables.</summary>
-    public virtual void XmInitFinished() { }
+    public virtual void XmInitFinished() => RequestAsync(null);
 
     /// <summary>Of the tables in use; -1 for none.</summary>
-    public int GetVersion() => _version ??= ReadVersion();
+    public int GetVersion() => _currentIndexJsonModel?.Data?.Version ?? -1;
 
-    private int ReadVersion()
+    public SubmoduleInitStatus GetUpdateStatus() => UpdateCode;
+
+    /// <summary>This file can't be read. True: it was a download, and now the tables that ship are in use.</summary>
+    public bool Refuse(string path)
+    {
+        if (IsShipped(path)) return false;
+        DropDownloads();
+        return true;
+    }
+
+    /// <summary>Back to the tables that ship.</summary>
+    public void DropDownloads()
+    {
+        string folder = Path.Combine(QelFileUtil.InternalPersistentDataPath(), MainFolder);
+        if (Directory.Exists(folder))
+        {
+            QelFileUtil.DeleteFolder(folder);
+            UpdateCode = SubmoduleInitStatus.SuccessNotUpdate;
+        }
+
+        _currentIndexJsonModel = null;
+        SyncCurrentIndexJsonModelFromBundle();
+    }
+
+    protected abstract string GetBaseUrl();
+
+    /// <summary>Another version of the game brings its own tables.</summary>
+    protected virtual void DoInitForUpgradeUser() => DropDownloads();
+
+    /// <summary>Keeps downloads that are newer than what this version ships with.</summary>
+    protected void KeepNewerDownloads()
+    {
+        if (ReadIndex(DiskIndex) is not { } disk || ReadIndex(ShippedIndex) is not { } shipped || shipped.Data!.Version >= disk.Data!.Version)
+        {
+            DropDownloads();
+            return;
+        }
+
+        QelFileUtil.DeleteFolder(TempFolder);
+        UpdateCode = SubmoduleInitStatus.SuccessNotUpdate;
+        UpdateCurrentIndexJsonModel(disk);
+    }
+
+    private static bool IsShipped(string path) => path.StartsWith(QelConfigPathUtil.GetFileInitRuntimeFolder(), StringComparison.Ordinal);
+
+    private static bool IndexJsonIsValid(IndexJsonModel? model) => model is { ResDic: not null, Data: not null };
+
+    /// <summary>Null for a list that isn't there or says nothing.</summary>
+    private static IndexJsonModel? ReadIndex(string path)
     {
         try
         {
-            using var index = JsonDocument.Parse(File.ReadAllBytes(QelConfigPathUtil.GetInitCsvFilePath(MainFolder, IndexJson, "json")));
-            return index.RootElement.GetProperty("Data").GetProperty("version").GetInt32();
+            return File.Exists(path) && IndexJsonModel.ParseIndexJsonModel(File.ReadAllText(path)) is { } model && IndexJsonIsValid(model) ? model : null;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            return -1;
+            QelLog.LogFatal(Domain, "analyzeDisk-Jsonmistake", e, null, FatalLevel.Normal);
+            return null;
         }
     }
-}
 
-public class QelRemoteConfigMgr : QelRemoteBaseMgr<QelRemoteConfigMgr>
-{
-    protected override string MainFolder => QelConfigPathUtil.RemoteCsvFolderName + "/Config";
+    private void SyncCurrentIndexJsonModelFromBundle()
+    {
+        if (!File.Exists(ShippedIndex)) QelLog.LogFatal(Domain, "Resources no directory " + ShippedIndex, FatalLevel.Normal);
+        else UpdateCurrentIndexJsonModel(ReadIndex(ShippedIndex));
+    }
 
-    protected override string IndexJson => "config_index";
-}
+    private void SyncCurrentIndexJsonModelFromDisk()
+    {
+        if (File.Exists(DiskIndex)) UpdateCurrentIndexJsonModel(ReadIndex(DiskIndex));
+        if (_currentIndexJsonModel is null) SyncCurrentIndexJsonModelFromBundle();
+    }
 
-public class QelRemoteCmsMgr : QelRemoteBaseMgr<QelRemoteCmsMgr>
-{
-    protected override string MainFolder => QelConfigPathUtil.RemoteCsvFolderName + "/CMS";
+    private void UpdateCurrentIndexJsonModel(IndexJsonModel? model)
+    {
+        if (IndexJsonIsValid(model)) _currentIndexJsonModel = model;
+    }
 
-    protected override string IndexJson => "cms_index";
+    private string LoadCsvPath(string name)
+    {
+        string temp = Path.Combine(TempFolder, name + ".csv"), disk = Path.Combine(DiskFolder, name + ".csv");
+        if (UpdateCode == SubmoduleInitStatus.SuccessUpdated && File.Exists(temp)) return temp;
+        return File.Exists(disk) ? disk : QelConfigPathUtil.GetInitCsvFilePath(BundleCsvFolder, name, "csv");
+    }
+
+    /// <summary>
+    /// The first table that isn't what the list of the downloads says; null where all are good, and where nothing was ever downloaded. A table
+    /// that wasn't downloaded must be the one that ships, or it was there and is gone.
+    /// </summary>
+    private string? FindDamage(string[] names)
+    {
+        bool waits = UpdateCode == SubmoduleInitStatus.SuccessUpdated;
+        if (!waits && !Directory.Exists(DiskFolder)) return null;
+        if (ReadIndex(waits ? TempIndex : DiskIndex) is not { } index) return IndexJson;
+        var shipped = ReadIndex(ShippedIndex);
+        return Array.Find(names, name =>
+        {
+            if (!index.ResDic!.TryGetValue(name + ".csv", out var item)) return false;
+            string path = LoadCsvPath(name);
+            if (!IsShipped(path)) return !item.FitsFile(path);
+            return shipped?.ResDic!.GetValueOrDefault(name + ".csv") is { } own && !own.IsSame(item);
+        });
+    }
+
+    /// <summary>The list comes last: until then the old tables are what it says.</summary>
+    private void Promote()
+    {
+        if (ReadIndex(TempIndex) is { } index)
+        {
+            Directory.CreateDirectory(DiskFolder);
+            foreach (string name in index.ResDic!.Keys) QelFileUtil.CopyFile(Path.Combine(TempFolder, name), Path.Combine(DiskFolder, name));
+            File.Copy(TempIndex, DiskIndex, overwrite: true);
+            foreach (string old in Directory.GetFiles(DiskFolder, "*.csv").Where(file => !index.ResDic.ContainsKey(Path.GetFileName(file)))) File.Delete(old);
+            UpdateCurrentIndexJsonModel(index);
+        }
+
+        UpdateCode = SubmoduleInitStatus.SuccessNotUpdate;
+        QelFileUtil.DeleteFolder(TempFolder);
+    }
 }

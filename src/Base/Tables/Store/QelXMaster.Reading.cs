@@ -20,15 +20,15 @@ public sealed partial class QelXMaster
 
     private void SyncConfigData() => (_configSyncStatus, _configTime) = Timed("SyncConfigData", () =>
     {
-        bool whole = ReadTables(_configMapper, QelRemoteConfigMgr.Instance.GetAllConfigCsvPaths(_configMapper.Keys));
-        QelRemoteConfigMgr.Instance.SaveUpdateData(whole && IsReady(_configInitStatus));
+        bool whole = ReadTables(_configMapper, QelRemoteConfigMgr.Instance.GetAllConfigCsvPaths, QelRemoteConfigMgr.Instance.Refuse);
+        QelRemoteConfigMgr.Instance.SaveUpdateData(IsReady(_configInitStatus));
         return whole;
     });
 
     private void SyncCmsData() => (_cmsSyncStatus, _cmsTime) = Timed("SyncCmsData", () =>
     {
-        bool whole = ReadTables(_cmsMapper, QelRemoteCmsMgr.Instance.GetAllConfigCsvPaths(_cmsMapper.Keys));
-        QelRemoteCmsMgr.Instance.SaveUpdateData(whole && IsReady(_cmsInitStatus));
+        bool whole = ReadTables(_cmsMapper, QelRemoteCmsMgr.Instance.GetAllConfigCsvPaths, QelRemoteCmsMgr.Instance.Refuse);
+        QelRemoteCmsMgr.Instance.SaveUpdateData(IsReady(_cmsInitStatus));
         return whole;
     });
 
@@ -38,9 +38,6 @@ public sealed partial class QelXMaster
         QelABTestManager.Instance.SaveUpdateData(applied && IsReady(_abInitStatus));
         return applied;
     });
-
-    /// <summary>Lays the changes of the player's variants over the rows. There are none yet.</summary>
-    private static bool DoSyncAbData() => QelABTestManager.Instance.GetAbConfig() is not null;
 
     private (SubmoduleSyncStatus Status, long Milliseconds) Timed(string name, Func<bool> work)
     {
@@ -53,9 +50,17 @@ public sealed partial class QelXMaster
         return (status, milliseconds);
     }
 
-    private bool ReadTables(Dictionary<string, Type> mapper, Dictionary<string, string> paths)
+    /// <summary>A downloaded table that this version can't read must not leave anybody without pictures: then those that ship count.</summary>
+    private bool ReadTables(Dictionary<string, Type> mapper, Func<IEnumerable<string>, Dictionary<string, string>> paths, Func<string, bool> refuse)
     {
-        bool whole = true;
+        var unreadable = ReadTables(mapper, paths(mapper.Keys));
+        if (unreadable.Exists(path => refuse(path))) unreadable = ReadTables(mapper, paths(mapper.Keys));
+        return unreadable.Count == 0;
+    }
+
+    private List<string> ReadTables(Dictionary<string, Type> mapper, Dictionary<string, string> paths)
+    {
+        var unreadable = new List<string>();
         foreach (var (name, path) in paths)
         {
             if (!mapper.TryGetValue(name, out var type)) continue;
@@ -65,12 +70,12 @@ public sealed partial class QelXMaster
             }
             catch (Exception e)
             {
-                whole = false;
+                unreadable.Add(path);
                 _dataListDic.Remove(type);
                 QelLog.LogFatal(QelErrorDomain.QelErrorDomain_XMaster, $"The table {name} can't be read", e, null, FatalLevel.Serious);
             }
         }
 
-        return whole;
+        return unreadable;
     }
 }

@@ -3,10 +3,26 @@ namespace QuietPieces.Base.Tables;
 /// <summary>What is reported about the beginning.</summary>
 public sealed partial class QelXMaster
 {
+    private const long LongestReported = 20_000;
+
     /// <summary>To the nearest step; times are compared over many players, and exact ones would only be noise.</summary>
     internal static long Rounded(long milliseconds, int step) => (milliseconds + (step / 2)) / step * step;
 
     private string StartType => _isFirstInstall ? "first" : _isUpgradeUser ? "update" : "not_first";
+
+    /// <summary>How long a request for newer tables or trial groups took, and how it ended.</summary>
+    internal static void ReportRequest(string type, long milliseconds, string result, int? files = null)
+    {
+        var fields = new Dictionary<string, object?>
+        {
+            ["xmaster_start_type"] = Instance.StartType,
+            ["xmaster_request_time"] = Math.Min(Rounded(milliseconds, 500), LongestReported),
+            ["xmaster_request_type"] = type,
+            ["xmaster_request_result"] = result,
+        };
+        if (files is not null) fields["xmaster_request_files"] = files;
+        QelAppLogUtil.LogAppAction("xmaster_request", QelAppLogUtil.PLATFORM_ES, fields);
+    }
 
     private void ReportInit() => QelAppLogUtil.LogAppAction("xmaster_init", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["xmaster_start_type"] = StartType });
 

@@ -59,7 +59,13 @@ public sealed partial class QelXMaster
         SafelyDoAction(() => QelABTestManager.Instance.Init(_isFirstInstall, _isUpgradeUser, false, Heard("ab init", status => _abInitStatus = status)), "ABTestManager.init");
         QelRemoteConfigZipDownloader.DownloadRemoteCSVZip(() =>
         {
-            ConfigUnzipUtil.UnzipRemoteConfigZipToFolder();
+            if (ConfigUnzipUtil.UnzipRemoteConfigZipToFolder() && !_isFirstInstall && !_isUpgradeUser)
+            {
+                // Whoever edits a table wants to see it, and not a newer copy from a server.
+                QelRemoteConfigMgr.Instance.DropDownloads();
+                QelRemoteCmsMgr.Instance.DropDownloads();
+            }
+
             SafelyDoAction(() => QelRemoteConfigMgr.Instance.Init(_isFirstInstall, _isUpgradeUser, false, Heard("config init", status => _configInitStatus = status)), "QelRemoteConfigMgr.init");
             SafelyDoAction(() => QelRemoteCmsMgr.Instance.Init(_isFirstInstall, _isUpgradeUser, false, Heard("cms init", status => _cmsInitStatus = status)), "QelRemoteCmsMgr.init");
         });

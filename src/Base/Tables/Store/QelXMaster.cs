@@ -65,9 +65,9 @@ public sealed partial class QelXMaster
         return all;
     }
 
-    public static void LogAppAction(string name, string? value = null) => QelABTestManager.Instance.LogAppAction(name, value);
+    public static void LogAppAction(string name, object? value = null) => QelABTestManager.Instance.LogAppAction(name, value);
 
-    public static void LogFeatureAction(string featureId, string actionName, string? value = null) => QelABTestManager.Instance.LogFeatureAction(featureId, actionName, value);
+    public static void LogFeatureAction(string featureId, string actionName, object? value = null) => QelABTestManager.Instance.LogFeatureAction(featureId, actionName, value);
 
     public static List<string> GetAbAppliedCombList() => QelABTestManager.Instance.GetAbAppliedCombList();
 

@@ -7,7 +7,7 @@ public sealed class DebugEventUi : BaseUI
     private const float Row = 72;
     private Label eventName = null!;
     private Label unSupportText = null!;
-    private Label inputField = null!;
+    private TextField inputField = null!;
     private ShareEvent? _selectedEvent;
 
     public override UIType getUiType() => UIType.UITypePop;
@@ -31,18 +31,11 @@ public sealed class DebugEventUi : BaseUI
 
         eventName = Line(1450, 48);
         unSupportText = Line(1530, 36);
-        inputField = Line(1600, 44);
+        inputField = panel.Child("Value").Size(1416, 96).Top(1600).TextField("").Get<TextField>()!;
         panel.Button("Raise", 460, 120, OnClickTriggerEvent, Tokens.Coral).At(Anchor.BottomLeft, 60, 80);
         panel.Button("Back", 460, 120, () => MgrUI.instance.Pop(this, null), Tokens.Soft).At(Anchor.BottomRight, -60, 80);
         if (events.Length > 0) Refresh(events[0]);
         return base.initUI();
-    }
-
-    protected override void OnFrame()
-    {
-        if (_selectedEvent?.GetDataType() is null) return;
-        if (Input.Down(Key.Backspace) && inputField.Text.Length > 0) inputField.Text = inputField.Text[..^1];
-        inputField.Text += Input.Typed;
     }
 
     private Label Line(float y, float size) => panel.Words("", size).Size(1416, size * 1.5f).Top(y).Get<Label>()!;
@@ -50,14 +43,13 @@ public sealed class DebugEventUi : BaseUI
     private void Refresh(ShareEvent entry)
     {
         _selectedEvent = entry;
-        Input.Typing = entry.GetDataType() is not null;
         (eventName.Text, inputField.Text) = (entry.Name, "");
+        inputField.Owner.Active = entry.GetDataType() is not null;
+        if (inputField.Owner.Active) inputField.Begin();
         unSupportText.Text = entry.GetDataType() is { } type ? $"Event Param Type: {type.Name}. Type its value." : "Event Do not Support Param";
     }
 
     private void OnClickTriggerEvent() => _selectedEvent?.RaiseAny(QelXMaster.GetValueWithStr(inputField.Text, _selectedEvent.GetDataType(), null));
-
-    protected override void OnDestroy() => Input.Typing = false;
 
     [Asset(Path)]
     private static SceneObject Template()

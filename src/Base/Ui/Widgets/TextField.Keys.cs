@@ -1,0 +1,99 @@
+using System.Globalization;
+
+namespace QuietPieces.Base.Ui;
+
+/// <summary>What the keys do. The caret moves by what a reader calls characters.</summary>
+public sealed partial class TextField
+{
+    private void TakeKeys()
+    {
+        if (Input.Down(Key.Escape)) End();
+        else if (Input.Down(Key.Tab)) Next()?.Begin();
+        else if (Input.Down(Key.Enter)) Enter();
+        else if (Input.Down(Key.Backspace)) Remove(Before(_caret), _caret);
+        else if (Input.Down(Key.Delete)) Remove(_caret, After(_caret));
+        else if (Input.Down(Key.Left)) MoveTo(Before(_caret));
+        else if (Input.Down(Key.Right)) MoveTo(After(_caret));
+        else if (Input.Down(Key.Home)) MoveTo(InLine(0, float.MinValue));
+        else if (Input.Down(Key.End)) MoveTo(InLine(0, float.MaxValue));
+        else if (Input.Down(Key.Up)) MoveUp(1);
+        else if (Input.Down(Key.Down)) MoveUp(-1);
+    }
+
+    private void Enter()
+    {
+        if (Lines)
+        {
+            Insert("\n");
+            return;
+        }
+
+        End();
+        Entered?.Invoke();
+    }
+
+    private void Remove(int from, int to)
+    {
+        if (from < to) Change(from, to - from, "");
+    }
+
+    private void MoveTo(int caret)
+    {
+        _caret = caret;
+        _column = null;
+        Show();
+    }
+
+    private void MoveUp(int lines)
+    {
+        float column = _column ?? Own.Text.CaretAt(CharacterOf(_caret)).X;
+        _caret = InLine(lines, column);
+        Show();
+        _column = column;
+    }
+
+    /// <summary>So many lines above that of the caret. Past the first and the last one it goes to the ends of the text.</summary>
+    private int InLine(int above, float column)
+    {
+        var here = Own.Text.CaretAt(CharacterOf(_caret));
+        float middle = here.Center.Y + (above * here.Height);
+        if (above > 0 && middle > Own.Text.CaretAt(0).Top) return 0;
+        if (above < 0 && middle < Own.Text.CaretAt(CharacterOf(_text.Length)).Y) return _text.Length;
+        return IndexOf(Own.Text.CharacterAt(new Vector2(column, middle)));
+    }
+
+    /// <summary>The one behind it on its page, and behind the last one the first.</summary>
+    private TextField? Next()
+    {
+        var page = Owner;
+        while (page.Parent is { } parent && page.Get<Raycaster>() is null) page = parent;
+        var fields = new List<TextField>();
+        page.GetInChildren(fields);
+        fields.RemoveAll(static field => !field.Owner.ActiveInScene);
+        return fields[(fields.IndexOf(this) + 1) % fields.Count];
+    }
+
+    private int Before(int index)
+    {
+        int before = 0;
+        for (int at = 0; at < index; at += StringInfo.GetNextTextElementLength(_text, at)) before = at;
+        return before;
+    }
+
+    private int After(int index) => index < _text.Length ? index + StringInfo.GetNextTextElementLength(_text, index) : index;
+
+    /// <summary>The label counts characters as a reader does, the text in parts of them.</summary>
+    private int CharacterOf(int index)
+    {
+        int character = 0;
+        for (int at = 0; at < index; at += StringInfo.GetNextTextElementLength(_text, at)) character++;
+        return character;
+    }
+
+    private int IndexOf(int character)
+    {
+        int at = 0;
+        for (; character > 0 && at < _text.Length; character--) at += StringInfo.GetNextTextElementLength(_text, at);
+        return at;
+    }
+}

@@ -1,0 +1,151 @@
+using System.Globalization;
+using System.Text;
+
+namespace QuietPieces.Base.Ui;
+
+/// <summary>
+/// A place to type in: a click sets the caret, a click elsewhere, Escape or the end of the page ends it. Built with <see cref="TypingLook.TextField"/>.
+/// </summary>
+public sealed partial class TextField : Component, IPointerClick
+{
+    private const float BlinkSeconds = 0.5f;
+    private static TextField? _current;
+    [Setting] private string _text = "";
+    [Derived] private Parts? _parts;
+
+    /// <summary>In front of this character of the text.</summary>
+    private int _caret;
+    private double _stoodStillSince;
+    private bool _wasHeld;
+
+    /// <summary>The keys of this frame were for the field before it.</summary>
+    private int _beganIn = -1;
+
+    /// <summary>Where up and down want to go, also past a shorter line.</summary>
+    private float? _column;
+
+    static TextField() => Statics.OnReset(static () => _current = null);
+
+    /// <summary>After each change by the player.</summary>
+    public event Action<string>? Changed;
+
+    /// <summary>Enter on a single line.</summary>
+    public event Action? Entered;
+
+    /// <summary>The player types elsewhere, or no longer.</summary>
+    public event Action? Ended;
+
+    /// <summary>Several lines: Enter begins a new one.</summary>
+    [Setting] public bool Lines;
+
+    /// <summary>No text gets longer, however it comes.</summary>
+    [Setting] public int Longest = 200;
+
+    public bool IsTyping => ReferenceEquals(_current, this);
+
+    /// <summary>Setting it tells nobody.</summary>
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            _text = Cut(Clean(value), Longest);
+            _caret = _text.Length;
+            _column = null;
+            Show();
+        }
+    }
+
+    public Color TextColor
+    {
+        get => Own.Text.Color;
+        set => Own.Text.Color = value;
+    }
+
+    private Parts Own => _parts ??= new Parts(Owner);
+
+    public void Begin()
+    {
+        if (IsTyping) return;
+        _current?.End();
+        _current = this;
+        Input.Typing = true;
+        (_wasHeld, _beganIn) = (Input.Held, Clock.Frame);
+        _caret = _text.Length;
+        Own.Edge.ColorTo(Tokens.Teal, 0.15f);
+        Show();
+    }
+
+    public void End()
+    {
+        if (!IsTyping) return;
+        _current = null;
+        Own.Edge.ColorTo(Tokens.Line, 0.15f);
+        Own.Caret.Color = Color.Clear;
+        // Until the end of this frame: the Escape that ended it must not close the page as well.
+        Later.LateThisFrame(static () => Input.Typing = _current is not null);
+        Show();
+        Ended?.Invoke();
+    }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        Begin();
+        if (!Screen.ToLocal(Own.Text.Transform, e.Position, out var place)) return;
+        _caret = IndexOf(Own.Text.CharacterAt(place));
+        _column = null;
+        Show();
+    }
+
+    protected override void OnFirstFrame() => Show();
+
+    protected override void OnFrame()
+    {
+        if (!IsTyping || _beganIn == Clock.Frame) return;
+        if (Input.Typed.Length > 0) Insert(Input.Typed);
+        TakeKeys();
+        // A press elsewhere. The one that began here may end wherever it likes.
+        if (Input.Held && !_wasHeld && !Screen.Contains(Transform, Input.Pointer)) End();
+        _wasHeld = Input.Held;
+        if (IsTyping) Own.Caret.Color = (Clock.Real - _stoodStillSince) % (2 * BlinkSeconds) < BlinkSeconds ? Tokens.Teal : Color.Clear;
+    }
+
+    protected override void OnDisable() => End();
+
+    /// <summary>Line breaks stay where there are lines. No other control character has a look.</summary>
+    private string Clean(string text)
+    {
+        var clean = new StringBuilder(text.Length);
+        foreach (char c in text.ReplaceLineEndings("\n"))
+        {
+            if (c == '\t' || (c == '\n' && !Lines)) clean.Append(' ');
+            else if (c == '\n' || !char.IsControl(c)) clean.Append(c);
+        }
+
+        return clean.ToString();
+    }
+
+    /// <summary>Never through the middle of what a reader calls one character.</summary>
+    private static string Cut(string text, int longest)
+    {
+        if (text.Length <= longest) return text;
+        int end = 0;
+        for (int next; (next = end + StringInfo.GetNextTextElementLength(text, end)) <= longest;) end = next;
+        return text[..end];
+    }
+
+    private void Insert(string typed)
+    {
+        string more = Cut(Clean(typed), Longest - _text.Length);
+        if (more.Length > 0) Change(_caret, 0, more);
+    }
+
+    private void Change(int at, int removed, string added)
+    {
+        _text = string.Concat(_text.AsSpan(0, at), added, _text.AsSpan(at + removed));
+        _caret = at + added.Length;
+        _column = null;
+        Show();
+        Changed?.Invoke(_text);
+    }
+}

@@ -1,0 +1,32 @@
+namespace QuietPieces.Engine;
+
+/// <summary>Where a caret stands in the text, for whoever lets people type.</summary>
+public partial class Label
+{
+    /// <summary>A text whose tags are shown as they stand, because a player wrote it.</summary>
+    public static string Literal(string text) => text.Replace("<", "<\u0001", StringComparison.Ordinal);
+
+    /// <summary>The left edge of a character, as high as its line, in the label's own units. Behind the last one stands the end of the text.</summary>
+    public Rect CaretAt(int character)
+    {
+        if (TypedLines is not { } lines) return default;
+        var block = Block(lines);
+        int line = lines.LineOf(character);
+        float top = block.Top;
+        for (int l = 0; l < line; l++) top -= lines.Lines[l].Height;
+        return new Rect(Left(block, lines.Lines[line]) + lines.PlaceOf(character), top - lines.Lines[line].Height, 0, lines.Lines[line].Height);
+    }
+
+    /// <summary>In front of which character a caret stands nearest to a place in the label's own units.</summary>
+    public int CharacterAt(Vector2 place)
+    {
+        if (TypedLines is not { } lines) return 0;
+        var block = Block(lines);
+        int line = 0;
+        for (float bottom = block.Top - lines.Lines[0].Height; place.Y < bottom && line + 1 < lines.Lines.Count; bottom -= lines.Lines[line].Height) line++;
+        return lines.CharacterAt(line, place.X - Left(block, lines.Lines[line]));
+    }
+
+    /// <summary>An empty text has a line, too, once somebody types.</summary>
+    private TextLayout? TypedLines => Lines ?? (_font is null ? null : TextLayout.Of("", _font, _fontSize, 0));
+}

@@ -1,0 +1,59 @@
+using System.Text.Json;
+
+namespace QuietPieces.Game.Tests;
+
+/// <summary>A game with three tables of the test's own, and a server that begins with the same.</summary>
+internal sealed class ServedGame : IDisposable
+{
+    public const string Settings = "key,value\n,\n,\nsound_volume,1\nmusic_volume,0.6\n";
+    private readonly TablesGame _game = new();
+
+    public ServedGame()
+    {
+        (string Name, string Text)[] config = [("config_game.csv", Settings), ("config_coreplay.csv", "type_id,switch\n,\n,\n3,1\n")], cms = [("cms_category.csv", "ID,Des\n,\n,\n1,Birds\n2,Boats\n")];
+        _game.Ship([.. config, ("config_index.json", Index(config)), .. cms, ("cms_index.json", Index(cms))]);
+        Server = new LocalServer(null, new ServedTables(_game.Archive), new ServedTrial());
+    }
+
+    public LocalServer Server { get; }
+
+    public ServedTables Tables => Server.Get<ServedTables>();
+
+    public HeadlessHost Host => _game.Host;
+
+    public int Finished => _game.Finished;
+
+    /// <summary>Below the data folder: what was downloaded, of both sets.</summary>
+    public string Downloads => Path.Combine(_game.Unpacked, "..", "..", "RemoteCSV");
+
+    public static string Setting(string key) => TablesGame.Setting(key);
+
+    public static string Index(params (string Name, string Text)[] tables) => JsonSerializer.Serialize(new
+    {
+        Data = new { version = 10 },
+        Resource = tables.ToDictionary(static table => table.Name, static table => new { md5 = ServedTables.Sum(table.Text) }),
+    });
+
+    /// <summary>Starts, or starts again.</summary>
+    public ServedGame Start(bool served = true)
+    {
+        _game.Start(() =>
+        {
+            if (served) OwnServer.Use(Server.Address);
+        });
+        return this;
+    }
+
+    /// <summary>Until both sets have their answer. It is asked once in a run, three seconds after the start.</summary>
+    public ServedGame Ask()
+    {
+        Host.RunUntil(static () => QelAppLogUtil.Events.Count(static e => e.Action == "xmaster_request" && (string?)e.Fields["xmaster_request_type"] != "ab") == 2, atMost: 30);
+        return this;
+    }
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Server.Dispose();
+    }
+}
