@@ -41,16 +41,17 @@ public class RowPictureItem : ViewHolder
     [Asset("Prefab/uGUI/RowItem/RowPictureItem03")]
     internal static SceneObject PhoneRow() => Row(2, PhoneHeight);
 
-    /// <summary>As many cells as the screen is wide for, with their shadows below all of them.</summary>
-    internal static SceneObject Build<T>(int count, float height, Action<T, List<SceneObject>, List<RectTransform>> set) where T : Component, new()
+    /// <summary>Cells that fill the screen from this distance on, with their shadows below all of them.</summary>
+    internal static SceneObject Build<T>(int count, float height, Action<T, List<SceneObject>, List<RectTransform>> set, float left = Tokens.PageMargin)
+        where T : Component, new()
     {
-        const float gap = Tokens.ThumbnailGap, margin = Tokens.PageMargin;
-        float size = (Screen.Width - 2 * margin - (count - 1) * gap) / count;
+        const float gap = Tokens.ThumbnailGap;
+        float size = (Screen.Width - left - Tokens.PageMargin - (count - 1) * gap) / count;
         var row = new SceneObject("Row").Size(Screen.Width, height).At(Anchor.TopLeft);
         var (cells, shadows) = (new List<SceneObject>(), new List<RectTransform>());
         for (int i = 0; i < count; i++)
         {
-            shadows.Add(row.Child("Shadow" + i).Size(size - 2 * Hidden, size - 2 * Hidden).At(Anchor.TopLeft, margin + i * (size + gap) + Hidden, -Hidden).Fill(Tokens.Card, Tokens.HomeThumbnailCorner - Hidden).Shadow().Transform);
+            shadows.Add(row.Child("Shadow" + i).Size(size - 2 * Hidden, size - 2 * Hidden).At(Anchor.TopLeft, left + i * (size + gap) + Hidden, -Hidden).Fill(Tokens.Card, Tokens.HomeThumbnailCorner - Hidden).Shadow().Transform);
             shadows[i].Owner.Get<Image>()!.RaycastTarget = false;
         }
 
@@ -59,7 +60,7 @@ public class RowPictureItem : ViewHolder
             var cell = PictureItem.Build(row, "PictureItem", size).At(Anchor.TopLeft);
             // From its middle, so that it shrinks onto itself.
             cell.Transform.Pivot = new(0.5f);
-            cell.Transform.AnchoredPosition = new(margin + i * (size + gap) + size / 2, -size / 2);
+            cell.Transform.AnchoredPosition = new(left + i * (size + gap) + size / 2, -size / 2);
             cells.Add(cell);
         }
 

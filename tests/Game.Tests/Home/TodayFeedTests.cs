@@ -76,8 +76,9 @@ public class TodayFeedTests
         float place = list.Content.AnchoredPosition.Y;
         game.Click("**/TagItem2/CacheImage");
         game.Run(1.5f);
-        Assert.Equal("#Animals", game.Find("**/TodayCategorySlide(Clone)/Title")!.Get<Label>()!.Text);
-        Assert.True(game.Find("**/TodayCategorySlide(Clone)/Scroll View/Viewport/Content")!.Children.Count(c => c.ActiveInScene) > 2);
+        var page = game.Find("**/CategoryDetailSlide(Clone)/Scroll View/Viewport/Content")!;
+        Assert.Equal("Animals", page.Find("Top(Clone)/Title")!.Get<Label>()!.Text);
+        Assert.True(page.Children.Count(c => c.ActiveInScene) > 2);
         game.Key(Key.Escape);
         game.Run(1);
         Assert.Equal((1, place), (MgrUI.instance.SlideCount, list.Content.AnchoredPosition.Y));

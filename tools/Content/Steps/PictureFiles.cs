@@ -10,7 +10,9 @@ internal static class PictureFiles
 {
     private const int LargestSide = 2048;
     private const int SmallestSide = 1000;
-    private const int LargestPlainFile = 1_500_000;
+
+    /// <summary>A heavier one ships as WebP: nobody sees the difference, and the game stays light.</summary>
+    private const int LargestPlainFile = 800_000;
     private const int ThumbnailSide = 512;
 
     /// <summary>The paths of all files below content/, for the index.</summary>

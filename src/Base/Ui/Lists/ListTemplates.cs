@@ -3,10 +3,14 @@ namespace QuietPieces.Base.Ui;
 /// <summary>The object tree that long lists look for.</summary>
 public static class ListTemplates
 {
-    /// <summary>Makes this object a scroll view with the child "Viewport/Content", which is returned. Touches between the items reach the list, too.</summary>
-    public static SceneObject ScrollContent<T>(this SceneObject view, bool vertical) where T : ScrollRectFaster, new()
+    /// <summary>
+    /// Makes this object a scroll view with the child "Viewport/Content", which is returned. Touches between the items reach the list, too.
+    /// A list that reaches the edges of the canvas needs no cut of its own.
+    /// </summary>
+    public static SceneObject ScrollContent<T>(this SceneObject view, bool vertical, bool cut = true) where T : ScrollRectFaster, new()
     {
-        var window = view.Child("Viewport").Stretch().With<RectMask>();
+        var window = view.Child("Viewport").Stretch();
+        if (cut) window.With<RectMask>();
         var content = window.Child("Content").Stretch();
         var begin = vertical ? new Vector2(0, 1) : Vector2.Zero;
         (content.Transform.AnchorMin, content.Transform.AnchorMax) = (begin, vertical ? Vector2.One : new Vector2(0, 1));

@@ -61,6 +61,12 @@ public static class Look
         return o;
     }
 
+    /// <summary>Covers what would end in mid-air in a window that is wider or taller than the canvas, and lets it fade into the page.</summary>
+    public static SceneObject FadesIntoPage(this SceneObject o) => o.With<Image>(static i => (i.Material, i.RaycastTarget) = (PageEdge.AllAround, false));
+
+    /// <summary>The same for a list that has its own margins at both sides.</summary>
+    public static SceneObject FadesAtEnds(this SceneObject o) => o.With<Image>(static i => (i.Material, i.RaycastTarget) = (PageEdge.Ends, false));
+
     /// <summary>A white disc with an icon, which lies in its child "Icon".</summary>
     public static SceneObject RoundButton(this SceneObject o, string icon, float size = Tokens.RoundButton, float iconSize = Tokens.RoundButtonIcon)
     {

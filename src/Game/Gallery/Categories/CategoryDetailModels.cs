@@ -52,3 +52,29 @@ public sealed class TodayCategorySlideModel(
 {
     public string Title => title;
 }
+
+/// <summary>For the large page of a theme or a collection.</summary>
+public sealed class CategoryDetailSlideModel : CategoryDetailModelBase
+{
+    public CategoryDetailSlideModel(
+        string id, ItemSource source, CategoryDetailSlideTopModel top, List<CategorySortRule> orderRules, GetPictureByRules pictureByRule, int columnId = 0)
+        : base(id, source, orderRules, pictureByRule)
+    {
+        (CategoryDetailSlideTopModel, ColumnId) = (top, columnId);
+        top.OrderRules = orderRules;
+    }
+
+    /// <summary>These pictures, in their own order.</summary>
+    public CategoryDetailSlideModel(string id, ItemSource source, CategoryDetailSlideTopModel top, List<PictureMeta> pictures, int columnId = 0)
+        : this(id, source, top, [CategorySortRule.GetDefaultRule()], _ => pictures, columnId) { }
+
+    public CategoryDetailSlideTopModel CategoryDetailSlideTopModel { get; }
+
+    /// <summary>Of the gallery's row that led here; 0 for none.</summary>
+    public int ColumnId { get; }
+}
+
+/// <summary>For the pictures beside the list of all themes.</summary>
+public sealed class CategoryColumnListDetailSlideModel(
+    string id, ItemSource source, List<CategorySortRule> orderRules, CategoryDetailModelBase.GetPictureByRules pictureByRule)
+    : CategoryDetailModelBase(id, source, orderRules, pictureByRule);

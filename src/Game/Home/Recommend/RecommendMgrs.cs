@@ -40,9 +40,6 @@ public sealed class RecommendDailyRecMgr : RecommendBaseMgr<RecommendDailyRecMgr
 /// <summary>Themes for the feed: a server's, or the categories that the tables name.</summary>
 public sealed class RecommendTagMgr : RecommendBaseMgr<RecommendTagMgr, RecommendTagMeta>
 {
-    /// <summary>Pictures that were presents.</summary>
-    private const int BonusCategoryID = 888;
-
     protected override string Topic => "todaytag";
 
     protected override bool RequestSwitchOpen() => QelXMaster.GameConfigBoolValue("todaytag_recommend_switch");
@@ -75,9 +72,9 @@ public sealed class RecommendTagMgr : RecommendBaseMgr<RecommendTagMgr, Recommen
         {
             if (QelXMaster.GetRawMeta<CmsCategoryRawMeta>(id) is not { } category) continue;
             var tag = new RecommendTagItemMeta { TagId = category.Id, Icon = category.TagIcon, Name = category.Des, NameId = category.NameId, DesId = category.DesId };
-            if (id == BonusCategoryID) FillWithPresents(tag);
+            if (id == SpecialConfigValue.BonusCategoryID) FillWithPresents(tag);
             else tag.PicList = [.. category.PicIdList.Split('|', StringSplitOptions.RemoveEmptyEntries)];
-            if (id != BonusCategoryID || tag.PicList.Count > 0) record.TagList.Add(tag);
+            if (id != SpecialConfigValue.BonusCategoryID || tag.PicList.Count > 0) record.TagList.Add(tag);
         }
 
         return record;

@@ -58,11 +58,18 @@ public sealed class RecommendTagItemMeta
     /// <summary>The shipped copy, where there is one.</summary>
     public string GetIconUrl() => StreamFileHelper.GetConfig().pic.GetValueOrDefault(Icon) ?? Join(Icon);
 
-    public string GetIconDes() => QelUtils.GetCacheFilePath("TodayTag/" + Icon);
+    public string GetIconDes() => LocalPath(Icon);
 
     public string GetTopPicUrl() => Join(TagPic);
 
-    public string GetTopPicDes() => QelUtils.GetCacheFilePath("TodayTag/" + TagPic);
+    public string GetTopPicDes() => LocalPath(TagPic);
+
+    /// <summary>The large picture of the category that has this theme's id. Empty where there is none.</summary>
+    public string GetCmsTopPicUrl() => Category()?.GetPicUrl() ?? "";
+
+    public string GetPicLocalPath() => Category()?.GetPicLocalPath() ?? "";
+
+    public string GetDescription() => QelLanguage.GetTextWithId(DesId, "");
 
     /// <summary>After presents have come in, or pictures have been switched off.</summary>
     public void UpdatePicList()
@@ -71,6 +78,10 @@ public sealed class RecommendTagItemMeta
         PicList = [.. received.Select(static p => p.Key)];
         _pictureMetas = [.. received.Select(static p => p.Value)];
     }
+
+    private static string LocalPath(string file) => QelUtils.GetCacheFilePath("TodayTag/" + QelUtils.GetFileNameFromUrl(file));
+
+    private CmsCategoryRawMeta? Category() => CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas().Find(row => row.Id == TagId);
 
     private static string Join(string file)
     {

@@ -38,6 +38,7 @@ public sealed class TodayItemMeta : IComparable<TodayItemMeta>
     /// <summary>With bars between.</summary>
     public string PicIDs { get; set; } = "";
 
+    /// <summary>The names of its pictures: the card's, and that of the page behind it.</summary>
     public string BgUrl { get; set; } = "";
 
     public string TopicUrl { get; set; } = "";
@@ -85,6 +86,13 @@ public sealed class TodayItemMeta : IComparable<TodayItemMeta>
     {
         TopicId = TopicId, PicIDs = PicIDs, BgUrl = BgUrl, TopicUrl = TopicUrl, Title = Title, TodayName = TodayName, Topic = Topic,
     };
+
+    public string GetBgAddress() => CmsCategoryRawMeta.CoverAddress(BgUrl);
+
+    public string GetTopicAddress() => CmsCategoryRawMeta.CoverAddress(TopicUrl);
+
+    /// <summary>Where a copy of such a picture lies.</summary>
+    public static string GetLocalPath(string file) => QelUtils.GetCacheFilePath("today/" + QelUtils.GetFileNameFromUrl(file));
 
     public void SetPicIds(List<string> ids) => PicIDs = string.Join('|', ids);
 

@@ -3,22 +3,35 @@ namespace QuietPieces.Game.Home;
 /// <summary>What a click on a theme opens.</summary>
 public static class TodayTagAction
 {
-    /// <summary>A page with its name and pictures.</summary>
+    private const int ColumnList = 1, IconList = 2;
+
+    /// <summary>The theme's own page, or its place among all themes.</summary>
     public static void JumpToTag(RecommendTagItemMeta tag, ItemSource source, Action? finish)
     {
-        var model = new TodayCategorySlideModel(CategoryDetailModelBase.CreateCategorySlideID(tag), source, CategorySortRule.GetCategorySortRules(), rule =>
-        {
-            var pictures = tag.GetPicMetaList().FindAll(static p => p.IsPictureCanShowBySwitch());
-            return rule.ID == CategorySortRule.SortByTimeID ? rule.SortPicMetas(pictures) : pictures;
-        }, tag.GetTagName());
         QelAppLogUtil.LogAppAction("today_category_click", QelAppLogUtil.PLATFORM_ES, "category_name", $"{tag.TagId}");
-        MgrUI.instance.Push<TodayCategorySlide>(finish, model);
+        if (!tag.IsSpecialTag() && QelXMaster.GameConfigIntValue("icon_jumpto_category_childpage_style", 1) == ColumnList)
+        {
+            MgrUI.instance.Push<CategoryColumnListSlide>(finish, tag.TagId);
+            return;
+        }
+
+        var top = CategoryDetailSlideTopModel.Create(tag.GetTagName(), tag.GetDescription(), tag.GetCmsTopPicUrl(), tag.GetPicLocalPath());
+        MgrUI.instance.Push<CategoryDetailSlide>(finish, new CategoryDetailSlideModel(
+            CategoryDetailModelBase.CreateCategorySlideID(tag), source, top, CategorySortRule.GetCategorySortRules(), rule =>
+            {
+                var pictures = tag.GetPicMetaList().FindAll(static p => p.IsPictureCanShowBySwitch());
+                return rule.ID == CategorySortRule.SortByTimeID ? rule.SortPicMetas(pictures) : pictures;
+            }));
     }
 
     public static void SeeAllButtonJumpToSeeAll()
     {
-        int style = QelXMaster.GameConfigIntValue("see_all_jumpto_category_childpage_style", 1);
-        if (style is 1 or 2) LaterPages.Open(style == 1 ? "CategoryColumnListSlide" : "CategoryListSlide", null);
+        switch (QelXMaster.GameConfigIntValue("see_all_jumpto_category_childpage_style", 1))
+        {
+            case ColumnList: MgrUI.instance.Push<CategoryColumnListSlide>(); break;
+            case IconList: LaterPages.Open("CategoryListSlide", null); break;
+        }
+
         QelAppLogUtil.LogAppAction("today_see_all_click", QelAppLogUtil.PLATFORM_ES);
     }
 }

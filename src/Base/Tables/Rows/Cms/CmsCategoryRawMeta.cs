@@ -53,18 +53,26 @@ public sealed class CmsCategoryRawMeta : IPrimaryKey
     /// <summary>Null for an unknown source.</summary>
     public string? GetIconUrl() => _iconUrl ??= Source switch
     {
-        0 when StreamFileHelper.GetConfig().Category.GetValueOrDefault(Icon) is { Length: > 0 } shipped => shipped,
-        0 or 1 => Join(GetBaseUrl(), Icon),
+        0 => CoverAddress(Icon),
+        1 => Join(GetBaseUrl(), Icon),
         _ => null,
     };
 
-    public string GetPicUrl() => _picUrl ??= Join(GetBaseUrl(), Pic);
+    /// <summary>Empty for a theme without a picture.</summary>
+    public string GetPicUrl() => _picUrl ??= CoverAddress(Pic);
 
-    public string GetIconLocalPath() => QelUtils.GetCacheFilePath($"{CacheFolder}/{Icon}");
+    public string GetIconLocalPath() => LocalPath(Icon);
 
-    public string GetPicLocalPath() => QelUtils.GetCacheFilePath($"{CacheFolder}/{Pic}");
+    public string GetPicLocalPath() => LocalPath(Pic);
+
+    /// <summary>Of a theme's or a collection's picture: what ships, or else the server's. Empty where there is none.</summary>
+    public static string CoverAddress(string file) =>
+        file.Length == 0 ? "" : StreamFileHelper.GetConfig().Category.GetValueOrDefault(file) is { Length: > 0 } shipped ? shipped : Join(GetBaseUrl(), file);
 
     public object GetKey() => Id;
+
+    /// <summary>Tables may come from a server: only the name counts, not the folders before it.</summary>
+    private static string LocalPath(string file) => QelUtils.GetCacheFilePath($"{CacheFolder}/{QelUtils.GetFileNameFromUrl(file)}");
 
     private static string Join(string address, string file) =>
         address.Length == 0 || file.StartsWith('/') ? file : address.EndsWith('/') ? address + file : $"{address}/{file}";

@@ -1,0 +1,102 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>The rows of the large page: its top, then the pictures.</summary>
+public sealed class CategoryDetailSlideAdapter : RecycleAdapter<ViewHolder>
+{
+    public const int TopViewType = 1, PictureViewType = 2;
+    private const long Day = 86_400_000;
+    private PictureItemBuilder _builder = null!;
+    private CategoryDetailSlideModel _slideModel = null!;
+
+    public List<PictureMeta> DisplayMetas { get; private set; } = [];
+
+    /// <summary>Its pictures are presents, and more may come while it is open.</summary>
+    private bool IsOfPresents => _slideModel.GetTagID() == $"{SpecialConfigValue.BonusCategoryID}";
+
+    public void Init(CategoryDetailSlideModel model)
+    {
+        _slideModel = model;
+        Action? clicked = model.ColumnId == 0 ? null : () => NewGalleryStyleAppActionMgr.PictureClickEvent(model.ColumnId);
+        _builder = new PictureItemBuilder(null, PictureDisplayEnum.RealTime, model.Source, PictureIconStyle.TodayNewGalleryBoard, pictureClickedEvent: clicked);
+        model.CategoryDetailSlideTopModel.SelectedOptions = UpdateData;
+        var rule = model.FindLastSelectedRule();
+        rule.Selected = true;
+        DisplayMetas = FinishedLast(model.PictureByRule(rule));
+        if (IsOfPresents) QelEvent.Subscribe(SlideSettings.ShowPicturedSwitchChanged, UpdateDateByGetBonusPic);
+    }
+
+    /// <summary>Shows another order, where the list stands, and keeps it for the next time.</summary>
+    public void UpdateData(CategorySortRule rule)
+    {
+        DisplayMetas = FinishedLast(_slideModel.PictureByRule(rule));
+        Refresh();
+        QelPreferences.SetString(_slideModel.ID, rule.ID);
+    }
+
+    public override ViewHolder OnCreateView(SceneObject parent, int viewType)
+    {
+        var row = CanvasController.InstantiateGameObject(GetViewTemp(viewType), parent)!;
+        if (viewType == TopViewType) return row.Get<CategoryDetailSlideTop>()!;
+        var pictures = row.Get<RowPictureItem>()!;
+        pictures.SetPictureItemBuilder(_builder);
+        return pictures;
+    }
+
+    public override void OnBindView(ViewHolder view, int position)
+    {
+        try
+        {
+            if (view is CategoryDetailSlideTop top)
+            {
+                top.InitTop(_slideModel.CategoryDetailSlideTopModel);
+                return;
+            }
+
+            PreDownloadIconMgr.PreDownloadIconsIfNeeded(DisplayMetas, (position - 1) * QelListUtils.OneLineCount, true);
+            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position - 1, DisplayMetas));
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.HandledException, "TodayCategorySlide Error", e, null, FatalLevel.Normal);
+        }
+    }
+
+    /// <summary>The top, and rows that are all equal.</summary>
+    public override object? Lengths => this;
+
+    public override int GetItemCount() => 1 + (DisplayMetas.Count + QelListUtils.OneLineCount - 1) / QelListUtils.OneLineCount;
+
+    public override int GetItemViewType(int position) => position == 0 ? TopViewType : PictureViewType;
+
+    protected override void OnDestroy()
+    {
+        if (IsOfPresents) QelEvent.UnSubscribe(SlideSettings.ShowPicturedSwitchChanged, UpdateDateByGetBonusPic);
+    }
+
+    /// <summary>If the player wants it so: what was finished before today comes after all else.</summary>
+    private static List<PictureMeta> FinishedLast(List<PictureMeta> pictures)
+    {
+        if (!UserInfoManager.GetIsHieColoredPicSwitch()) return pictures;
+        long today = QelFTimeUtils.GetCurrentTimestamp() / Day * Day;
+        return [.. pictures.OrderBy(p => p.IsPictureFinished && p.GetModifyTime() <= today)];
+    }
+
+    private void UpdateDateByGetBonusPic()
+    {
+        DisplayMetas = FinishedLast([.. BonusBaseControl.Instance.GetReversedReceivedBonusPicMetas().Select(static p => p.Value)]);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var layout = GetRecycleView().GetLayoutManager()!;
+        layout.ScrollToAnchoredPosition(GetRecycleView().Owner.Get<ScrollRectFaster>()!.Content.AnchoredPosition, true);
+    }
+}
+
+/// <summary>Reports of the gallery's rows.</summary>
+public static class NewGalleryStyleAppActionMgr
+{
+    public static void PictureClickEvent(int columnId) =>
+        QelAppLogUtil.LogAppAction("gallery_topic_picture_click", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["column_name"] = columnId });
+}

@@ -1,0 +1,67 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>The first row of the large page: picture, title, line and the choice of an order.</summary>
+public sealed class CategoryDetailSlideTop : ViewHolder
+{
+    [Setting] public CacheImage _cacheImage = null!;
+    [Setting] public SceneObject _edges = null!;
+    [Setting] public Label _title = null!;
+    [Setting] public Label _des = null!;
+    [Setting] public CategorySort _options = null!;
+    private float _offset;
+
+    public override float GetSize(object? meta) => _offset;
+
+    public override bool ShouldDisable() => true;
+
+    public void InitTop(CategoryDetailSlideTopModel top)
+    {
+        bool hasPicture = top.TopStyle == CategoryDetailSlideTopStyle.Normal;
+        _cacheImage.Owner.Active = _edges.Active = hasPicture;
+        if (hasPicture) ShowPicture(top);
+        _title.Text = top.TextUp;
+        _des.Text = top.TitleStyle == CategoryDetailSlideTitleStyle.DoubleTitle ? top.TextDown : "";
+        SetStyle(top, hasPicture);
+        InitSort(top);
+        MgrInput.Get(Owner).onClick = _ => top.HiddenOptions?.input(1);
+    }
+
+    private void ShowPicture(CategoryDetailSlideTopModel top)
+    {
+        var picture = _cacheImage.Transform;
+        picture.SizeDelta = picture.SizeDelta with { Y = top.TopImageHeight };
+        picture.AnchoredPosition = new Vector2(0, -top.TopImageShowHeight);
+        _cacheImage.Owner.Get<CategorySlideTopPicZoom>()!.SetHeight(top.TopImageHeight);
+        _edges.Transform.AnchoredPosition = new Vector2(0, -top.TopImageShowHeight);
+        _cacheImage.NeedLoadingUi(false);
+        _cacheImage.SetNewInfo(top.TopImageUrl, top.TopImageSavePath);
+    }
+
+    /// <summary>Title and line stay on one line each: the words get smaller where they must. So the row is as high as the page expects.</summary>
+    private void SetStyle(CategoryDetailSlideTopModel top, bool hasPicture)
+    {
+        _offset = CategoryDetailSlideMgr.Instance.CalculateTopHeight(top);
+        Transform.SizeDelta = Transform.SizeDelta with { Y = _offset };
+        var (title, line) = (_title.Transform, _des.Transform);
+        if (hasPicture)
+        {
+            float y = top.TopImageShowHeight + (_Global.IsPad ? 58.3f : 60);
+            title.Owner.At(Anchor.Top, 0, -y);
+            line.Owner.At(Anchor.Top, 0, -(y + 28 + CategoryDetailTemplate.TitleHeight));
+            (_title.FontSize, _title.Align) = (Tokens.SectionText, Anchor.Center);
+        }
+        else
+        {
+            title.Owner.At(Anchor.TopLeft, _Global.IsPad ? 62 : 42, _Global.IsPad ? -170 : -126);
+            (_title.FontSize, _title.Align) = (72, Anchor.Left);
+        }
+
+        _options.Transform.SetAnchoredPositionY(title.AnchoredPosition.Y);
+    }
+
+    private void InitSort(CategoryDetailSlideTopModel top)
+    {
+        _options.Owner.Active = top.OrderRules.Count > 1;
+        if (top.OrderRules.Count > 1) _options.Init(top.OrderRules, top.SelectedOptions, top.HiddenOptions);
+    }
+}

@@ -1,0 +1,56 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>A button with the orders in which a page can be shown.</summary>
+public sealed class CategorySort : Component
+{
+    [Setting] public SceneObject _sortBtn = null!;
+    [Setting] public SceneObject _sortIcon = null!;
+    [Setting] public SceneObject _sortOptions = null!;
+    [Setting] public SceneObject _sortItemPrefab = null!;
+    private bool _init;
+
+    public delegate void SelectedOptions(CategorySortRule rule);
+
+    /// <summary>Only the first call counts: the row that holds the button is used again and again.</summary>
+    public void Init(List<CategorySortRule> optionIds, SelectedOptions? selectedOptions, Pipe<int>? hiddenOption)
+    {
+        if (_init) return;
+        _init = true;
+        foreach (var rule in optionIds)
+        {
+            var option = CanvasController.InstantiateGameObject(_sortItemPrefab, _sortOptions)!;
+            option.Active = true;
+            option.Transform.AnchoredPosition = new Vector2(0, -CategoryDetailTemplate.OptionPadding - (_sortOptions.Children.Count - 2) * CategoryDetailTemplate.OptionHeight);
+            option.Find("Line")!.Active = rule != optionIds[0];
+            option.Find("Text")!.Get<LocalizationText>()!.LocalizationID = rule.LocalizationId;
+            MgrInput.Get(option).onClick = _ => OnOptionSelected(rule, selectedOptions);
+        }
+
+        MgrInput.Get(_sortBtn).onClick = _ =>
+        {
+            if (!_sortOptions.Active) QelAppLogUtil.LogAppAction("category_sort_click", QelAppLogUtil.PLATFORM_ES);
+            ChangeSortOptionsStatus();
+        };
+        MgrInput.Get(_sortOptions).onClick = _ => ChangeSortOptionsStatus();
+        hiddenOption?.output(_ => HiddenSortOptions());
+    }
+
+    public void ChangeSortOptionsStatus()
+    {
+        _sortOptions.Active = !_sortOptions.Active;
+        _sortIcon.Transform.LocalRotation = _sortOptions.Active ? 180 : 0;
+        // The list hangs down over the pictures.
+        if (_sortOptions.Active && Owner.Parent is { Parent: { } list } row) row.SiblingIndex = list.Children.Count - 1;
+    }
+
+    public void HiddenSortOptions()
+    {
+        if (_sortOptions.Active) ChangeSortOptionsStatus();
+    }
+
+    private static void OnOptionSelected(CategorySortRule rule, SelectedOptions? selectedOptions)
+    {
+        selectedOptions?.Invoke(rule);
+        QelAppLogUtil.LogAppAction(rule.ReportString, QelAppLogUtil.PLATFORM_ES);
+    }
+}

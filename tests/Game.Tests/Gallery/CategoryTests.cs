@@ -1,0 +1,178 @@
+namespace QuietPieces.Game.Tests;
+
+public class CategoryTests
+{
+    private const string Page = "**/CategoryDetailSlide(Clone)", Column = "**/CategoryColumnListSlide(Clone)";
+
+    [Theory]
+    [InlineData(true, true, 748, 610, 1.4918f)]
+    [InlineData(true, false, 700, 610, 1.4918f)]
+    [InlineData(false, true, 989, 867.6f, 1.4f)]
+    [InlineData(false, false, 913, 867.6f, 1.4f)]
+    public void ThePictureCoversEveryPullAndItsRowIsAsHighAsThePageExpects(bool phone, bool line, float height, float picture, float largest)
+    {
+        using var game = Start(profile: phone ? ScreenProfile.Phone : ScreenProfile.Tablet);
+        var row = QelXMaster.GetRawMeta<CmsCategoryRawMeta>(2)!;
+        if (!line) (row.DesId, row.Des) = (0, "");
+        CategoryActions.JumpToCategoryDetail(row, null);
+        game.Run(1.5f);
+        var top = game.Find(Page + "/Scroll View/Viewport/Content/Top(Clone)")!;
+        Assert.Equal(height, top.Transform.Rect.Height, 0.1f);
+        var cover = top.Find("Cover")!.Transform;
+        Assert.Equal(picture, cover.Rect.Height, 0.1f);
+        Assert.Equal(largest, CategoryDetailSlideMgr.CalculateSafeImageOverTop(picture), 0.001f);
+
+        // Nobody pulls further than 300, and whoever lets go gets everything back.
+        var middle = new Vector2(Screen.Width / 2f, Screen.Height / 2f);
+        game.Press(middle);
+        game.MoveTo(middle.X, middle.Y - 900, 0.3f);
+        game.Run(0.1f);
+        Assert.Equal((-300, largest), (top.Parent!.Transform.AnchoredPosition.Y, MathF.Round(cover.LocalScale.X, 4)));
+        game.Release();
+        game.Run(1);
+        Assert.Equal(1, cover.LocalScale.X);
+    }
+
+    [Fact]
+    public void ThePictureStillGrowsAfterAnotherPageHadItsOwnList()
+    {
+        using var game = Start();
+        CategoryActions.JumpToCategoryDetail(QelXMaster.GetRawMeta<CmsCategoryRawMeta>(2)!, null);
+        game.Run(1.5f);
+        var other = new SceneObject("Other", MgrUI.instance.UISlide);
+        other.ScrollContent<ScrollRectFaster>(vertical: true);
+        CategoryDetailSlideMgr.Instance.Init(other.Get<ScrollRectFaster>()!);
+        MgrUI.instance.Push<SlideSettings>(null, new ItemSource(PageSourceType.Today));
+        game.Run(1);
+        other.DestroyNow();
+        game.Key(Key.Escape);
+        game.Run(1);
+        game.Press(new Vector2(768, 1000));
+        game.MoveTo(768, 800, 0.2f);
+        Assert.True(game.Find(Page + "/Scroll View/Viewport/Content/Top(Clone)/Cover")!.Transform.LocalScale.X > 1.05f);
+    }
+
+    /// <summary>What a player chose stays, also while nobody may choose; an unknown order is the usual one.</summary>
+    [Fact]
+    public void AThemeKeepsTheOrderThatWasChosen()
+    {
+        string choice = "T";
+        using var game = Start(() => QelXMaster.GetRawMeta<ConfigGameRawMeta>("category_sort_switch")!.Value = choice);
+        string[] usual = Open(game);
+        game.Click("**/Top(Clone)/Sort/Button");
+        game.Run(0.3f);
+        game.Click(game.Find("**/Top(Clone)/Sort/Options")!.Children[2]);
+        game.Run(0.3f);
+        string[] newest = Shown();
+        Assert.NotEqual(usual, newest);
+        Assert.Equal(newest.Order(StringComparer.Ordinal), usual.Order(StringComparer.Ordinal));
+        Close(game);
+        Assert.Equal(newest, Open(game));
+        Close(game);
+        choice = "F";
+        Restart(game);
+        Assert.Equal(usual, Open(game));
+        choice = "T";
+        Restart(game);
+        Assert.Equal(newest, Open(game));
+        Close(game);
+        QelPreferences.SetString("CategorySlide_TodayRecommendTagItemMeta_2", "1002");
+        Assert.Equal(usual, Open(game));
+        Assert.Equal("1002", QelPreferences.GetString("CategorySlide_TodayRecommendTagItemMeta_2"));
+    }
+
+    [Fact]
+    public void TheSmallBarIsRightAfterAQuickFlingAndBack()
+    {
+        using var game = Start();
+        Open(game);
+        var bar = game.Find(Page + "/Top")!;
+        var list = game.Find(Page + "/Scroll View")!.Get<ScrollRectFaster>()!.Content;
+        foreach (float y in new[] { 1100f, 900, 1200, 800 })
+        {
+            list.AnchoredPosition = new Vector2(0, y);
+            game.Run(0.05f);
+        }
+
+        game.Run(1);
+        Assert.False(bar.Active);
+        list.AnchoredPosition = new Vector2(0, 1100);
+        game.Run(1);
+        Assert.Equal((true, 160), (bar.Active, bar.Transform.Rect.Height));
+    }
+
+    [Fact]
+    public void SeeAllShowsEveryThemeWithItsPictures()
+    {
+        using var game = Start();
+        game.Click("**/TagItem6");
+        game.Run(1);
+        var names = game.Find(Column + "/Category Scroll View/Viewport/Content")!;
+        var grid = game.Find(Column + "/Detail Scroll View")!;
+        var pictures = grid.Get<CategoryColumnListSlideDetailAdapter>()!;
+        Assert.Equal(11, names.Children.Count);
+        var first = pictures.DisplayMetas;
+        game.Wheel(new Vector2(1000, 900), -8);
+        game.Run(0.5f);
+        float place = grid.Get<ScrollRectFaster>()!.Content.AnchoredPosition.Y;
+        Assert.True(place > 100);
+        // The chosen theme is there already: nothing moves.
+        game.Click(names.Children[0]);
+        game.Run(0.3f);
+        Assert.Equal((first, place), (pictures.DisplayMetas, grid.Get<ScrollRectFaster>()!.Content.AnchoredPosition.Y));
+        game.Click(names.Children[7]);
+        game.Run(0.3f);
+        Assert.Equal(0, grid.Get<ScrollRectFaster>()!.Content.AnchoredPosition.Y);
+        Assert.All(pictures.DisplayMetas, static p => Assert.Contains("8", p.GetCategoryArray()));
+        game.Key(Key.Escape);
+        game.Run(1);
+        MgrUI.instance.Push<CategoryColumnListSlide>(null, 4711);
+        game.Run(1);
+        Assert.All(game.Find(Column + "/Detail Scroll View")!.Get<CategoryColumnListSlideDetailAdapter>()!.DisplayMetas, static p => Assert.Contains("1", p.GetCategoryArray()));
+    }
+
+    /// <summary>The settings are changed before anybody has read them.</summary>
+    private static HeadlessHost Start(Action? settings = null, ScreenProfile? profile = null)
+    {
+        var game = new HeadlessHost(new()
+        {
+            Profile = profile ?? ScreenProfile.Tablet,
+            Now = new DateTime(2030, 1, 1, 9, 0, 0),
+            Start = () =>
+            {
+                AppEntrance.Start();
+                if (settings is not null) PimLauncherEvent.RefreshGameModuleOver.Subscribe(settings);
+            },
+        });
+        ToHome(game);
+        return game;
+    }
+
+    private static void Restart(HeadlessHost game)
+    {
+        game.Restart();
+        ToHome(game);
+    }
+
+    private static void ToHome(HeadlessHost game)
+    {
+        game.RunUntil(() => game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 3);
+        game.RunUntil(() => game.Find("**/Splash(Clone)") is null, atMost: 3);
+    }
+
+    /// <summary>The animals, in the order of their page.</summary>
+    private static string[] Open(HeadlessHost game)
+    {
+        game.Click("**/TagItem2");
+        game.Run(1.2f);
+        return Shown();
+    }
+
+    private static string[] Shown() => [.. Scene.FindComponent<CategoryDetailSlideAdapter>()!.DisplayMetas.Select(static p => p.GetID())];
+
+    private static void Close(HeadlessHost game)
+    {
+        game.Key(Key.Escape);
+        game.Run(1);
+    }
+}
