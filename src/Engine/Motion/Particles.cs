@@ -9,7 +9,7 @@ public sealed record ParticleStyle
 
     public float Duration { get; init; } = 1;
 
-    /// <summary>A second.</summary>
+    /// <summary>How many are born in a second.</summary>
     public float Rate { get; init; }
 
     public bool Loop { get; init; }

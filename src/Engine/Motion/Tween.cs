@@ -225,7 +225,7 @@ public abstract partial class Tween : Wait
 
     private protected abstract void ReadStart();
 
-    /// <summary>Eased is the way of the value, part that of the time; offset counts the rounds that add up.</summary>
+    /// <summary>Shows one moment: how far the value is (eased) and the time (part), in which round, and how many rounds before it add to the value.</summary>
     private protected abstract void Show(int round, int offset, float eased, float part);
 
     private protected static void Guard(Action? action)

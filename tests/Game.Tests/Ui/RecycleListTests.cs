@@ -106,6 +106,18 @@ public class RecycleListTests
         Assert.InRange(GC.GetAllocatedBytesForCurrentThread() - before, 0, 1000);
     }
 
+    [Fact]
+    public void AListThatChangesInPlaceIsFoundOutAndMeasuredAnew()
+    {
+        using var game = new HeadlessHost(new());
+        var list = new Rows(50, keepsLengths: true);
+        list.Layout.ScrollToPosition(20, true, true);
+        list.Adapter.Kind = static position => position < 10 ? 1 : -1;
+        list.Layout.ScrollToPosition(20, true, true);
+        Assert.Contains("RowAdapter: item 0 has another length", Assert.Single(game.TakeErrors()).Text);
+        Assert.Equal(10 * 120 + 10 * 300, list.Content.AnchoredPosition.Y);
+    }
+
     /// <summary>Rows of 300 in a window of 1000, 50 before the first, 80 behind the last.</summary>
     private sealed class Rows
     {

@@ -33,11 +33,28 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (onClick is null || FrameDetecter.timeCostThisFrame > _Global.reject_click_maxcost || scrollVelocity > Moving) return;
+        if (onClick is null) return;
         _fullName ??= Owner.GetFullName();
+        if (FrameDetecter.timeCostThisFrame > _Global.reject_click_maxcost)
+        {
+            Refuse($"the frame took {FrameDetecter.timeCostThisFrame:0} ms");
+            return;
+        }
+
+        if (scrollVelocity > Moving)
+        {
+            Refuse("its list was still running");
+            return;
+        }
+
         long now = QelFTimeUtils.GetCurrentTimestamp();
         DoubleClickTrace(_fullName, now);
-        if (Math.Abs(now - _lastClickableTimestamp) <= ShortestPause) return;
+        if (Math.Abs(now - _lastClickableTimestamp) <= ShortestPause)
+        {
+            Refuse($"another click came {now - _lastClickableTimestamp} ms before");
+            return;
+        }
+
         _lastClickableTimestamp = now;
         onClick(Owner);
     }
@@ -113,6 +130,8 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
         if (ReferenceEquals(path, _lastClickButtonName) && now - _lastLogTime <= DoubleClick) QelLog.LogTrace($"[MgrInput] Player Double Click {path}, duration {now - _lastLogTime}");
         (_lastClickButtonName, _lastLogTime) = (path, now);
     }
+
+    private void Refuse(string reason) => QelLog.LogTrace($"[MgrInput] Click on {_fullName} refused: {reason}");
 
     /// <summary>Who presses a running list wants to stop it.</summary>
     private void StopLists()

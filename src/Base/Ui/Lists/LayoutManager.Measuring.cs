@@ -9,6 +9,15 @@ public partial class LayoutManager
     private readonly List<float> _starts = [0];
     private object? _measured;
 
+    /// <summary>
+    /// Whether every layout measures lists again that promised to keep their lengths. A broken promise puts rows into wrong places, and
+    /// nothing else would notice. Debug builds and tests look.
+    /// </summary>
+    internal static bool ChecksLengths { get; set; }
+#if DEBUG
+        = true;
+#endif
+
     protected float StartOf(int position)
     {
         if (KeepsLengths()) return OffsetStart + MeasuredStart(position);
@@ -60,6 +69,20 @@ public partial class LayoutManager
         if (!ReferenceEquals(lengths, _measured)) _starts.RemoveRange(1, _starts.Count - 1);
         _measured = lengths;
         return lengths is not null;
+    }
+
+    private void CheckLengths()
+    {
+        if (!KeepsLengths()) return;
+        int count = Math.Min(_starts.Count - 1, Adapter.GetItemCount());
+        for (int i = 0; i < count; i++)
+        {
+            if (MathF.Abs(_starts[i + 1] - _starts[i] - SizeOf(i)) < 1) continue;
+            Log.Exception(new InvalidOperationException(
+                $"{Adapter.GetType().Name}: item {i} has another length than before, but Lengths is the same object. A changed list needs a new one."));
+            _starts.RemoveRange(1, _starts.Count - 1);
+            return;
+        }
     }
 
     private float MeasuredStart(int position)

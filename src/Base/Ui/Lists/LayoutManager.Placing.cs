@@ -21,6 +21,7 @@ public partial class LayoutManager
     /// <summary>Shows the items from this one on, until the window is full. Without a place the first one comes to the window's beginning.</summary>
     private void Layout(int position, Vector2 contentPosition, float offsetPosition, float? start = null)
     {
+        if (ChecksLengths) CheckLengths();
         listShowItem.Clear();
         (listStartInd, listEndInd) = (position, position - 1);
         _viewStartPos = _viewEndPos = start ?? StartOf(position);

@@ -9,6 +9,7 @@ public abstract class RecycleAdapter<T> : Component where T : ViewHolder
 
     /// <summary>
     /// While this is the same object, every item keeps its length, and a long list needn't measure them again. Null where lengths may change.
+    /// A list that is changed in place isn't another object: give it a new one.
     /// </summary>
     public virtual object? Lengths => null;
 

@@ -16,7 +16,7 @@ public sealed class CmsColumnGalleryRawMeta : IPrimaryKey
 
     [JsonPropertyName("column_des_id")] public int DesId { get; set; }
 
-    /// <summary>With bars between.</summary>
+    /// <summary>Ids of its collections, with bars between.</summary>
     [JsonPropertyName("topic_id_list")] public string TopicIdListString { get; set; } = "";
 
     [JsonPropertyName("column_ui_type")] public int UiType { get; set; }

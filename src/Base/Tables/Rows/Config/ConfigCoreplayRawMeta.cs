@@ -8,7 +8,7 @@ public sealed class ConfigCoreplayRawMeta : IPrimaryKey
 {
     [JsonPropertyName("type_id"), Unique] public int TypeId { get; set; }
 
-    /// <summary>Only 1 is on.</summary>
+    /// <summary>1 switches this kind of play on; anything else leaves it off.</summary>
     [JsonPropertyName("switch")] public int Switch { get; set; }
 
     public object GetKey() => TypeId;

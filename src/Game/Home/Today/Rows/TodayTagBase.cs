@@ -12,10 +12,10 @@ public abstract class TodayTagBase : BaseTodayItem
 
     static TodayTagBase() => Statics.OnReset(TagShowStatus.Clear);
 
-    /// <summary>For reports.</summary>
+    /// <summary>How reports name this row.</summary>
     protected abstract string TodayItemTag { get; }
 
-    /// <summary>In a grid.</summary>
+    /// <summary>How many themes a grid shows. A strip shows them all.</summary>
     protected abstract int DisplayCount { get; }
 
     private static int Style => MainPageStyle.Instance.TodayItemStyleID;
