@@ -3,6 +3,7 @@ namespace QuietPieces.Story;
 /// <summary>Carries the scene page among the game's other pages. The back key leaves the scene only while it stands.</summary>
 public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
 {
+    private ScenePage? _scenePage;
     private bool _isBackPress;
 
     public override PageSourceType GetPageName() => PageSourceType.JigsawRescueGameSlide;
@@ -12,6 +13,7 @@ public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
     public override bool OnBackPressed()
     {
         if (!_isBackPress) return false;
+        if (_scenePage?.AnswersEscape() == true) return true;
         MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Default);
         return true;
     }
@@ -26,7 +28,10 @@ public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
         MainStoryRepository.EventApi.Subscribe(MainStoryEventConst.InSceneInitComplete, OnSceneInitComplete);
         MainStoryRepository.EventApi.Subscribe(MainStoryEventConst.InMainStoryRemoveBackPress, RemoveBackPress);
         if (_param is [_, Action created, ..]) created();
-        panel.Get<ScenePage>()!.SetParams(_param is [MainStoryResource resource, ..] ? resource : null);
+        var pages = new List<ScenePage>();
+        panel.GetInChildren(pages);
+        _scenePage = pages[0];
+        _scenePage.SetParams(_param is [MainStoryResource resource, ..] ? resource : null);
     }
 
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit)

@@ -1,30 +1,90 @@
 namespace QuietPieces.Story;
 
-/// <summary>The page on which a scene is repaired.</summary>
+/// <summary>The page of a scene. It takes what was loaded, has it built, and leads home if that fails: nobody is left before an empty page.</summary>
 public sealed partial class ScenePage : Component
 {
-    [Setting] private RawImage? _background;
-    [Setting] private SceneObject? _backButton;
+    private SceneData? _sceneData;
+    private SceneView _view = null!;
 
-    /// <summary>It has taken a scene.</summary>
+    /// <summary>The scene has been accepted and is being built.</summary>
     public bool IsReady { get; private set; }
 
     public void SetParams(MainStoryResource? resource)
     {
-        MgrInput.Get(_backButton!).onClick = static _ => MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Default);
+        _sceneData = resource?.Input;
+        _view = Owner.Get<SceneView>()!;
+        _view.BackButton.Get<BackButton>()!.SetBtnClickListener(OnBackClick);
         try
         {
-            if (resource is null) throw new InvalidOperationException("Scene data null");
-            DataManager.Instance.OnSceneCreate(resource);
+            if (_sceneData is not { } scene) throw new InvalidOperationException("Scene data null");
+            DataManager.Instance.OnSceneCreate(resource!);
+            bool hasVideo = StartVideoHelper.IsNeedVideo(scene), hasSceneSwitch = SceneSwitchHelper.IsPlay();
+            _view.BindLoadComplete(hasVideo, hasSceneSwitch);
             IsReady = true;
-            bool clean = resource.Input.Components.Find(static action => action.RepairAnimType == "house_renovation") is { IsFinish: true };
-            _background!.Texture = resource.GetBgTexture(!clean);
-            MainStoryRepository.EventApi.Raise(MainStoryEventConst.InSceneInitComplete);
+            Routines.Start(Build(_view.Init(resource!, () => _view.StartPlay(scene, hasVideo, hasSceneSwitch))));
         }
         catch (Exception e)
         {
-            MainStoryLog.LogFatal("RG game init failed.", e);
-            MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Default);
+            GiveUp(e);
         }
+    }
+
+    public void OnClose()
+    {
+        MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Default);
+        OnBackPoint();
+    }
+
+    public void OnBackPoint() => StoryLog.Action("story_scene_quit", ("story_current_scene", _sceneData?.SceneRawMeta.Id ?? 0));
+
+    /// <summary>Escape closes what lies on top. False: nothing does, and it may lead home.</summary>
+    public bool AnswersEscape() => IsReady && _view.AnswersEscape();
+
+    private void OnBackClick()
+    {
+        // The last repair is on its way to the card, which leads home itself.
+        if (_sceneData?.Finished() == true) return;
+        MainStoryRepository.CoreProvider.PlayClickEffect(ClickSource.SceneBack);
+        OnClose();
+    }
+
+    /// <summary>The steps of the build, until one fails or the page has gone.</summary>
+    private IEnumerator<Wait?> Build(IEnumerator<Wait?> steps)
+    {
+        while (this != null)
+        {
+            try
+            {
+                if (!steps.MoveNext()) yield break;
+            }
+            catch (Exception e)
+            {
+                GiveUp(e);
+                yield break;
+            }
+
+            yield return steps.Current;
+        }
+    }
+
+    /// <summary>Whatever is wrong with the scene's files, the next visit fetches them anew.</summary>
+    private void GiveUp(Exception e)
+    {
+        MainStoryRepository.IsRgSceneNeedShowVideo = false;
+        foreach (string? path in (string?[])[_sceneData?.Ab.Path, _sceneData?.Json.Path])
+        {
+            try
+            {
+                if (path is not null) File.Delete(path);
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+            {
+                // It will be tried again: what matters now is the way home.
+            }
+        }
+
+        MainStoryLog.LogFatal("RG game init failed.", e);
+        DataManager.Instance.MainStoryProvider?.Toast(MainStoryRepository.CoreProvider.GetTextWithId(108005, "Picture will be ready soon"));
+        OnClose();
     }
 }

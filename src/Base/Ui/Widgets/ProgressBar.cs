@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.CorePlay;
+namespace QuietPieces.Base.Ui;
 
 /// <summary>A fill whose width follows a percentage, with a marker at its end if there is one.</summary>
 public class ProgressBar : Component

@@ -1,0 +1,261 @@
+using System.Globalization;
+
+namespace QuietPieces.Story;
+
+/// <summary>The price over a broken thing. Golden pieces fly into it, one after another; then it bursts and the repair begins.</summary>
+public sealed class InteractionBubble : Component
+{
+    public const float StarAnimDelay = 0.2f;
+    public const float StarAnimGroupDelay = 0.05f;
+    public const int MaxStarAnimCount = 10;
+    private const string PlayClick = "PlayClick";
+    private const string PlayDisappear = "PlayDisappear";
+    private const string PlayAppear = "PlayAppear";
+    private const string PlayOngoing = "PlayOngoing";
+
+    /// <summary>Of ten pieces that arrive within half a second every third is heard.</summary>
+    private const int HeardOf = 3;
+
+    [Setting] public StateAnimator animator = null!;
+
+    /// <summary>The pieces fly to it.</summary>
+    [Setting] public RectTransform icon = null!;
+    [Setting] public RectTransform? iconNoAnimation;
+
+    /// <summary>The item's own sign. It takes the price's place once that is paid.</summary>
+    [Setting] public Image iconMain = null!;
+    [Setting] public Label starText = null!;
+    [Setting] public SceneObject backParticle = null!;
+    [Setting] public SceneObject flyStar = null!;
+    [Setting] public Particles flyStarParticle = null!;
+    [Setting] public SceneObject clickBgArea = null!;
+    [Setting] public SceneObject? starContainer;
+    [Setting] public SpriteAtlas? variedIconAtlas;
+
+    /// <summary>Ring and piece, which lose their gold while the player can't pay.</summary>
+    [Setting] public Image ring = null!;
+    [Setting] public SceneObject piece = null!;
+    [Setting] public SceneObject greyPiece = null!;
+
+    /// <summary>Grows under the pointer.</summary>
+    [Setting] public RectTransform hovered = null!;
+    private static readonly Color GreyRing = Color.Parse("#D9D0C0"), GreyText = Color.Parse("#6B645A"), GoldText = Color.Parse("#7A3D10");
+    private Action<InteractionBubbleTriggerType>? _triggerCallback;
+    private ClickConditionHandler? _clickConditionHandler;
+    private Action<int, int>? _onBubbleClicked;
+    private Action? _allFinished;
+    private int _index;
+    private int _starsToConsume;
+    private int _starsLeft;
+    private float _starsLeftExactly;
+    private float _starStep = 1;
+    private bool _isUnlocked;
+    private bool _blocksClicks;
+
+    public bool DisAppeared { get; private set; }
+
+    private static ICoreProvider Core => MainStoryRepository.CoreProvider;
+
+    private static SceneData Scene => DataManager.Instance.GetCurrentScene()!;
+
+    /// <summary>Many pieces at once follow one another faster.</summary>
+    [field: Setting] public bool IsGroupFlight { get; set; } = true;
+
+    public void InitWithIndex(int index, Action<int, int>? onBubbleClicked, bool variedIcon)
+    {
+        (_index, _onBubbleClicked) = (index, onBubbleClicked);
+        _starsToConsume = Scene.GetItemStarCount(index);
+        _isUnlocked = _starsToConsume == 0 || Scene.ItemUnlocked(index);
+        starText.Text = (_starsToConsume < 10 ? " " : "") + _starsToConsume.ToString(CultureInfo.InvariantCulture);
+        if (!variedIcon) return;
+        if (variedIconAtlas is not { } atlas) Log.Error("Need support variedIconAtlas!");
+        else if (atlas.Get(Scene.GetItemIconName(index)) is { } sign) iconMain.Sprite = sign;
+    }
+
+    public void SetTriggerCallback(Action<InteractionBubbleTriggerType> callback) => _triggerCallback = callback;
+
+    public void SetClickConditionHandler(ClickConditionHandler? conditionHandler) => _clickConditionHandler = conditionHandler;
+
+    /// <summary>Whether the price is out of reach.</summary>
+    public void SetGray(bool isGray)
+    {
+        isGray &= !_isUnlocked;
+        (ring.Color, starText.Color) = (isGray ? GreyRing : Tokens.Gold, isGray ? GreyText : GoldText);
+        (piece.Active, greyPiece.Active) = (!isGray, isGray);
+        backParticle.Active = !isGray && !DisAppeared;
+    }
+
+    /// <summary>It may have been paid since it was made.</summary>
+    public void RefreshOngoing()
+    {
+        if (!_isUnlocked && !(_isUnlocked = Scene.ItemUnlocked(_index))) return;
+        PlayOngoingAnimation();
+    }
+
+    public void OnBubbleClick()
+    {
+        Core.PlayClickEffect(ClickSource.SceneItemBubble);
+        if (_isUnlocked)
+        {
+            _onBubbleClicked?.Invoke(_index, 0);
+            _triggerCallback?.Invoke(InteractionBubbleTriggerType.Fix);
+            PlayDisappearAnimation();
+        }
+        else if (_starsToConsume == 0)
+        {
+            _onBubbleClicked?.Invoke(_index, 1);
+        }
+        else if (StarDataControl.GetStarCount() < _starsToConsume)
+        {
+            _onBubbleClicked?.Invoke(_index, 2);
+            _triggerCallback?.Invoke(InteractionBubbleTriggerType.Guide);
+        }
+        else
+        {
+            _onBubbleClicked?.Invoke(_index, 3);
+            animator.Enabled = true;
+            if (_clickConditionHandler is not { } condition)
+            {
+                DisableButtonClick(clickBgArea);
+                PlayStarAnimationOnCheck();
+                return;
+            }
+
+            condition.ClickGoOn = PlayStarAnimationOnCheck;
+            condition.ClickWaitProxy?.Invoke(_index);
+        }
+    }
+
+    /// <summary>Pays. The stored count drops at once; the counter follows the pieces that leave it.</summary>
+    public void PlayStarAnimationOnCheck()
+    {
+        if (_starsToConsume == 0) return;
+        BlockClicks(true);
+        DataManager.Instance.SetAniBubbleState(true, _index);
+        StarDataControl.ResetViewStarCount();
+        int price = _starsToConsume;
+        PlayStarAnimation(price, AllFinished);
+        StarDataControl.UpdateStarCount(-price);
+        (_starsToConsume, _isUnlocked) = (0, true);
+        Scene.Components[_index].Unlock();
+    }
+
+    public void PlayStarAnimation(int count, Action? allFinished)
+    {
+        _allFinished = allFinished;
+        (_starsLeft, _starsLeftExactly) = (count, count);
+        _starStep = MathF.Max(count / (float)MaxStarAnimCount, 1);
+        this.StartRoutine(LaunchStars(Math.Min(count, MaxStarAnimCount)));
+    }
+
+    /// <summary>Once; later calls do nothing.</summary>
+    public void PlayDisappearAnimation()
+    {
+        if (DisAppeared) return;
+        DisAppeared = true;
+        DisableButtonClick(clickBgArea);
+        backParticle.Active = false;
+        animator.Enabled = true;
+        animator.Fire(PlayDisappear);
+    }
+
+    /// <summary>The bubble has gone: whoever waits for that goes on.</summary>
+    public void DisappearFinished()
+    {
+        DisAppeared = true;
+        var finished = _allFinished;
+        _allFinished = null;
+        finished?.Invoke();
+    }
+
+    public void PlayClickAnimation() => animator.Fire(PlayClick);
+
+    public void PlayOngoingAnimation()
+    {
+        animator.Enabled = true;
+        animator.Fire(PlayOngoing);
+        iconMain.Owner.Active = true;
+        if (starContainer is not null) starContainer.Active = false;
+        else starText.Text = " 0";
+    }
+
+    public void Rest(bool still) => animator.Speed = still ? 0 : 1;
+
+    public void EnableButtonClick(SceneObject go)
+    {
+        var input = MgrInput.Get(go);
+        input.onClick = _ => OnBubbleClick();
+        input.onDown = _ => Press(0.9f, 0.1f);
+        input.onUp = _ => Press(1, 0.06f);
+        input.GrowsBelowPointer(hovered);
+    }
+
+    public void DisableButtonClick(SceneObject go)
+    {
+        var input = MgrInput.Get(go);
+        (input.onClick, input.onDown, input.onUp, input.onEnter, input.onExit) = (null, null, null, null, null);
+    }
+
+    protected override void OnAwake() => animator.On(nameof(DisappearFinished), DisappearFinished);
+
+    protected override void OnFirstFrame()
+    {
+        EnableButtonClick(clickBgArea);
+        animator.Enabled = false;
+        animator.Fire(PlayAppear);
+        if (_isUnlocked) PlayOngoingAnimation();
+    }
+
+    /// <summary>Whatever became of the payment, nobody is left without clicks.</summary>
+    protected override void OnDisable() => BlockClicks(false);
+
+    private void AllFinished()
+    {
+        _triggerCallback?.Invoke(InteractionBubbleTriggerType.Fix);
+        Later.After(0.2f, () =>
+        {
+            BlockClicks(false);
+            DataManager.Instance.SetAniBubbleState(false, _index);
+        }, Owner);
+    }
+
+    private void BlockClicks(bool block)
+    {
+        if (_blocksClicks == block) return;
+        _blocksClicks = block;
+        Core.ShowClickMask(block);
+    }
+
+    private IEnumerator<Wait?> LaunchStars(int flights)
+    {
+        for (int i = 0; i < flights; i++)
+        {
+            yield return Wait.Seconds(IsGroupFlight ? StarAnimGroupDelay : StarAnimDelay);
+            LaunchOne(isHeard: i % HeardOf == 0);
+        }
+    }
+
+    private void LaunchOne(bool isHeard)
+    {
+        _starsLeftExactly -= _starStep;
+        int left = (int)MathF.Round(_starsLeftExactly, MidpointRounding.ToEven), cost = _starsLeft - left;
+        _starsLeft = left;
+        var star = flyStar.Clone(Owner).Get<InteractionStar>()!;
+        if (!isHeard) star.m_FlyEndAudio = null;
+        star.Init(() =>
+        {
+            flyStarParticle.Owner.Active = true;
+            flyStarParticle.Play();
+            PlayClickAnimation();
+            if (left == 0) PlayDisappearAnimation();
+        }, icon);
+        star.Fly(cost);
+    }
+
+    private void Press(float scale, float seconds)
+    {
+        var part = iconNoAnimation ?? icon;
+        Tween.Kill(part);
+        part.ScaleTo(scale, seconds);
+    }
+}

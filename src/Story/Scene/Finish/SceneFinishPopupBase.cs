@@ -1,0 +1,61 @@
+namespace QuietPieces.Story;
+
+/// <summary>The whole scene on a card, with its thanks. Its one button leads home.</summary>
+public abstract class SceneFinishPopupBase : PopupBase
+{
+    protected const string AniControl = "PopupPanel/SceneFinishAniControl/";
+
+    [Setting] public SceneObject popupPanel = null!;
+    [Setting] public SceneObject panel = null!;
+    private AudioClip? _completionSound;
+
+    protected static ICoreProvider Core => MainStoryRepository.CoreProvider;
+
+    protected static SceneData Scene => DataManager.Instance.GetCurrentScene()!;
+
+    protected override bool IsOverrideCover => true;
+
+    protected abstract string ButtonPath { get; }
+
+    /// <summary>The card's picture, and where it hangs.</summary>
+    protected abstract (IconRequest File, string Path) Picture { get; }
+
+    public override void Show(object[]? param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback = null)
+    {
+        SetUp();
+        MgrInput.Get(panel.Find(ButtonPath)!).onClick = _ => OnGreat();
+        base.Show(param, closeCallback, showCallback);
+    }
+
+    /// <summary>Also what Escape does.</summary>
+    public virtual void OnGreat()
+    {
+        MgrInput.Get(panel.Find(ButtonPath)!).onClick = null;
+        Core.PlayClickEffect(ClickSource.FinishedNice);
+        HideSelf();
+        MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Finish);
+    }
+
+    protected abstract void HideSelf();
+
+    protected virtual void OnPictureLoaded() { }
+
+    protected virtual void SetUp()
+    {
+        panel.Find(ButtonPath + "/Text")!.Get<Label>()!.Text = Core.GetTextWithId(130001, "Great!");
+        var description = panel.Find(AniControl + "Content/Description/Text")!.Get<Label>()!;
+        description.Text = Core.GetTextWithId(Scene.SceneRawMeta.SceneCompleteDes, "Thank you, Lucy feeling so much better!");
+        TextUtility.BestFitHeight(description, 0, 100_000);
+        var (file, path) = Picture;
+        var picture = panel.Find(path)!.Get<CacheImage>()!;
+        picture.NeedLoadingUi(false);
+        picture.SetNewInfo(File.Exists(file.Path) ? "" : file.GetUrl(), file.Path, OnPictureLoaded);
+        _completionSound = StaticResourceLoader.Load<AudioClip>("MainStory/Audio/scene_complete");
+    }
+
+    protected override void PlayEnterAnimation()
+    {
+        base.PlayEnterAnimation();
+        if (_completionSound is { } sound) Core.PlaySound(sound, false, 1);
+    }
+}

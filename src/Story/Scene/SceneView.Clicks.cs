@@ -1,0 +1,113 @@
+using System.Globalization;
+
+namespace QuietPieces.Story;
+
+public sealed partial class SceneView
+{
+    private static readonly IconGroup[] AllControls = [IconGroup.TopSlider, IconGroup.Star, IconGroup.BackBtn];
+
+    /// <summary>A bubble that can be paid was clicked. The sound comes once for each set of bubbles.</summary>
+    public void OnItemClick(int itemIndex)
+    {
+        if (_isEnableClick)
+        {
+            _isEnableClick = false;
+            Core.PlayClickEffect(ClickSource.SceneItem);
+            FireEvent(SceneEvent.ItemClicked, itemIndex);
+        }
+
+        LogEvent(itemIndex, isClick: true);
+        MainStoryLog.Log(string.Create(CultureInfo.InvariantCulture, $"Click index {itemIndex}"));
+    }
+
+    public void LogEvent(int index, bool isClick)
+    {
+        if (isClick) StoryLog.Report("story_scene_action_click", ActionFields(index));
+    }
+
+    /// <summary>From a bubble: its pieces begin to fly, or they have all arrived.</summary>
+    public void AniBubbleStateChange(bool isHide, int index)
+    {
+        if (isHide) return;
+        InteractionFadeAni(IndexToId(index));
+        SetHighlightActive(false);
+    }
+
+    /// <summary>Leaves only this item's bubble.</summary>
+    public void InteractionFadeAni(int id)
+    {
+        foreach (var (other, area) in _interactionAreas)
+        {
+            if (other != id && area.Owner.ActiveInScene) area.Owner.Active = false;
+        }
+    }
+
+    public void SetHighlightActive(bool isActive)
+    {
+        foreach (var highlight in highlightArray.Values) highlight.Owner.Active = isActive;
+    }
+
+    /// <summary>An item's own puzzle covers the scene, or has gone.</summary>
+    public void OnRescueGame(bool isEnter, int index)
+    {
+        _isInResumeGame = isEnter;
+        rest.Cover(isEnter);
+        if (isEnter)
+        {
+            uiAniControl.HideViewIcon(AllControls);
+            uiAniControl.SetViewIconActive(false, IconGroup.BackBtn);
+            InteractionFadeAni(IndexToId(index));
+            SetHighlightActive(false);
+            return;
+        }
+
+        uiAniControl.SetViewIconActive(true, IconGroup.BackBtn);
+        uiAniControl.ShowViewIcon(AllControls);
+        OperationResetTime();
+    }
+
+    public void OnFixGameShow(int index) => SetSkeletonGraphicFreeze(true);
+
+    public void OnFixGameClose(int index) => SetSkeletonGraphicFreeze(false);
+
+    /// <summary>A paid item is repaired at once, or when its puzzle is finished. One that was finished before has nothing left to play.</summary>
+    private void PassFixGate(int index, FixConditionHandler handler)
+    {
+        var action = _scene.Components[index];
+        if (MainStoryRepository.ItemFixGame is not { } game || !action.HasRelatedPic || IsPictureFinished(game, action))
+        {
+            handler.FixGoOn?.Invoke();
+            return;
+        }
+
+        if (!game.StartPicture(index, OnPictureFinished))
+        {
+            PlayGuide();
+            return;
+        }
+
+        OnRescueGame(true, index);
+        SetSkeletonGraphicFreeze(true);
+
+        void OnPictureFinished(bool finished)
+        {
+            if (this == null) return;
+            if (finished) handler.FixGoOn?.Invoke();
+            else PlayGuide();
+            OnRescueGame(false, index);
+            SetSkeletonGraphicFreeze(false);
+        }
+    }
+
+    private static bool IsPictureFinished(ItemFixGame game, SceneActionData action)
+    {
+        game.GetPictureStatus(action, out bool finished, out _);
+        return finished;
+    }
+
+    private (string, object?)[] ActionFields(int index) =>
+    [
+        ("story_current_scene", SceneId), ("story_current_scene_action", _scene.GetItemFullId(index)), ("story_star_price", _scene.GetItemStarCount(index)),
+        ("story_star_num", StarDataControl.GetStarCount()), ("level_index", Data.MainStoryProvider.GetCurLeveIndex()),
+    ];
+}

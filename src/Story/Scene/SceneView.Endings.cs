@@ -1,0 +1,115 @@
+using System.Globalization;
+
+namespace QuietPieces.Story;
+
+public sealed partial class SceneView
+{
+    private const float TrailDelay = 0.2f;
+    private const float TrailSeconds = 1;
+    private bool isShowAllFinishRewardBox;
+
+    /// <summary>An item is whole: a trail of light carries that to the progress bar.</summary>
+    public void OnItemFinished(int index, bool roleFix)
+    {
+        if (putItemAudioClip is { } sound) Core.PlaySound(sound, false, 1);
+        Core.PlayVibration(true);
+        PlayFlyToProgressAnim(index);
+        if (!roleFix) PlayRoleReactionOnItemFix(null);
+        FireEvent(_scene.Finished() ? SceneEvent.Finish : SceneEvent.ItemReplaced, 0);
+    }
+
+    public void PlayFlyToProgressAnim(int index)
+    {
+        var (parent, start) = (Owner, Vector2.Zero);
+        if (AfterItem(index) is { Texture: not null } after) (parent, start) = (after.Owner, after.Transform.Position);
+        else if (_interactionAreas.GetValueOrDefault(IndexToId(index))?.Bubble is { } bubble) start = bubble.Position;
+        this.StartRoutine(FlyToProgress(parent, start));
+    }
+
+    public void OnRefreshProgressComplete()
+    {
+        OperationResetTime();
+        if (_scene.Finished())
+        {
+            if (isShowAllFinishRewardBox) return;
+            isShowAllFinishRewardBox = true;
+            ShowAllFinishRewardBox();
+            return;
+        }
+
+        if (_scene.PreviousComponent is { } action)
+        {
+            int script = action.ActionCompleteScript;
+            string key = string.Create(CultureInfo.InvariantCulture, $"StoryActionDialog_{SceneId}_{action.PsdId}");
+            if (IsDialogDue(key, script, $"dialog script_id is overflow or a negative number. scene_id: {SceneId} ScriptID:{script} PsID:{action.PsdId}"))
+            {
+                ShowDialog(OnCompletedActionDialog, showsControls: true);
+                return;
+            }
+        }
+
+        _isAniing = false;
+        PlayGuide();
+    }
+
+    /// <summary>The game's own reward comes first, if it has one.</summary>
+    public void ShowAllFinishRewardBox()
+    {
+        if (MainStoryRepository.IsStoryHaveFinishReward() && _scene.Finished() && MainStoryRepository.SceneFinishRewardAction?.PlaySceneFinishRewardPage is not null) SetSkeletonGraphicFreeze(true);
+        else ShowAllFinishAnime();
+    }
+
+    public void ShowAllFinishAnime()
+    {
+        if (_scene.Finished()) PlayFinishAnim();
+    }
+
+    public void PlayFinishAnim()
+    {
+        ShowUnMappingEffects(false);
+        SetSkeletonGraphicFreeze(false);
+        ShowFinishPopup();
+    }
+
+    public void ShowFinishPopup()
+    {
+        int script = _scene.SceneRawMeta.SceneCompleteScript;
+        string key = string.Create(CultureInfo.InvariantCulture, $"StoryCompleteDialog_{SceneId}");
+        if (IsDialogDue(key, script, $"dialog Complete script_id is overflow or a negative number. scene_id: {SceneId} ScriptID:{script}")) ShowDialog(OnCompletedFinishDialog, showsControls: true);
+        else this.StartRoutine(ShowFinishPopupCo());
+    }
+
+    public IEnumerator<Wait?> ShowFinishPopupCo()
+    {
+        yield return Wait.Seconds(0.5f);
+        LogSceneCompleteEvent();
+        if (GetFinishViewType() == 1) MainStoryPopups.Show<SceneFinishPopup>();
+        else MainStoryPopups.Show<SceneFinishPopupWithLickButton>();
+        MainStoryRepository.EventApi.Raise(MainStoryEventConst.ESceneFinished);
+    }
+
+    public static int GetFinishViewType() => MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_complete_style", 1);
+
+    /// <summary>Effects that belong to no item, as dust in the light, are there until the scene is whole.</summary>
+    public void ShowUnMappingEffects(bool show)
+    {
+        foreach (var view in _itemViews)
+        {
+            if (view is { UnMappingEffects: true, IsBefore: true }) view.TargetObject.Active = show;
+        }
+    }
+
+    public void LogSceneCompleteEvent() => StoryLog.Report("story_scene_complete", ("story_current_scene", SceneId), ("level_index", Data.MainStoryProvider.GetCurLeveIndex()));
+
+    private IEnumerator<Wait?> FlyToProgress(SceneObject parent, Vector2 start)
+    {
+        yield return Wait.Seconds(TrailDelay);
+        var trail = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(RepairTemplates + "BubbleTrail"), parent)!;
+        trail.Transform.Position = start;
+        var flight = trail.Transform.WorldMoveTo(progressBar.GetCenterPoint(), TrailSeconds).Ease(Ease.OutQuad);
+        yield return flight;
+        trail.Active = false;
+        trail.Destroy();
+        progressBar.UpdateProgress(needAnim: true, OnRefreshProgressComplete);
+    }
+}

@@ -1,0 +1,153 @@
+using System.Globalization;
+
+namespace QuietPieces.Story;
+
+/// <summary>A scene that can be played: a picture with broken things, the people in it, and all that happens between a click and the last repair.</summary>
+public sealed partial class SceneView : Component, IRests
+{
+    public const string RepairAnimClean = "house_renovation";
+    public const string RepairAnimLightUp = "light_up";
+    public const string RepairAnimDressUp = "dress_up";
+    public const string RepairAnimDirectShow = "direct_show";
+    public const string RepairAnimMoveShow = "move_show";
+    public const string RepairAnimBuildShow = "build_show";
+    public const string RepairAnimBuildShowFullScreen = "build_show_two_step";
+
+    [Setting] public SceneObject backButton = null!;
+    [Setting] public ActionProgressBar progressBar = null!;
+    [Setting] public StarView starView = null!;
+    [Setting] public RectTransform floatBg = null!;
+    [Setting] public InteractionArea interactionArea = null!;
+    [Setting] public SceneObject itemReplacement = null!;
+    [Setting] public AudioClip? getItemAudioClip;
+    [Setting] public AudioClip? putItemAudioClip;
+    [Setting] public SceneViewUIAni uiAniControl = null!;
+    [Setting] public SideLight light = null!;
+    [Setting] public SceneRest rest = null!;
+
+    private readonly List<Puppet> _mainRole = [];
+    private readonly Dictionary<string, RawImage> itemMap = [];
+    private readonly Dictionary<string, Vector2> pointPosMap = [];
+    private readonly Dictionary<string, List<Puppet>> itemSkeleton = [];
+    private readonly Dictionary<string, Particles> itemParticle = [];
+    private readonly Dictionary<string, Puppet> replacedSkeleton = [];
+    private readonly Dictionary<int, RawImage> highlightArray = [];
+    private readonly Dictionary<int, InteractionArea> _interactionAreas = [];
+    private readonly List<ItemViewMeta> _itemViews = new(10);
+    private readonly Dictionary<int, ItemOrder> _itemOrderCaches = [];
+    private readonly List<IEventObserver> _eventObservers = [];
+    private SceneObject _sceneObject = null!;
+    private RawImage _sceneImage = null!;
+    private SceneObject _itemRoot = null!;
+    private RepairAnim repairObjectAnim = null!;
+    private MainStoryResource _resource = null!;
+    private SceneData _scene = null!;
+    private float _sceneScale = 1;
+    private bool _blocksClicks;
+
+    static SceneView() => Statics.OnReset(static () => isInReplayMode = false);
+
+    /// <summary>A finished scene is visited again.</summary>
+    public static bool isInReplayMode { get; private set; }
+
+    public SceneObject BackButton => backButton;
+
+    private static ICoreProvider Core => MainStoryRepository.CoreProvider;
+
+    private static DataManager Data => DataManager.Instance;
+
+    private int SceneId => _scene.SceneRawMeta.Id;
+
+    public void FireEvent(SceneEvent sceneEvent, int itemIndex)
+    {
+        if (sceneEvent == SceneEvent.Finish) MainStoryRepository.EventApi.Raise(MainStoryEventConst.OnMainStoryLastItemFixed);
+        foreach (var observer in _eventObservers)
+        {
+            try
+            {
+                observer.OnEvent(sceneEvent, itemIndex);
+            }
+            catch (Exception e)
+            {
+                MainStoryLog.LogFatal("RG error in callback", e);
+            }
+        }
+    }
+
+    public void SetCanvasGroupAlpha(float alpha) => (_sceneObject.Get<CanvasGroup>() ?? _sceneObject.Add<CanvasGroup>()).Alpha = alpha;
+
+    public void OnSceneSwitchShowComplete()
+    {
+        if (!LoadHelper.SceneViewInitActive()) SetCanvasGroupAlpha(1);
+    }
+
+    public ItemOrder GetItemOrder(int itemId) => _itemOrderCaches.TryGetValue(itemId, out var order) ? order : _itemOrderCaches[itemId] = new ItemOrder(itemId);
+
+    public int IdToIndex(int itemId) => (_scene.Components.Find(a => a.PsdId == itemId) ?? throw new NotSupportedException("IdToIndex failed")).Order;
+
+    public int IndexToId(int index) => (_scene.Components.Find(a => a.Order == index) ?? throw new NotSupportedException("IdToIndex failed")).PsdId;
+
+    public string BeforeItemName(int index) => LayerName(ItemViewMeta.IDPrefixBefore, IndexToId(index));
+
+    public string AfterItemName(int index) => LayerName(ItemViewMeta.IDPrefixAfter, IndexToId(index));
+
+    public RawImage? BeforeItem(int index) => itemMap.GetValueOrDefault(BeforeItemName(index));
+
+    public RawImage? AfterItem(int index) => itemMap.GetValueOrDefault(AfterItemName(index));
+
+    /// <summary>All people and animals stand still, or move again.</summary>
+    public void SetSkeletonGraphicFreeze(bool isFreeze)
+    {
+        foreach (var side in itemSkeleton.Values)
+        {
+            foreach (var puppet in side) puppet.Freeze = isFreeze;
+        }
+    }
+
+    public static int GetNowTimeTick() => (int)(StoryUtils.GetCurrentTimeStamp() / 1000);
+
+    public Vector2 GetTexturePosition(int id) => _resource.GetGuidePoint(id);
+
+    public static Vector2 GetRectCenterScreenPos(RectTransform itemRect) => StoryUtils.GetRectCenterScreenPos(itemRect);
+
+    protected override void OnAwake()
+    {
+        Data.CurrentSceneView = this;
+        Data.AnimGuideCallback += PlayGuide;
+        Data.AnimFixingCallback += PlayFixing;
+        Data.AnimBubbleStateCallBack += AniBubbleStateChange;
+        MainStoryRepository.EventApi.Subscribe<bool>("IsMainStoryScenePageShow", SetSkeletonGraphicFreeze);
+        MainStoryRepository.EventApi.Subscribe("SceneSwitchShowComplete", OnSceneSwitchShowComplete);
+        repairObjectAnim = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>("MainStory/Prefab/ScenePage/RepairAnim/RepairAnim"), Owner)!.Get<RepairAnim>()!;
+    }
+
+    protected override void OnDestroy()
+    {
+        // A new scene may have taken over already.
+        if (Data.CurrentSceneView == this) Data.CurrentSceneView = null;
+        Data.AnimGuideCallback -= PlayGuide;
+        Data.AnimFixingCallback -= PlayFixing;
+        Data.AnimBubbleStateCallBack -= AniBubbleStateChange;
+        StartVideoHelper.OnCompletePlayVideo = null;
+        SceneSwitchHelper.OnSceneSwitchFinish = null;
+        MainStoryRepository.EventApi.UnSubscribe<bool>("IsMainStoryScenePageShow", SetSkeletonGraphicFreeze);
+        MainStoryRepository.EventApi.UnSubscribe("SceneSwitchShowComplete", OnSceneSwitchShowComplete);
+        BlockClicks(false);
+    }
+
+    private static string LayerName(string prefix, int id) => prefix + id.ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>Whether the page can be seen already or not; only its end cancels the call.</summary>
+    private void After(float seconds, Action action) => CoroutineUtil.DispatchAfter(seconds, () =>
+    {
+        if (this != null) action();
+    });
+
+    /// <summary>The mask is the whole game's, so it never outlives the scene.</summary>
+    private void BlockClicks(bool block)
+    {
+        if (_blocksClicks == block) return;
+        _blocksClicks = block;
+        Core.ShowClickMask(block);
+    }
+}
