@@ -83,7 +83,7 @@ public sealed partial class SceneView
     /// <summary>Paying and repairing stops the count of idle seconds until the thing is whole; a look at the price doesn't.</summary>
     public void OnBubbleClicked(int index, int type)
     {
-        if (type is 0 or 3) _isAniing = true;
+        if (type is InteractionBubble.Repairs or InteractionBubble.Pays) _isAniing = true;
         OperationResetTime();
     }
 

@@ -21,6 +21,9 @@ public sealed class StoryRoomTests : IDisposable
         _game.RunUntil(static () => MgrUI.instance.GetTopSlide() is RGSceneBinderSlide, 10);
         _game.Run(2);
         _game.SavePng("/tmp/story-scene.png");
+        // The first one ends the talk at the entrance.
+        _game.Key(Key.Escape);
+        _game.Run(2);
         _game.Key(Key.Escape);
         _game.Run(2);
         Assert.Equal(1, MgrUI.instance.SlideCount);

@@ -38,7 +38,7 @@ internal sealed class CoreProvider : ICoreProvider
 
     public void PlayVibration(bool strong) { }
 
-    public bool SpineAudioInterrupt(int limitCount) => false;
+    public bool SpineAudioInterrupt(int limitCount) => limitCount == -1 && SceneView.isInReplayMode;
 
     public void PromptNoNetwork() => PictureClickPromptHelper.GetPictureClickPrompt().PromptNoWifi();
 

@@ -8,6 +8,9 @@ public sealed class InteractionBubble : Component
     public const float StarAnimDelay = 0.2f;
     public const float StarAnimGroupDelay = 0.05f;
     public const int MaxStarAnimCount = 10;
+
+    /// <summary>What a click on a bubble meant, as its area and its scene hear it.</summary>
+    public const int Repairs = 0, IsFree = 1, CannotPay = 2, Pays = 3;
     private const string PlayClick = "PlayClick";
     private const string PlayDisappear = "PlayDisappear";
     private const string PlayAppear = "PlayAppear";
@@ -97,22 +100,22 @@ public sealed class InteractionBubble : Component
         Core.PlayClickEffect(ClickSource.SceneItemBubble);
         if (_isUnlocked)
         {
-            _onBubbleClicked?.Invoke(_index, 0);
+            _onBubbleClicked?.Invoke(_index, Repairs);
             _triggerCallback?.Invoke(InteractionBubbleTriggerType.Fix);
             PlayDisappearAnimation();
         }
         else if (_starsToConsume == 0)
         {
-            _onBubbleClicked?.Invoke(_index, 1);
+            _onBubbleClicked?.Invoke(_index, IsFree);
         }
         else if (StarDataControl.GetStarCount() < _starsToConsume)
         {
-            _onBubbleClicked?.Invoke(_index, 2);
+            _onBubbleClicked?.Invoke(_index, CannotPay);
             _triggerCallback?.Invoke(InteractionBubbleTriggerType.Guide);
         }
         else
         {
-            _onBubbleClicked?.Invoke(_index, 3);
+            _onBubbleClicked?.Invoke(_index, Pays);
             animator.Enabled = true;
             if (_clickConditionHandler is not { } condition)
             {
