@@ -1,3 +1,4 @@
+using QuietPieces.Game.Ads;
 using QuietPieces.Game.Boot;
 using QuietPieces.Base.Core;
 using QuietPieces.Game.Home;
@@ -10,6 +11,7 @@ internal static class GameStart
 {
     public static void Begin(StartOptions options)
     {
+        WarmUp.Begin();
         QelLauncher.Verbose = options.Verbose;
         if (options.Workbench) WorkbenchMenu.Open(options.Room);
         else AppEntrance.Start();

@@ -54,7 +54,7 @@ public sealed partial class QelSDkApplication : IBasicAdProvider, IBasicPreferen
     {
         if (type == AdType.Banner) return [10, 30];
         matchBoundEcpm ??= OfCountry<ConfigAdunitEcpmRawMeta>(static row => row.Country);
-        if (matchBoundEcpm is not { } row) return [1];
+        if (matchBoundEcpm is not { } row) return new List<int> { 1 };
         string bounds = type == AdType.Interstitial ? row.EcpmInterstitial : row.EcpmReward;
         return [.. bounds.Split('|').Select(static piece => QelValueUtils.IntTryParse(piece, out int bound) ? bound : 1)];
     }

@@ -4,33 +4,151 @@ namespace QuietPieces.Game.Tests;
 public class CardTests : IDisposable
 {
     private const string Hint = "**/HintButton(Clone)";
-    private readonly HeadlessHost _game = new PlayedGame().Host;
+    private const string Card = "HouseCard(Clone)";
+    private readonly PlayedGame _played = new();
 
-    private static PropCountUpdaterManager Counts => PropCountUpdaterManager.Instance;
+    private static int Hints => PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed);
 
-    private static int Hints => Counts.GetLocalPropCount(PropType.Fixed);
+    private static IEnumerable<string> Told => QelAppLogUtil.Events.Select(static e => e.Action);
 
-    private bool IsUp => _game.Find("HouseCard(Clone)") is { } card && card.Get<CanvasGroup>()!.TakesTouches;
+    private HeadlessHost Game => _played.Host;
 
-    public void Dispose() => _game.Dispose();
+    private bool IsUp => Game.Find(Card) is { } card && card.Get<CanvasGroup>()!.TakesTouches;
+
+    private bool IsToastUp => Game.Find("**/CanvasToast/CommonToast(Clone)") is not null;
+
+    public void Dispose() => _played.Dispose();
 
     [Fact]
-    public void ShotOfTheCard()
+    public void APictureWatchedToItsEndBringsAHint()
     {
         OfferHints();
-        _game.SavePng("/tmp/adverts-button.png");
-        _game.Click(Hint);
+        double before = Clock.Time;
+        Game.Click(Hint);
+        // In the same frame it covers everything, and the game stands still.
         Assert.True(IsUp);
-        _game.Step();
-        _game.SavePng("/tmp/adverts-first.png");
-        _game.Run(2);
-        _game.SavePng("/tmp/adverts-half.png");
-        _game.Run(4);
-        _game.SavePng("/tmp/adverts-card.png");
-        _game.Click(new Vector2(700, 900));
+        Game.Run(4.9f);
+        Game.Click(new Vector2(700, 900));
+        Assert.True(IsUp);
+        Game.Run(0.5f);
+        Assert.Equal(before, Clock.Time, 0.1);
+        Game.Click(new Vector2(700, 900));
         Assert.False(IsUp);
-        _game.Run(3);
+        Assert.True(VantorAdUtil.Instance.CanShowRewardAndReady || Hints == 0);
+        Game.Run(2);
         Assert.Equal(1, Hints);
+        Assert.True(VantorAdUtil.Instance.CanShowRewardAndReady);
+    }
+
+    [Fact]
+    public void WhoLeavesEarlyGetsNothingAndHearsWhy()
+    {
+        OfferHints();
+        Game.Click(Hint);
+        Game.Run(3);
+        Game.Key(Key.Escape);
+        Game.Step();
+        Assert.False(IsUp);
+        Game.Run(1.8f);
+        Assert.False(IsToastUp);
+        Game.Run(0.5f);
+        Assert.True(IsToastUp);
+        Assert.Equal((0, 1), (Hints, MgrUI.instance.SlideCount));
+        // Asked again while the first is still waited for, the next card pays for itself alone.
+        Game.Click(Hint);
+        Game.Run(1);
+        Game.Key(Key.Escape);
+        Game.Run(1);
+        Game.Click(Hint);
+        Game.Run(5.5f);
+        Game.Key(Key.Enter);
+        Game.Run(4);
+        Assert.Equal((1, false), (Hints, IsToastUp));
+    }
+
+    [Fact]
+    public void FiveFastClicksAreOneCardAndOneReward()
+    {
+        OfferHints();
+        var place = Screen.ToScreen(Vector2.Transform(Vector2.Zero, Game.Find(Hint)!.Transform.LocalToWorld));
+        for (int i = 0; i < 5; i++)
+        {
+            Game.Click(place);
+            Game.Run(0.15f);
+        }
+
+        Assert.True(IsUp);
+        int answers = 0;
+        VantorAdUtil.Instance.ShowReward(RewardAdType.JigsawFixed, earned => answers += earned ? 100 : 1);
+        Game.Step();
+        Assert.Equal((1, false), (answers, IsToastUp));
+        Game.Run(5);
+        Game.Key(Key.Enter);
+        Game.Run(3);
+        Assert.Equal((1, 1), (Hints, answers));
+    }
+
+    [Fact]
+    public void ACardThatFailsToShowOrSaysNothingIsAnsweredOnce()
+    {
+        foreach (var (answer, seconds) in new[] { (new HouseAnswer(HouseAnswerKind.DisplayFails, Code: -4205), 0.1f), (new HouseAnswer(HouseAnswerKind.Silence), 4.1f) })
+        {
+            HouseScript.OnShow(answer);
+            var answers = new List<bool>();
+            Assert.True(PimRewardedAdPlayer.PlayAds(RewardAdType.Progress, null, answers.Add));
+            Game.Run(seconds);
+            Assert.Equal([false], answers);
+            Game.Run(66);
+            Assert.Equal([false], answers);
+            Assert.True(VantorAdUtil.Instance.CanShowRewardAndReady);
+        }
+    }
+
+    [Fact]
+    public void PlayingThePictureOfACardPutsThePuzzleAwayAsItIs()
+    {
+        var begun = PicturesGame.Picture(5);
+        _played.Open(begun, JigsawDifficulty.Count36);
+        _played.Place([3, 4, 5]);
+        Game.Run(1);
+        bool earned = false;
+        VantorAdUtil.Instance.ShowReward(RewardAdType.JigsawFixed, success => earned = success);
+        Game.Run(1);
+        Game.Click(Card + "/Play");
+        Game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl, 10);
+        Assert.True(earned);
+        Assert.Equal(3 * 100 / 36, begun.GetProgress());
+        Game.Run(1);
+        _played.Leave();
+        _played.Open(begun, JigsawDifficulty.Count36);
+        Assert.Equal(3, PlayedGame.Placed);
+    }
+
+    [Fact]
+    public void AProcessKilledBehindACardStartsAgainWithARunningClock()
+    {
+        Assert.True(PimRewardedAdPlayer.PlayAds(RewardAdType.Progress, null, null));
+        Game.Run(6);
+        Game.Kill();
+        Game.Restart();
+        Game.Run(3);
+        Assert.Equal(3, Clock.Time, 0.1);
+    }
+
+    [Fact]
+    public void ATouchNeverReachesWhatLiesBelow()
+    {
+        Game.Resize(1920, 1080);
+        Assert.True(PimRewardedAdPlayer.PlayAds(RewardAdType.Progress, null, null));
+        Game.Run(1);
+        Game.Wheel(new Vector2(700, 900), -5);
+        Game.Key(Key.F);
+        Game.Click(new Vector2(-100, 900));
+        Game.Run(1);
+        Assert.Equal((true, 1), (IsUp, MgrUI.instance.SlideCount));
+        Game.Run(4);
+        Game.Click(new Vector2(-100, 900));
+        Assert.False(IsUp);
     }
 
     private void OfferHints()
@@ -40,6 +158,6 @@ public class CardTests : IDisposable
         var page = MgrUI.instance.CurTopSlide!.GetPanel();
         new CorePlayButtonLayoutManager().Init(page, 0, CorePlayButtonLayoutName.CorePlay, LayoutInfoHelper.MagnifierToolBuilder);
         _ = new JigsawPropManager(page, new SingleStatePropUseActionModel(null, null, null), new JigsawPictureMeta(PicturesGame.Picture(5)));
-        _game.Run(1.5f);
+        Game.Run(1.5f);
     }
 }

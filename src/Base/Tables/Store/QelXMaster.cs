@@ -58,6 +58,14 @@ public sealed partial class QelXMaster
     public static List<object> Internal_GetRawMetasAsObject(Type rowType) =>
         IsInitializeFinished && Instance._dataListDic.TryGetValue(rowType, out var rows) ? [.. rows.Cast<object>()] : [];
 
+    /// <summary>For trying things out: rows over those that ship, until the game ends.</summary>
+    internal static void AddRows<T>(params IEnumerable<T> rows) where T : class, IPrimaryKey
+    {
+        Instance._dataListDic[typeof(T)] = new List<T>([.. GetRawMetas<T>(), .. rows]);
+        Instance._dataMapDic.Remove(typeof(T));
+        ConfigDictionary.Clear();
+    }
+
     public static Dictionary<string, Type> DebugGetAllMapper()
     {
         var all = new Dictionary<string, Type>(Instance._configMapper);

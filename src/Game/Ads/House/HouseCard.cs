@@ -38,6 +38,7 @@ public sealed partial class HouseCard : Component, IPointerClick
     private Action<HouseCardEnd>? _closed;
     private IDisposable? _stillness;
     private IDisposable? _input;
+    private bool _opensInput;
     private Texture? _texture;
     private float _seconds;
     private float _seen;
@@ -87,6 +88,9 @@ public sealed partial class HouseCard : Component, IPointerClick
         (_closed, _seconds, _seen) = (closed, seconds, 0);
         _clicksCountFrom = Clock.Real + HandRests;
         (_stillness, _input) = (Clock.Freeze(), Input.Take(OnKey));
+        // A page may have closed all input for a while of game time. That while doesn't pass now.
+        _opensInput = EventSystem.Current is { Owner.Active: false };
+        if (_opensInput) EventSystem.Current.Owner.Active = true;
         _ring.Owner.Parent!.Active = seconds > 0;
         (_back.Active, _badge.Active) = (false, false);
         _play.Active = picture is not null;
@@ -137,7 +141,8 @@ public sealed partial class HouseCard : Component, IPointerClick
     {
         _stillness?.Dispose();
         _input?.Dispose();
-        (_stillness, _input) = (null, null);
+        if (_opensInput && EventSystem.Current.Alive()) EventSystem.Current.Owner.Active = false;
+        (_stillness, _input, _opensInput) = (null, null, false);
     }
 
     private async Task ShowPicture(PictureMeta picture)

@@ -13,11 +13,12 @@ public enum HouseAnswerKind
 }
 
 /// <summary>Price in dollars for a thousand showings.</summary>
-public readonly record struct HouseAnswer(HouseAnswerKind Kind, float Ecpm = 0, int Code = 0);
+public sealed record HouseAnswer(HouseAnswerKind Kind, float Ecpm = 0, int Code = 0);
 
 /// <summary>What the house provider answers next, for developers and tests. Without a script it always has something, at no price.</summary>
 public static class HouseScript
 {
+    private static readonly HouseAnswer Usual = new(HouseAnswerKind.Price);
     private static readonly Queue<HouseAnswer> Loads = new();
     private static readonly Queue<HouseAnswer> Shows = new();
 
@@ -31,7 +32,7 @@ public static class HouseScript
 
     public static void OnShow(params HouseAnswer[] answers) => Array.ForEach(answers, Shows.Enqueue);
 
-    internal static HouseAnswer NextLoad() => Loads.TryDequeue(out var answer) ? answer : default;
+    internal static HouseAnswer NextLoad() => Loads.TryDequeue(out var answer) ? answer : Usual;
 
-    internal static HouseAnswer NextShow() => Shows.TryDequeue(out var answer) ? answer : default;
+    internal static HouseAnswer NextShow() => Shows.TryDequeue(out var answer) ? answer : Usual;
 }

@@ -11,14 +11,16 @@ public sealed class QelAdListenerDispatcher : IMediationListener
 
     public QelAdListenerDispatcher(IMediationSdk sdk)
     {
-        var log = new QelAdListenerLog();
-        _adListeners.Add(log);
-        _willShowListeners.Add(log);
-        _revenueListeners.Add(log);
-        _requestStartedListeners.Add(log);
-        _rewardedListeners.Add(log);
+        _adListeners.Add(Log);
+        _willShowListeners.Add(Log);
+        _revenueListeners.Add(Log);
+        _requestStartedListeners.Add(Log);
+        _rewardedListeners.Add(Log);
         sdk.Listen(this);
     }
+
+    /// <summary>The first in every line.</summary>
+    public QelAdListenerLog Log { get; } = new();
 
     public void AddQelAdListener(QelAdListener listener) => Add(_adListeners, listener);
 
@@ -120,32 +122,4 @@ public sealed class QelAdListenerDispatcher : IMediationListener
             }
         }
     }, null);
-}
-
-/// <summary>The first in every line: what happens, for whoever reads along.</summary>
-public class QelAdListenerLog : QelAdListener, QelAdRevenueListener, QelRewardedAdListener, QelAdViewListener, QelAdRequestStartedListener, QelAdWillShowListener
-{
-    public virtual void OnAdLoaded(QelAdInfo info) { }
-
-    public virtual void OnAdDisplayed(QelAdInfo info) { }
-
-    public virtual void OnAdHidden(QelAdInfo info) { }
-
-    public virtual void OnAdClick(QelAdInfo info) { }
-
-    public virtual void OnAdLoadFailed(string message, QelAdError error) { }
-
-    public virtual void OnDisplayFailed(QelAdInfo info, QelAdError error) { }
-
-    public virtual void onAdRevenuePaid(QelAdInfo info) { }
-
-    public virtual void OnUserRewarded(QelAdInfo info, QelReward reward) { }
-
-    public virtual void OnAdExpanded(QelAdInfo info) { }
-
-    public virtual void OnAdCollapsed(QelAdInfo info) { }
-
-    public virtual void onAdRequestStarted(string adUnitId, AdType type) { }
-
-    public virtual void OnAdWillShow(AdType type, string adPlacement) { }
 }

@@ -21,6 +21,9 @@ public static partial class QelAdManager
     private static FullWindowTurn? _fullWindow;
     private static QelAdRewardShowListenerWrapper? _rewardWrapper;
 
+    /// <summary>The reasons of the last request of each type that was refused.</summary>
+    private static readonly string[] _refusals = ["", "", ""];
+
     /// <summary>Asks every gate and reports nothing.</summary>
     public static bool CanShowAd(AdType type, string adPlacement) => hasInit && !AdTypeShowIntercept(type, adPlacement, false);
 
@@ -38,9 +41,14 @@ public static partial class QelAdManager
             if (reportReason) (reasons ??= new()).Append(interceptor.InterceptorReason()).Append('|');
         }
 
-        if (reasons is not null) AdAnalysisReport.GetEsAdReporter()?.OnAdWillShowHinder(adPlacement, type, reasons.ToString());
-        return refused;
+        if (reasons is null) return refused;
+        _refusals[(int)type] = reasons.ToString();
+        AdAnalysisReport.GetEsAdReporter()?.OnAdWillShowHinder(adPlacement, type, _refusals[(int)type]);
+        return true;
     }
+
+    /// <summary>Null before the layer has started.</summary>
+    public static AdTypeState? StateOf(AdType type) => hasInit ? AdUnitIdContext.StateOf(type, _refusals[(int)type]) : null;
 
     public static AdShowResult ShowInterstitial(string adChance)
     {

@@ -142,6 +142,7 @@ public static partial class QelAdManager
     {
         _qelAds.Clear();
         _showInterceptors.Clear();
+        Array.Fill(_refusals, "");
         hasInit = false;
         (Config, BasicAdProvider, _fullWindow, _rewardWrapper) = (null, null, null, null);
         (BasicPreferences, AdRepository, qelAdLoadService, AdAnalysisReport, Dispatcher, AdUnitIdContext) = (null!, null!, null!, null!, null!, null!);

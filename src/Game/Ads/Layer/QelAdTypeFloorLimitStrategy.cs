@@ -55,6 +55,7 @@ public sealed class QelAdTypeFloorLimitStrategy
         _floorLimitUserInfo = FloorLimitUserInfo.GetFloorLimitUserInfo();
         var settings = QelAdManager.AdRepository;
         _request_floor_switch = settings.GetFloorLimitSwitch(type);
+        if (!_request_floor_switch) return;
         _request_floor_switch_show_count = settings.GetFloorLimitSwitchShowCount(type);
         _request_floor_show_type = settings.GetFloorLimitShowType(type);
         _requestNumberWindow = settings.GetFloorLimitRequestNumberWindow(type);

@@ -22,9 +22,6 @@ public sealed class QelAdTypeStrategyController
         AddRetryPolicy(_alternateAdUnitIdFinderStrategy);
     }
 
-    /// <summary>For those who look at the layer at work.</summary>
-    internal QelAdTypeFindStrategy Main => _mainAdUnitIdFinderStrategy;
-
     private static QelAdRepository Settings => QelAdManager.AdRepository;
 
     public void OnSDKInitSuccess() => (_mainAdUnitIdFinderStrategy as QelAdTypeDynamicStrategy)?.Init();
@@ -99,6 +96,15 @@ public sealed class QelAdTypeStrategyController
     public void OnAdHidden(QelAdInfo info) => Load(GetStrategyByAdUnitId(info.AdUnitId), AdRequestSource.AdHidden);
 
     public void OnDisplayFailed(QelAdInfo info, QelAdError error) => Load(GetStrategyByAdUnitId(info.AdUnitId), AdRequestSource.AdDisplayFail);
+
+    public AdTypeState StateOf(string finder, int shownToday, string lastRefusal)
+    {
+        var tiers = _mainAdUnitIdFinderStrategy as QelAdUnitIdAdTypeWaterFallStrategy;
+        return new(
+            finder, _mainAdUnitIdFinderStrategy.StrategyName(), GetMainAdUnitId(), tiers?.curTier ?? 0, tiers?.HasBaseTier() == true ? tiers.baseTier : 0,
+            (_mainAdUnitIdFinderStrategy as QelAdTypeDynamicStrategy)?.currentPriceRange, Math.Max(0, _floorLimitStrategy.GetFloor()),
+            PolicyOf(_mainAdUnitIdFinderStrategy)?.Attempts ?? 0, IsReady(), shownToday, lastRefusal);
+    }
 
     /// <summary>A banner that is exchanged by hand counts its seconds from its load.</summary>
     internal static void PassToBanner(QelAdInfo info)

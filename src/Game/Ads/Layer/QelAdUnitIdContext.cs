@@ -14,9 +14,6 @@ public sealed class QelAdUnitIdContext
         _finderStrategy.Enable();
     }
 
-    /// <summary>For those who look at the layer at work.</summary>
-    internal QelAdUnitIdFinderStrategy Finder => _finderStrategy;
-
     public void SetAdProtection(AdProtection protection) => OnQelAdUserStatusChange(protection.GetUserAdStatus());
 
     /// <summary>False: all stays as it was.</summary>
@@ -50,4 +47,12 @@ public sealed class QelAdUnitIdContext
     public bool IsAdTypeFinderStrategyReady(AdType type, string adUnitID) => _finderStrategy.IsAdTypeFinderStrategyReady(type, adUnitID);
 
     public void OnAdRequestStart(AdType type, string adUnitId) => _finderStrategy.OnAdRequestStart(type, adUnitId);
+
+    public AdTypeState StateOf(AdType type, string lastRefusal)
+    {
+        int shown = FloorLimitUserInfo.GetFloorLimitUserInfo().GetTodayDisplayAdCount(type);
+        if (ReferenceEquals(_finderStrategy, _waterFallStrategy)) return _waterFallStrategy.Of(type).StateOf("waterfall", shown, lastRefusal);
+        string finder = ReferenceEquals(_finderStrategy, _garbageAdUnitIdStrategy) ? "garbage" : "malicious";
+        return new(finder, "Common", _finderStrategy.GetUnitId(type), 0, 0, null, 0, 0, IsReady(type), shown, lastRefusal);
+    }
 }

@@ -57,6 +57,9 @@ public sealed class RetryPolicy
 
     private static IBasicAdProvider Provider => QelAdManager.BasicAdProvider!;
 
+    /// <summary>Failures since the last success.</summary>
+    public int Attempts => retryAttempCount;
+
     public static RetryPolicy CreateFromAdType(AdType type, QelAdTypeFindStrategy strategy) => new Builder(new RetryPolicyContext(type, strategy))
         .SetMaxNumberOfRetries(6).SetRetryAction(QelAdManager.qelAdLoadService.LoadAdUnitID).SetRetryConditions([new RetryAdTypeCondition()]).Build();
 
