@@ -22,10 +22,13 @@ internal static class JigsawModules
         LaunchGuard.Run("JigsawDataReport", JigsawDataReport.InitCommonEsFetchers);
         LaunchGuard.Run("JigsawRepository", JigsawRepository.SetUpgradeUserFinishPieces);
         LaunchGuard.Run("DailyPuzzleModelControl", DailyPuzzleModelControl.Instance.Init);
+        LaunchGuard.Run("BonusBaseControl", BonusBaseControl.Instance.Init);
         LaunchGuard.Run("DailyPrayerMgr", DailyPrayerMgr.Instance.Init);
         LaunchGuard.Run("AppInject", static () => BaseInjector.Instance.AppInject = new JigsawAppInject());
         LaunchGuard.Run("JigsawDifficultyInfo", JigsawDifficultyInfo.Preload);
         QelEvent.Subscribe<LocalPushInfo>("E_AddNewPushInfo", MiniGameInit.AddPicture);
+        QelEvent.Subscribe<LocalPushInfo>("E_NewNormalPushInfoEdit", PushInfoHelper.CreatePushInfo);
+        QelEvent.Subscribe<string>("E_EnterTopicByLocalPush", PushInfoHelper.OnTopicPush);
         LaunchGuard.Run("LocalPushHandler", static () => LocalPushHandler.AllPlotFinished = !DataManager.Instance.ConfigSwitch || DataManager.Instance.CheckAllSceneIsFinished());
         LaunchGuard.Run("PageListener", static () => QelNavigationSingle.singleton().AddDidPushListener(JigsawCorePlayLauncher.OnPagePush));
     }

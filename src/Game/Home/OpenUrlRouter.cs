@@ -56,7 +56,7 @@ public static class OpenUrlRouter
             case "dailynew": Open("DailyNewSlide"); break;
             case "tag:": Delayed(() => OpenTag(argument, finish)); break;
             case "category:": Delayed(() => OpenCategory(argument, finish)); break;
-            case "gallerytopic:": Open("CategoryDetailSlide"); break;
+            case "gallerytopic:": Delayed(() => OpenTopic(argument.Split('|'), finish)); break;
             case "todaysurveypage:": Open("UISlideUserSurveyDone"); break;
             case "story:": Open("StoryModeCategorySlide"); break;
             default: finish?.Invoke(); break;
@@ -71,7 +71,32 @@ public static class OpenUrlRouter
         }
     }
 
+    public static void ShowGalleryTopicWithoutColumnId(string topicId, Action? showFinish)
+    {
+        if (TopicActions.Find(topicId) is { } topic) TopicActions.JumpToTopic(topic, "", showFinish);
+        else showFinish?.Invoke();
+    }
+
+    /// <summary>Only as long as the gallery has that row.</summary>
+    public static void ShowGalleryTopicWithColumnId(string columnId, string topicId, Action? showFinish)
+    {
+        if (QelXMaster.GetRawMeta<CmsColumnGalleryRawMeta>(columnId) is not null && TopicActions.Find(topicId) is { } topic)
+        {
+            TopicActions.JumpToTopic(topic, columnId, showFinish);
+            return;
+        }
+
+        showFinish?.Invoke();
+    }
+
     public static bool IsHaveTopic(string topicId) => QelXMaster.GetRawMeta<CmsTopicRawMeta>(topicId) is not null;
+
+    private static void OpenTopic(string[] parts, Action? finish)
+    {
+        if (parts is [var topic]) ShowGalleryTopicWithoutColumnId(topic, finish);
+        else if (parts is [var column, var one]) ShowGalleryTopicWithColumnId(column, one, finish);
+        else finish?.Invoke();
+    }
 
     private static void SwitchTo(PageSourceType page, Action? finish)
     {

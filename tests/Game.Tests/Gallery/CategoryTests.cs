@@ -9,9 +9,10 @@ public class CategoryTests
     [InlineData(true, false, 700, 610, 1.4918f)]
     [InlineData(false, true, 989, 867.6f, 1.4f)]
     [InlineData(false, false, 913, 867.6f, 1.4f)]
-    public void ThePictureCoversEveryPullAndItsRowIsAsHighAsThePageExpects(bool phone, bool line, float height, float picture, float largest)
+    public void ThePictureCoversEveryPullAndItsRowIsAsHighAsThePageExpects(bool phone, bool line, float height, float picture,
+        float largest)
     {
-        using var game = Start(profile: phone ? ScreenProfile.Phone : ScreenProfile.Tablet);
+        using var game = GalleryGame.Start(profile: phone ? ScreenProfile.Phone : ScreenProfile.Tablet);
         var row = QelXMaster.GetRawMeta<CmsCategoryRawMeta>(2)!;
         if (!line) (row.DesId, row.Des) = (0, "");
         CategoryActions.JumpToCategoryDetail(row, null);
@@ -36,7 +37,7 @@ public class CategoryTests
     [Fact]
     public void ThePictureStillGrowsAfterAnotherPageHadItsOwnList()
     {
-        using var game = Start();
+        using var game = GalleryGame.Start();
         CategoryActions.JumpToCategoryDetail(QelXMaster.GetRawMeta<CmsCategoryRawMeta>(2)!, null);
         game.Run(1.5f);
         var other = new SceneObject("Other", MgrUI.instance.UISlide);
@@ -57,7 +58,7 @@ public class CategoryTests
     public void AThemeKeepsTheOrderThatWasChosen()
     {
         string choice = "T";
-        using var game = Start(() => QelXMaster.GetRawMeta<ConfigGameRawMeta>("category_sort_switch")!.Value = choice);
+        using var game = GalleryGame.Start(() => GalleryGame.Set("category_sort_switch", choice));
         string[] usual = Open(game);
         game.Click("**/Top(Clone)/Sort/Button");
         game.Run(0.3f);
@@ -70,10 +71,10 @@ public class CategoryTests
         Assert.Equal(newest, Open(game));
         Close(game);
         choice = "F";
-        Restart(game);
+        GalleryGame.Restart(game);
         Assert.Equal(usual, Open(game));
         choice = "T";
-        Restart(game);
+        GalleryGame.Restart(game);
         Assert.Equal(newest, Open(game));
         Close(game);
         QelPreferences.SetString("CategorySlide_TodayRecommendTagItemMeta_2", "1002");
@@ -84,7 +85,7 @@ public class CategoryTests
     [Fact]
     public void TheSmallBarIsRightAfterAQuickFlingAndBack()
     {
-        using var game = Start();
+        using var game = GalleryGame.Start();
         Open(game);
         var bar = game.Find(Page + "/Top")!;
         var list = game.Find(Page + "/Scroll View")!.Get<ScrollRectFaster>()!.Content;
@@ -104,7 +105,7 @@ public class CategoryTests
     [Fact]
     public void SeeAllShowsEveryThemeWithItsPictures()
     {
-        using var game = Start();
+        using var game = GalleryGame.Start();
         game.Click("**/TagItem6");
         game.Run(1);
         var names = game.Find(Column + "/Category Scroll View/Viewport/Content")!;
@@ -128,36 +129,8 @@ public class CategoryTests
         game.Run(1);
         MgrUI.instance.Push<CategoryColumnListSlide>(null, 4711);
         game.Run(1);
-        Assert.All(game.Find(Column + "/Detail Scroll View")!.Get<CategoryColumnListSlideDetailAdapter>()!.DisplayMetas, static p => Assert.Contains("1", p.GetCategoryArray()));
-    }
-
-    /// <summary>The settings are changed before anybody has read them.</summary>
-    private static HeadlessHost Start(Action? settings = null, ScreenProfile? profile = null)
-    {
-        var game = new HeadlessHost(new()
-        {
-            Profile = profile ?? ScreenProfile.Tablet,
-            Now = new DateTime(2030, 1, 1, 9, 0, 0),
-            Start = () =>
-            {
-                AppEntrance.Start();
-                if (settings is not null) PimLauncherEvent.RefreshGameModuleOver.Subscribe(settings);
-            },
-        });
-        ToHome(game);
-        return game;
-    }
-
-    private static void Restart(HeadlessHost game)
-    {
-        game.Restart();
-        ToHome(game);
-    }
-
-    private static void ToHome(HeadlessHost game)
-    {
-        game.RunUntil(() => game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 3);
-        game.RunUntil(() => game.Find("**/Splash(Clone)") is null, atMost: 3);
+        Assert.All(game.Find(Column + "/Detail Scroll View")!.Get<CategoryColumnListSlideDetailAdapter>()!.DisplayMetas, static p =>
+            Assert.Contains("1", p.GetCategoryArray()));
     }
 
     /// <summary>The animals, in the order of their page.</summary>

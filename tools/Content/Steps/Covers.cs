@@ -45,7 +45,8 @@ internal static class Covers
             else if (!TryMiddle(x, out float middleX) || !TryMiddle(y, out float middleY)) Fault("the middle lies between 0 and 1");
             else
             {
-                string path = $"{shape.Folder}/{file}", key = $"{shop.HashOf(picture.Path)} {picture.Centre} {lines[i]} {(icon.Length > 0 ? shop.HashOf(sign) : "")}";
+                string path = $"{shape.Folder}/{file}",
+                    key = $"{shop.HashOf(picture.Path)} {picture.Centre} {lines[i]} {(icon.Length > 0 ? shop.HashOf(sign) : "")}";
                 paths.Add(path);
                 shop.Add("content/" + path, key, () => Cut(picture, shape, middleX, middleY, icon, veiled: kind == "veil"));
             }
@@ -85,7 +86,8 @@ internal static class Covers
         using var square = PictureFiles.Square(picture);
         float scale = Math.Min((float)square.Width / shape.Width, (float)square.Height / shape.Height);
         float width = shape.Width * scale, height = shape.Height * scale;
-        float left = Math.Clamp(x * square.Width - width / 2, 0, square.Width - width), top = Math.Clamp(y * square.Height - height / 2, 0, square.Height - height);
+        float left = Math.Clamp(x * square.Width - width / 2, 0, square.Width - width),
+            top = Math.Clamp(y * square.Height - height / 2, 0, square.Height - height);
         using var cut = PictureFiles.Scaled(square, new SKRect(left, top, left + width, top + height), shape.Width, shape.Height);
         using var canvas = new SKCanvas(cut);
         if (veiled) Veil(canvas, cut, shape);
@@ -111,7 +113,8 @@ internal static class Covers
         float side = shape.Width * part, left = (shape.Width - side) / 2, top = shape.Height * 0.81f - side / 2;
         using var shade = new SKPaint
         {
-            Shader = SKShader.CreateLinearGradient(new SKPoint(0, shape.Height * 0.5f), new SKPoint(0, shape.Height), [Shade.WithAlpha(0), Shade.WithAlpha(150)], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateLinearGradient(new SKPoint(0, shape.Height * 0.5f), new SKPoint(0, shape.Height),
+                [Shade.WithAlpha(0), Shade.WithAlpha(150)], SKShaderTileMode.Clamp),
         };
         canvas.DrawRect(0, 0, shape.Width, shape.Height, shade);
         using var path = Easel.Icon(icon);

@@ -2,6 +2,7 @@ using System.IO.Compression;
 using System.Text;
 using System.Text.Json;
 using QuietPieces.Base.Images;
+using QuietPieces.Base.Tables;
 
 namespace QuietPieces.Content;
 
@@ -14,6 +15,7 @@ internal static class PictureFiles
     /// <summary>A heavier one ships as WebP: nobody sees the difference, and the game stays light.</summary>
     private const int LargestPlainFile = 800_000;
     private const int ThumbnailSide = 512;
+    private const string PresentsTag = "pic/tag_888.png";
 
     /// <summary>The paths of all files below content/, for the index.</summary>
     public static List<string> Add(Workshop shop, List<Picture> pictures)
@@ -32,15 +34,26 @@ internal static class PictureFiles
             var best = pictures.Where(p => p.Categories.Contains(number)).OrderBy(p => p.Categories[0] == number ? 0 : 1).ThenByDescending(p => p.Sent, StringComparer.Ordinal).ThenBy(p => p.Order).FirstOrDefault(p => !taken.Contains(p.Id));
             if (best is null) continue;
             taken.Add(best.Id);
-            string icon = IconSprites.IconOf($"content/pic/tag_{category}");
-            shop.Add($"content/pic/tag_{category}.png", $"{shop.HashOf(best.Path)} {icon} {shop.HashOf(Sources.At("icons", icon + ".svg"))}", () => Tag(best, icon));
+            AddTag(shop, $"pic/tag_{category}.png", best);
         }
+
+        // Presents are in no category. The first of their table stands for all.
+        string? first = File.ReadLines(Sources.At("tables", "CMS", "cms_bonus_pics.csv")).ElementAtOrDefault(QelCSVUtil.DataStart)?.Split(',')[1];
+        var present = pictures.Find(p => p.Id == first);
+        if (present is not null) AddTag(shop, PresentsTag, present);
 
         return
         [
             .. pictures.SelectMany(static p => new[] { $"ab/{p.Id}_a", $"data/{p.Id}_pdata_36.json", $"pic/{p.Dir}it.png", $"pic/{p.Dir}i.png" }),
             .. Enumerable.Range(1, PictureList.Categories.Length).Select(static c => $"pic/tag_{c}.png"),
+            .. present is null ? Array.Empty<string>() : [PresentsTag],
         ];
+    }
+
+    private static void AddTag(Workshop shop, string path, Picture picture)
+    {
+        string icon = IconSprites.IconOf("content/" + Path.ChangeExtension(path, null));
+        shop.Add("content/" + path, $"{shop.HashOf(picture.Path)} {icon} {shop.HashOf(Sources.At("icons", icon + ".svg"))}", () => Tag(picture, icon));
     }
 
     /// <summary>A smaller copy that is a puzzle of its own, under its own id.</summary>

@@ -13,13 +13,15 @@ internal static class TableFiles
     private static readonly string[] Countries = ["us", "ca", "au", "jp", "gb", "ru", "br", "in", "id", "mx", "co", "cl"];
     private static readonly string[] Languages = ["zh-CN", "en", "jp", "idn", "pt", "es", "th", "vi", "ru", "fr", "de", "it", "ko"];
 
+    private const string Presents = "888";
+
     public static void Add(Workshop shop, List<Picture> pictures, List<StoryScene> scenes, List<string> bundles)
     {
         var config = Read("Config");
         var cms = Read("CMS");
         var local = Read("LocalCSV");
         cms["cms_picture"] = Table("ID,Enable,Tag,Pic_Dir,Pic_Type,Pic_Mark,star_reward", pictures.OrderBy(p => p.Id, StringComparer.Ordinal)
-            .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,0,1"));
+            .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,{MarkOf(p.Id, cms)},1"));
         StoryTables.Fill(scenes, config, cms);
         config["config_region"] = Fill(config["config_region"], Countries, "other");
         cms["cms_language"] = Fill(cms["cms_language"], Languages, "en");
@@ -74,6 +76,14 @@ internal static class TableFiles
         }));
     }
 
+    /// <summary>The badges of presents and of the storybook.</summary>
+    private static int MarkOf(string picture, Dictionary<string, string> cms)
+    {
+        const int present = 6, story = 7;
+        bool IsIn(string table, int column) => cms[table].Split('\n').Any(line => line.Split(',').ElementAtOrDefault(column) == picture);
+        return IsIn("cms_bonus_pics", 1) ? present : IsIn("cms_story_content", 0) ? story : 0;
+    }
+
     private static string WithPictures(string table, List<Picture> pictures)
     {
         string[] lines = table.TrimEnd('\n').Split('\n');
@@ -89,14 +99,14 @@ internal static class TableFiles
         }));
     }
 
-    /// <summary>A category in the home's list needs two rows of pictures.</summary>
+    /// <summary>A category in the home's list needs two rows of pictures. That of the presents fills with time.</summary>
     private static void CheckFeed(Workshop shop, string table, List<Picture> pictures)
     {
         const int fewest = 6;
         string[] lines = table.Split('\n');
         int at = Array.FindIndex(lines, static l => l.StartsWith("today_tag_order,", StringComparison.Ordinal));
         if (at < 0) return;
-        foreach (string category in lines[at].Split(',').Skip(1).SelectMany(static c => c.Split('|')).Distinct())
+        foreach (string category in lines[at].Split(',').Skip(1).SelectMany(static c => c.Split('|')).Distinct().Where(static c => c != Presents))
         {
             int count = pictures.Count(p => p.Categories.Any(c => c.ToString(CultureInfo.InvariantCulture) == category));
             if (category.Length > 0 && count < fewest) shop.Faults.Add(Sources.At("tables", "Config", "config_region.csv"), at + 1, "QP13", $"category {category} of today_tag_order has {count} pictures and needs {fewest}");

@@ -51,7 +51,9 @@ public sealed class CacheImageDisplayArgs : IEquatable<CacheImageDisplayArgs>
 
     public static CacheImageDisplayArgs PuzzleItem87 => Preset(nameof(PuzzleItem87), Color.White, GetPuzzleMaterial, new(0.076f, 0.076f, 0, 0));
 
-    public static CacheImageDisplayArgs Today900Item => Preset(nameof(Today900Item), Color.White, GetDefaultMaterial);
+    public static CacheImageDisplayArgs GalleryTile => Preset(nameof(GalleryTile), Color.White, GetDefaultMaterial, new(0.16f));
+
+    public static CacheImageDisplayArgs Today900Item => Preset(nameof(Today900Item), Color.White, GetDefaultMaterial, new(0.1f));
 
     public static CacheImageDisplayArgs Today901Item => Preset(nameof(Today901Item), Color.White, GetDefaultMaterial);
 

@@ -61,11 +61,9 @@ public static class Look
         return o;
     }
 
-    /// <summary>Covers what would end in mid-air in a window that is wider or taller than the canvas, and lets it fade into the page.</summary>
-    public static SceneObject FadesIntoPage(this SceneObject o) => o.With<Image>(static i => (i.Material, i.RaycastTarget) = (PageEdge.AllAround, false));
-
-    /// <summary>The same for a list that has its own margins at both sides.</summary>
-    public static SceneObject FadesAtEnds(this SceneObject o) => o.With<Image>(static i => (i.Material, i.RaycastTarget) = (PageEdge.Ends, false));
+    /// <summary>In a window that is wider or taller than the canvas, what lies below this would end in mid-air. It fades into the page instead.</summary>
+    public static SceneObject FadesIntoPage(this SceneObject o, PageSides sides = PageSides.All) =>
+        o.With<Image>(i => (i.Material, i.RaycastTarget) = (PageEdge.Of(sides), false));
 
     /// <summary>A white disc with an icon, which lies in its child "Icon".</summary>
     public static SceneObject RoundButton(this SceneObject o, string icon, float size = Tokens.RoundButton, float iconSize = Tokens.RoundButtonIcon)
@@ -76,7 +74,10 @@ public static class Look
     }
 
     /// <summary>These grow a little while a pointer is above the area. For what answers a press in its own way.</summary>
-    public static void GrowsBelowPointer(this MgrInput area, params RectTransform[] parts)
+    public static void GrowsBelowPointer(this MgrInput area, params RectTransform[] parts) => area.GrowsBelowPointer(1.06f, parts);
+
+    /// <summary>Large ones grow less.</summary>
+    public static void GrowsBelowPointer(this MgrInput area, float most, params RectTransform[] parts)
     {
         void Show(float scale)
         {
@@ -87,7 +88,7 @@ public static class Look
             }
         }
 
-        (area.onEnter, area.onExit) = (_ => Show(1.06f), _ => Show(1));
+        (area.onEnter, area.onExit) = (_ => Show(most), _ => Show(1));
     }
 
     /// <summary>The one action that a page is about. Its text lies in "Face/Text"; the darker edge below closes while it is pressed.</summary>

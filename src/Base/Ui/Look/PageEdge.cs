@@ -2,47 +2,58 @@ using SkiaSharp;
 
 namespace QuietPieces.Base.Ui;
 
+[Flags]
+public enum PageSides
+{
+    Left = 1,
+    Right = 2,
+
+    /// <summary>Above and below.</summary>
+    Ends = 4,
+    All = Left | Right | Ends,
+}
+
 /// <summary>
 /// Lets what lies below it fade into the page where the window goes on beyond the canvas, so that no picture ends in mid-air.
 /// In a window of the canvas's own proportions it draws nothing.
 /// </summary>
-internal sealed class PageEdge(bool sides) : Effect
+internal sealed class PageEdge(PageSides sides) : Effect
 {
-    private const float Way = 120;
+    public const float Way = 120;
 
     /// <summary>Beyond the edge, whose last pixels belong to the picture in part.</summary>
     private const float Over = 4;
     private static readonly SKPaint Paint = new();
+    private static readonly Dictionary<PageSides, Material> Materials = [];
 
-    static PageEdge()
+    static PageEdge() => Statics.OnReset(Materials.Clear);
+
+    public static Material Of(PageSides sides)
     {
-        Effects.Register(nameof(AllAround), new PageEdge(sides: true));
-        Effects.Register(nameof(Ends), new PageEdge(sides: false));
-        Statics.OnReset(static () => (AllAround, Ends) = (new Material(nameof(AllAround)), new Material(nameof(Ends))));
+        if (Materials.TryGetValue(sides, out var material)) return material;
+        string name = $"{nameof(PageEdge)} {sides}";
+        Effects.Register(name, new PageEdge(sides));
+        return Materials[sides] = new Material(name);
     }
-
-    public static Material AllAround { get; private set; } = new(nameof(AllAround));
-
-    /// <summary>Above and below only.</summary>
-    public static Material Ends { get; private set; } = new(nameof(Ends));
 
     public override void Draw(in DrawCall call)
     {
-        bool wide = sides && Screen.Window.X < -1, tall = Screen.Window.Y < -1;
+        var window = Screen.Window;
+        bool wide = window.X < -1, tall = window.Y < -1 && sides.HasFlag(PageSides.Ends);
         if (!wide && !tall) return;
         for (int i = 0; i < call.Mesh.Count / 4; i++)
         {
             var place = call.Begin(i);
-            if (wide)
-            {
-                Fade(call, new SKRect(place.Left - Over, place.Top, place.Left + Way, place.Bottom), new SKPoint(place.Left, 0), new SKPoint(place.Left + Way, 0));
-                Fade(call, new SKRect(place.Right - Way, place.Top, place.Right + Over, place.Bottom), new SKPoint(place.Right, 0), new SKPoint(place.Right - Way, 0));
-            }
-
+            if (wide && sides.HasFlag(PageSides.Left)) Fade(call, place with { Left = place.Left - Over, Right = place.Left + Way },
+                new(place.Left, 0), new(place.Left + Way, 0));
+            if (wide && sides.HasFlag(PageSides.Right)) Fade(call, place with { Left = place.Right - Way, Right = place.Right + Over },
+                new(place.Right, 0), new(place.Right - Way, 0));
             // A page that scrolls is cut at the edges of the canvas, not where the picture ends.
-            if (tall && place.Top <= 0 && place.Bottom > 0) Fade(call, new SKRect(place.Left, -Over, place.Right, MathF.Min(Way, place.Bottom)), SKPoint.Empty, new SKPoint(0, Way));
             float end = Screen.Height;
-            if (tall && place.Bottom >= end && place.Top < end) Fade(call, new SKRect(place.Left, end - Way, place.Right, end + Over), new SKPoint(0, end), new SKPoint(0, end - Way));
+            if (tall && place.Top <= 0 && place.Bottom > 0) Fade(call, place with { Top = -Over, Bottom = MathF.Min(Way, place.Bottom) },
+                default, new(0, Way));
+            if (tall && place.Bottom >= end && place.Top < end) Fade(call, place with { Top = end - Way, Bottom = end + Over },
+                new(0, end), new(0, end - Way));
             call.End();
         }
     }
@@ -50,7 +61,8 @@ internal sealed class PageEdge(bool sides) : Effect
     private static void Fade(in DrawCall call, SKRect area, SKPoint from, SKPoint to)
     {
         static SKColorF Paper(float alpha) => new(Tokens.Paper.R, Tokens.Paper.G, Tokens.Paper.B, alpha);
-        using var shader = SKShader.CreateLinearGradient(from, to, [Paper(call.Alpha), Paper(0)], SKColorSpace.CreateSrgb(), SKShaderTileMode.Clamp);
+        SKColorF[] colors = [Paper(call.Alpha), Paper(0)];
+        using var shader = SKShader.CreateLinearGradient(from, to, colors, SKColorSpace.CreateSrgb(), SKShaderTileMode.Clamp);
         Paint.Shader = shader;
         call.Canvas.DrawRect(area, Paint);
         Paint.Shader = null;

@@ -12,7 +12,6 @@ public sealed partial class JigsawLauncher
         LaunchGuard.Run("FinishPageStyleData", FinishPageStyleData.Instance.Init);
         LaunchGuard.Run("AppUpgradeCleaner", AppUpgradeCleaner.Instance.Init);
         LaunchGuard.Run("AppReturnRewardHelper", AppReturnRewardHelper.Instance.Init);
-        LaunchGuard.Run("BonusBaseControl", BonusBaseControl.Instance.Init);
         LaunchGuard.Run("BonusImageManager", BonusImageManager.Instance.Init);
         LaunchGuard.Run("QuestSystem", QuestSystem.Instance.WakeUp);
         LaunchGuard.Run("StoryModelControl", StoryModelControl.Instance.Init);

@@ -7,7 +7,8 @@ public static class CategoryActions
     public static void JumpToTodayCategory(CmsCategoryRawMeta row, Action? showFinished)
     {
         var model = new TodayCategorySlideModel(
-            CategoryDetailModelBase.CreateCategorySlideID(row), SourceOf(row, PageSourceType.TodayCategory), CategorySortRule.GetCategorySortRules(), PicturesOf(row), row.GetName());
+            CategoryDetailModelBase.CreateCategorySlideID(row), SourceOf(row, PageSourceType.TodayCategory),
+            CategorySortRule.GetCategorySortRules(), PicturesOf(row), row.GetName());
         MgrUI.instance.Push<TodayCategorySlide>(showFinished, model);
     }
 
@@ -17,13 +18,15 @@ public static class CategoryActions
         string picture = row.IsSpecialCategory ? "" : row.GetPicUrl();
         var model = new CategoryDetailSlideModel(
             CategoryDetailModelBase.CreateCategorySlideID(row), SourceOf(row, PageSourceType.Category),
-            CategoryDetailSlideTopModel.Create(row.GetName(), row.GetDes(), picture, row.GetPicLocalPath()), CategorySortRule.GetCategorySortRules(), PicturesOf(row));
+            CategoryDetailSlideTopModel.Create(row.GetName(), row.GetDes(), picture, row.GetPicLocalPath()),
+            CategorySortRule.GetCategorySortRules(), PicturesOf(row));
         MgrUI.instance.Push<CategoryDetailSlide>(showFinished, model);
     }
 
     /// <summary>Opens nothing: for the page that shows all categories side by side.</summary>
     public static CategoryColumnListDetailSlideModel GetCategoryColumnDetailSlideModel(CmsCategoryRawMeta row) =>
-        new(CategoryDetailModelBase.CreateCategorySlideID(row), SourceOf(row, PageSourceType.Category), CategorySortRule.GetCategorySortRules(), PicturesOf(row));
+        new(CategoryDetailModelBase.CreateCategorySlideID(row), SourceOf(row, PageSourceType.Category),
+            CategorySortRule.GetCategorySortRules(), PicturesOf(row));
 
     private static ItemSource SourceOf(CmsCategoryRawMeta row, PageSourceType page) => new(page, new() { ["pic_category"] = row.Id });
 

@@ -5,7 +5,8 @@ internal static class CategoryColumnListTemplate
     private const float BarHeight = 160, ColumnWidth = 312, Corner = 36;
 
     /// <summary>The page's own template, or that of its rows.</summary>
-    public static string Path(string part) => $"Prefab/uGUI{(_Global.IsPad ? "_Pad" : "")}/CategoryColumnListSlide/CategoryColumnListSlide{part}";
+    public static string Path(string part) =>
+        $"Prefab/uGUI{(_Global.IsPad ? "_Pad" : "")}/CategoryColumnListSlide/CategoryColumnListSlide{part}";
 
     [Asset("Prefab/uGUI/CategoryColumnListSlide/CategoryColumnListSlide")]
     [Asset("Prefab/uGUI_Pad/CategoryColumnListSlide/CategoryColumnListSlide")]
@@ -13,19 +14,48 @@ internal static class CategoryColumnListTemplate
     {
         var page = new SceneObject("CategoryColumnListSlide").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         page.Child("Detail Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
-        page.Child("Ends").Stretch(new Edges(ColumnWidth, 0, 0, 0)).FadesAtEnds();
-        var column = Column(page.Child("Column"), new Edges(0, 0, 0, BarHeight)).With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Card, true, false));
+        page.Child("Ends").Stretch(new Edges(ColumnWidth, 0, 0, 0)).FadesIntoPage(PageSides.Ends);
+        var column = Column(page.Child("Column"), new Edges(0, 0, 0, BarHeight))
+            .With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Card, true, false));
         RoundCorner(column, top: true).At(Anchor.TopRight);
         // The ground of the chosen name goes on beside the canvas.
         Column(page.Child("Category Scroll View"), default).ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
+        var fade = Bar(page).Transform;
+        fade.OffsetMin = fade.OffsetMin with { X = ColumnWidth };
+        return page;
+    }
+
+    /// <summary>The other way to show all themes.</summary>
+    [Asset("Prefab/uGUI/CategoryListSlide/CategoryListSlide")]
+    private static SceneObject TilePage()
+    {
+        var page = new SceneObject("CategoryListSlide").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
+        Bar(page);
+        return page;
+    }
+
+    [Asset("Prefab/uGUI/CategoryListSlide/CategoryListSlideItem")]
+    [Asset("Prefab/uGUI_Pad/CategoryListSlide/CategoryListSlideItem")]
+    private static SceneObject Tiles()
+    {
+        var row = new SceneObject("Row").Size(Screen.Width, CategoryListSlideViewHolder.Height).At(Anchor.TopLeft);
+        var places = Enumerable.Range(0, CategoryListSlideViewHolder.Series)
+            .Select(static i => Tokens.PageMargin + i * Category49ViewHolder.Width);
+        CategoryTile[] tiles = [.. places.Select(left => PageGalleryTemplate.Tile(row, left, 0))];
+        return row.With<CategoryListSlideViewHolder>(h => h.raw = tiles);
+    }
+
+    /// <summary>Title, way back, and the way to the top. Returns the shade below the bar.</summary>
+    private static SceneObject Bar(SceneObject page)
+    {
         var bar = page.Child("Top").Wide(0, BarHeight).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
-        var fade = bar.Child("Fade").FadeBelowBar(BarHeight);
-        fade.Transform.OffsetMin = fade.Transform.OffsetMin with { X = ColumnWidth };
         bar.Child("Title").Size(Screen.Width - 210 - Tokens.PageMargin, 120).At(Anchor.TopLeft, 210, -26)
             .Text(QelLanguage.GetTextWithId(5001801, "Themes"), Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted();
         page.Child("BtnBack").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft);
-        page.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp").At(Anchor.BottomRight, -Tokens.PageMargin).With<RecycleBtnToTop>();
-        return page;
+        page.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp").At(Anchor.BottomRight, -Tokens.PageMargin)
+            .With<RecycleBtnToTop>();
+        return bar.Child("Fade").FadeBelowBar(BarHeight);
     }
 
     [Asset("Prefab/uGUI/CategoryColumnListSlide/CategoryColumnListSlideCategoryItem")]
@@ -38,8 +68,10 @@ internal static class CategoryColumnListTemplate
         arc.Child("Ground").Stretch().With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Paper, true, false));
         RoundCorner(arc, top: false).At(Anchor.TopRight, 0, Corner);
         RoundCorner(arc, top: true).At(Anchor.BottomRight, 0, -Corner);
-        arc.Child("Mark").Size(24, 70).At(Anchor.Left, -12).With<Image>(static i => (i.Color, i.Radius, i.RaycastTarget) = (Tokens.Teal, 12, false));
-        var name = row.Child("Text").Stretch(new Edges(Tokens.PageMargin, 0, 20, 0)).Text("", Tokens.BodyText, Tokens.Soft, 800, Anchor.Left).Fitted(smallest: 24);
+        arc.Child("Mark").Size(24, 70).At(Anchor.Left, -12)
+            .With<Image>(static i => (i.Color, i.Radius, i.RaycastTarget) = (Tokens.Teal, 12, false));
+        var name = row.Child("Text").Stretch(new Edges(Tokens.PageMargin, 0, 20, 0))
+            .Text("", Tokens.BodyText, Tokens.Soft, 800, Anchor.Left).Fitted(smallest: 24);
         return row.With<CategoryColumnListSlideCategoryViewHolder>(h => (h.name0, h.arc) = (name.Get<Label>()!, arc));
     }
 
@@ -47,7 +79,8 @@ internal static class CategoryColumnListTemplate
     [Asset("Prefab/uGUI_Pad/CategoryColumnListSlide/CategoryColumnListSlideDetailItem")]
     private static SceneObject Pictures() => RowPictureItem.Build<CategoryColumnListSlideDetailViewHolder>(
         QelListUtils.OneLineCount, CategoryColumnListSlideDetailViewHolder.Height,
-        static (row, cells, shadows) => (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Get<PictureItem>()!)], shadows),
+        static (row, cells, shadows) =>
+        (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Get<PictureItem>()!)], shadows),
         ColumnWidth + Tokens.ThumbnailGap);
 
     /// <summary>As high as the page, but for these margins.</summary>
@@ -59,12 +92,15 @@ internal static class CategoryColumnListTemplate
         return o;
     }
 
-    /// <summary>Makes a right corner of the column round, from the outside: a piece of page with a quarter of the column's disc on it.</summary>
+    /// <summary>
+    /// Makes a right corner of the column round, from the outside: a piece of page with a quarter of the column's disc on it.
+    /// </summary>
     private static SceneObject RoundCorner(SceneObject parent, bool top)
     {
         var corner = parent.Child(top ? "CornerTop" : "CornerBottom").Size(Corner, Corner).With<RectMask>();
         corner.Child("Page").Stretch().Fill(Tokens.Paper).Get<Image>()!.RaycastTarget = false;
-        corner.Child("Disc").Size(2 * Corner, 2 * Corner).At(top ? Anchor.TopRight : Anchor.BottomRight).Fill(Tokens.Card, Corner).Get<Image>()!.RaycastTarget = false;
+        corner.Child("Disc").Size(2 * Corner, 2 * Corner).At(top ? Anchor.TopRight : Anchor.BottomRight).Fill(Tokens.Card, Corner)
+            .Get<Image>()!.RaycastTarget = false;
         return corner;
     }
 }

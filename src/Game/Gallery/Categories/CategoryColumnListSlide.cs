@@ -53,9 +53,11 @@ public sealed class CategoryColumnListSlide : BaseUI
     {
         var view = panel.Find("Category Scroll View")!;
         var adapter = view.Transform.GetOrAddComponent<CategoryColumnListSlideCategoryAdapter>();
-        adapter.SetTempView(CategoryColumnListSlideCategoryAdapter.DEFAULT_VIEW_TYPE, StaticResourceLoader.Load<SceneObject>(CategoryColumnListTemplate.Path("CategoryItem"))!);
+        adapter.SetTempView(CategoryColumnListSlideCategoryAdapter.DEFAULT_VIEW_TYPE,
+            StaticResourceLoader.Load<SceneObject>(CategoryColumnListTemplate.Path("CategoryItem"))!);
         adapter.Init(categories, initial, category => ShowCategoryDetail(category, false));
-        view.Transform.GetOrAddComponent<RecycleView>().Init(view.Get<ScrollRectFaster>()!, adapter, _Global.SafeTop + BarHeight, _Global.SafeBottom);
+        view.Transform.GetOrAddComponent<RecycleView>()
+            .Init(view.Get<ScrollRectFaster>()!, adapter, _Global.SafeTop + BarHeight, _Global.SafeBottom);
     }
 
     private void InitPictures(CmsCategoryRawMeta? category)
@@ -63,7 +65,8 @@ public sealed class CategoryColumnListSlide : BaseUI
         var view = panel.Find("Detail Scroll View")!;
         var scroll = view.Get<ScrollRectFaster>()!;
         _detailAdapter = view.Transform.GetOrAddComponent<CategoryColumnListSlideDetailAdapter>();
-        _detailAdapter.SetTempView(CategoryColumnListSlideDetailAdapter.DEFAULT_VIEW_TYPE, StaticResourceLoader.Load<SceneObject>(CategoryColumnListTemplate.Path("DetailItem"))!);
+        _detailAdapter.SetTempView(CategoryColumnListSlideDetailAdapter.DEFAULT_VIEW_TYPE,
+            StaticResourceLoader.Load<SceneObject>(CategoryColumnListTemplate.Path("DetailItem"))!);
         if (category is not null) _detailAdapter.Init(category);
         _detailRecycleView = view.Transform.GetOrAddComponent<RecycleView>();
         _detailRecycleView.Init(scroll, _detailAdapter, _Global.SafeTop + 210, _Global.SafeBottom + 50);

@@ -22,7 +22,8 @@ public sealed class CategoryColumnListSlideCategoryAdapter : RecycleAdapter<View
         return row;
     }
 
-    public override void OnBindView(ViewHolder view, int position) => ((CategoryColumnListSlideCategoryViewHolder)view).Show(_categoryRawMetas[position], _currentRawMeta);
+    public override void OnBindView(ViewHolder view, int position) =>
+        ((CategoryColumnListSlideCategoryViewHolder)view).Show(_categoryRawMetas[position], _currentRawMeta);
 
     /// <summary>All rows are equal.</summary>
     public override object? Lengths => this;

@@ -16,7 +16,8 @@ public sealed class CategoryColumnListSlideDetailAdapter : RecycleAdapter<ViewHo
         var model = CategoryActions.GetCategoryColumnDetailSlideModel(category);
         CategoryDetailModelBase.CategoryItemSource = model.Source;
         _builder = new PictureItemBuilder(
-            null, PictureDisplayEnum.RealTime, model.Source, PictureIconStyle.TodayNewGalleryBoard, cacheImageDisplayArgs: CacheImageDisplayArgs.CategoryColumnListSlide);
+            null, PictureDisplayEnum.RealTime, model.Source, PictureIconStyle.TodayNewGalleryBoard,
+            cacheImageDisplayArgs: CacheImageDisplayArgs.CategoryColumnListSlide);
         var rule = model.FindLastSelectedRule();
         rule.Selected = true;
         DisplayMetas = model.PictureByRule(rule);

@@ -1,7 +1,8 @@
 namespace QuietPieces.Game.Gallery;
 
 /// <summary>What a page of pictures is opened with.</summary>
-public abstract class CategoryDetailModelBase(string id, ItemSource source, List<CategorySortRule> orderRules, CategoryDetailModelBase.GetPictureByRules pictureByRule)
+public abstract class CategoryDetailModelBase(string id, ItemSource source, List<CategorySortRule> orderRules,
+    CategoryDetailModelBase.GetPictureByRules pictureByRule)
 {
     private const string TodayRecommendTagItemMetaId = "CategorySlide_TodayRecommendTagItemMeta_";
 
@@ -32,7 +33,8 @@ public abstract class CategoryDetailModelBase(string id, ItemSource source, List
     public static void Log(PageSourceType pageSource, ref Dictionary<string, object?> fields)
     {
         if (CategoryItemSource is not { } source || !source.CurPageType.Equals(pageSource)) return;
-        if (!pageSource.Equals(PageSourceType.Topic) && !pageSource.Equals(PageSourceType.Category) && !pageSource.Equals(PageSourceType.Tag)) return;
+        if (!pageSource.Equals(PageSourceType.Topic) && !pageSource.Equals(PageSourceType.Category)
+            && !pageSource.Equals(PageSourceType.Tag)) return;
         foreach (var (key, value) in source.Extra) fields[key] = value;
     }
 
@@ -57,7 +59,8 @@ public sealed class TodayCategorySlideModel(
 public sealed class CategoryDetailSlideModel : CategoryDetailModelBase
 {
     public CategoryDetailSlideModel(
-        string id, ItemSource source, CategoryDetailSlideTopModel top, List<CategorySortRule> orderRules, GetPictureByRules pictureByRule, int columnId = 0)
+        string id, ItemSource source, CategoryDetailSlideTopModel top, List<CategorySortRule> orderRules, GetPictureByRules pictureByRule,
+        int columnId = 0)
         : base(id, source, orderRules, pictureByRule)
     {
         (CategoryDetailSlideTopModel, ColumnId) = (top, columnId);
@@ -65,7 +68,8 @@ public sealed class CategoryDetailSlideModel : CategoryDetailModelBase
     }
 
     /// <summary>These pictures, in their own order.</summary>
-    public CategoryDetailSlideModel(string id, ItemSource source, CategoryDetailSlideTopModel top, List<PictureMeta> pictures, int columnId = 0)
+    public CategoryDetailSlideModel(string id, ItemSource source, CategoryDetailSlideTopModel top, List<PictureMeta> pictures,
+        int columnId = 0)
         : this(id, source, top, [CategorySortRule.GetDefaultRule()], _ => pictures, columnId) { }
 
     public CategoryDetailSlideTopModel CategoryDetailSlideTopModel { get; }

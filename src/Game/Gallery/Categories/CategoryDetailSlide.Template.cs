@@ -10,8 +10,9 @@ internal static class CategoryDetailTemplate
     {
         var page = new SceneObject("CategoryDetailSlide").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
-        page.Child("Ends").Stretch().FadesAtEnds();
-        var bar = page.Child("Top").Size(Screen.Width, 0).At(Anchor.Top).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        page.Child("Ends").Stretch().FadesIntoPage(PageSides.Ends);
+        var bar = page.Child("Top").Size(Screen.Width, 0).At(Anchor.Top)
+            .With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         var fade = bar.Child("Fade").FadeBelowBar(0);
         (fade.Transform.AnchorMin, fade.Transform.AnchorMax) = (Vector2.Zero, new Vector2(1, 0));
         bar.Child("Title").Size(Screen.Width - 840, 80).At(Anchor.Bottom, 0, 37).Text("", Tokens.RowText, weight: 900).Fitted();
@@ -21,7 +22,8 @@ internal static class CategoryDetailTemplate
         var small = page.Child("OldBtnBack").Size(250, 130).At(Anchor.TopLeft);
         small.Child("Disc").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopRight);
         small.Active = false;
-        page.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp").At(Anchor.BottomRight, -Tokens.PageMargin).With<RecycleBtnToTop>();
+        page.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp").At(Anchor.BottomRight, -Tokens.PageMargin)
+            .With<RecycleBtnToTop>();
         return page;
     }
 
@@ -30,7 +32,8 @@ internal static class CategoryDetailTemplate
         const float height = 90, barWidth = 170;
         pill.Size(326, height).At(Anchor.TopRight).CardLook(height / 2);
         pill.Child("progress_bg").Size(barWidth, 18).At(Anchor.Left, 36).Fill(Tokens.Line, 9);
-        pill.Child("progress_fg").Size(barWidth, 18).At(Anchor.Left, 36).Fill(Tokens.Gold, 9).With<Image>(static i => i.Kind = ImageKind.Filled);
+        pill.Child("progress_fg").Size(barWidth, 18).At(Anchor.Left, 36).Fill(Tokens.Gold, 9)
+            .With<Image>(static i => i.Kind = ImageKind.Filled);
         pill.Child("progress_text").Size(90, 60).At(Anchor.Right, -26).Text("", 38, weight: 900, align: Anchor.Right).Fitted();
         pill.Active = false;
     }
@@ -49,10 +52,12 @@ internal static class CategoryDetailTemplate
         var edges = row.Child("Edges").Size(Screen.Width, 1300).At(Anchor.Top).FadesIntoPage();
         edges.Transform.Pivot = new Vector2(0.5f, 0);
         edges.Child("Foot").Size(Screen.Width, 28).At(Anchor.Bottom).Fill(Tokens.Paper)
-            .With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)Tokens.Paper.WithAlpha(0), (Color32)Tokens.Paper)).Get<Image>()!.RaycastTarget = false;
+            .With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)Tokens.Paper.WithAlpha(0), (Color32)Tokens.Paper))
+            .Get<Image>()!.RaycastTarget = false;
         // The picture's last pixels lie between two of the window's.
         edges.Child("End").Size(Screen.Width, 6).At(Anchor.Bottom, 0, -4).Fill(Tokens.Paper).Get<Image>()!.RaycastTarget = false;
-        var title = row.Child("Title").Size(Screen.Width - 2 * (Tokens.PageMargin + SortWidth + 30), TitleHeight).Text("", Tokens.SectionText, weight: 900).Fitted();
+        var title = row.Child("Title").Size(Screen.Width - 2 * (Tokens.PageMargin + SortWidth + 30), TitleHeight)
+            .Text("", Tokens.SectionText, weight: 900).Fitted();
         var line = row.Child("Line").Size(Screen.Width - 2 * Tokens.PageMargin, 48).Text("", Tokens.BodyText, Tokens.Soft, 800).Fitted();
         var sort = Sort(row.Child("Sort"));
         return row.With<CategoryDetailSlideTop>(t =>
@@ -67,14 +72,17 @@ internal static class CategoryDetailTemplate
         const float height = 76;
         sort.Size(SortWidth, height).At(Anchor.TopRight, -Tokens.PageMargin);
         var button = sort.Child("Button").Stretch().CardLook(height / 2).With<PressLook>();
-        button.Child("Text").Size(90, 60).At(Anchor.Left, 34).Text(QelLanguage.GetTextWithId(5001804, "Sort"), Tokens.BodyText, weight: 900, align: Anchor.Left).Fitted();
+        button.Child("Text").Size(90, 60).At(Anchor.Left, 34)
+            .Text(QelLanguage.GetTextWithId(5001804, "Sort"), Tokens.BodyText, weight: 900, align: Anchor.Left).Fitted();
         var icon = button.Child("Icon").Icon("ResArt/Image/Icons/caretDown", 34, Tokens.Teal).At(Anchor.Right, -28);
         icon.Transform.Pivot = new Vector2(0.5f);
         icon.Transform.AnchoredPosition = new Vector2(-45, 0);
-        var options = sort.Child("Options").Size(OptionsWidth, 2 * OptionHeight + 2 * OptionPadding).At(Anchor.TopRight, 0, -96).CardLook(44);
+        var options = sort.Child("Options").Size(OptionsWidth, 2 * OptionHeight + 2 * OptionPadding).At(Anchor.TopRight, 0, -96)
+            .CardLook(44);
         var option = options.Child("Option").Size(OptionsWidth, OptionHeight).At(Anchor.TopLeft).With<Empty4Raycast>();
         option.Child("Line").Wide(0, 2).Fill(Tokens.Line);
-        option.Child("Text").Stretch(new Edges(48, 0, 30, 0)).With<LocalizationText>().Text("", 40, weight: 800, align: Anchor.Left).Fitted();
+        option.Child("Text").Stretch(new Edges(48, 0, 30, 0)).With<LocalizationText>().Text("", 40, weight: 800, align: Anchor.Left)
+            .Fitted();
         option.Active = false;
         options.Active = false;
         return sort.With<CategorySort>(s => (s._sortBtn, s._sortIcon, s._sortOptions, s._sortItemPrefab) = (button, icon, options, option));

@@ -45,8 +45,10 @@ public sealed class CategoryDetailSlide : CategoryDetailBase
     {
         var adapter = Scroll.Transform.GetOrAddComponent<CategoryDetailSlideAdapter>();
         string folder = _Global.IsPad ? "uGUI_Pad" : "uGUI";
-        adapter.SetTempView(CategoryDetailSlideAdapter.TopViewType, StaticResourceLoader.Load<SceneObject>($"Prefab/{folder}/Category/CategoryDetailSlideTop")!);
-        adapter.SetTempView(CategoryDetailSlideAdapter.PictureViewType, StaticResourceLoader.Load<SceneObject>(RowPictureItem.GetPrefabPath())!);
+        adapter.SetTempView(CategoryDetailSlideAdapter.TopViewType,
+            StaticResourceLoader.Load<SceneObject>($"Prefab/{folder}/Category/CategoryDetailSlideTop")!);
+        adapter.SetTempView(CategoryDetailSlideAdapter.PictureViewType,
+            StaticResourceLoader.Load<SceneObject>(RowPictureItem.GetPrefabPath())!);
         adapter.Init(_model);
         return adapter;
     }

@@ -17,7 +17,8 @@ public sealed class CategoryDetailSlideAdapter : RecycleAdapter<ViewHolder>
     {
         _slideModel = model;
         Action? clicked = model.ColumnId == 0 ? null : () => NewGalleryStyleAppActionMgr.PictureClickEvent(model.ColumnId);
-        _builder = new PictureItemBuilder(null, PictureDisplayEnum.RealTime, model.Source, PictureIconStyle.TodayNewGalleryBoard, pictureClickedEvent: clicked);
+        _builder = new PictureItemBuilder(null, PictureDisplayEnum.RealTime, model.Source, PictureIconStyle.TodayNewGalleryBoard,
+            pictureClickedEvent: clicked);
         model.CategoryDetailSlideTopModel.SelectedOptions = UpdateData;
         var rule = model.FindLastSelectedRule();
         rule.Selected = true;
@@ -98,5 +99,6 @@ public sealed class CategoryDetailSlideAdapter : RecycleAdapter<ViewHolder>
 public static class NewGalleryStyleAppActionMgr
 {
     public static void PictureClickEvent(int columnId) =>
-        QelAppLogUtil.LogAppAction("gallery_topic_picture_click", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["column_name"] = columnId });
+        QelAppLogUtil.LogAppAction(
+            "gallery_topic_picture_click", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["column_name"] = columnId });
 }

@@ -1,6 +1,8 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>Watches the list of the page in front while it is pulled below its top, and tells the large picture there, which grows with the pull.</summary>
+/// <summary>
+/// Watches the list of the page in front while it is pulled below its top, and tells the large picture there, which grows with the pull.
+/// </summary>
 public sealed class CategoryDetailSlideMgr : Singleton<CategoryDetailSlideMgr>
 {
     /// <summary>Nobody pulls a list further down than this.</summary>

@@ -37,7 +37,9 @@ public sealed class CategoryDetailSlideTop : ViewHolder
         _cacheImage.SetNewInfo(top.TopImageUrl, top.TopImageSavePath);
     }
 
-    /// <summary>Title and line stay on one line each: the words get smaller where they must. So the row is as high as the page expects.</summary>
+    /// <summary>
+    /// Title and line stay on one line each: the words get smaller where they must. So the row is as high as the page expects.
+    /// </summary>
     private void SetStyle(CategoryDetailSlideTopModel top, bool hasPicture)
     {
         _offset = CategoryDetailSlideMgr.Instance.CalculateTopHeight(top);

@@ -48,9 +48,14 @@ public sealed class CategoryDetailSlideTopModel
     public Pipe<int>? HiddenOptions { get; set; }
 
     /// <summary>The usual top: a large picture, a title, and a line if there is one. What has no picture gets the small top.</summary>
-    public static CategoryDetailSlideTopModel Create(string title, string line, string picture, string savePath, TodayItemMeta? collection = null)
+    public static CategoryDetailSlideTopModel Create(string title, string line, string picture, string savePath,
+        TodayItemMeta? collection = null)
     {
-        if (picture.Length == 0) return new() { TextUp = title, TopStyle = CategoryDetailSlideTopStyle.TagSingleTop, TodayItemMeta = collection };
+        if (picture.Length == 0)
+        {
+            return new() { TextUp = title, TopStyle = CategoryDetailSlideTopStyle.TagSingleTop, TodayItemMeta = collection };
+        }
+
         return new()
         {
             TextUp = title,

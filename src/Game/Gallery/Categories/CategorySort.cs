@@ -20,7 +20,8 @@ public sealed class CategorySort : Component
         {
             var option = CanvasController.InstantiateGameObject(_sortItemPrefab, _sortOptions)!;
             option.Active = true;
-            option.Transform.AnchoredPosition = new Vector2(0, -CategoryDetailTemplate.OptionPadding - (_sortOptions.Children.Count - 2) * CategoryDetailTemplate.OptionHeight);
+            option.Transform.AnchoredPosition = new Vector2(0,
+                -CategoryDetailTemplate.OptionPadding - (_sortOptions.Children.Count - 2) * CategoryDetailTemplate.OptionHeight);
             option.Find("Line")!.Active = rule != optionIds[0];
             option.Find("Text")!.Get<LocalizationText>()!.LocalizationID = rule.LocalizationId;
             MgrInput.Get(option).onClick = _ => OnOptionSelected(rule, selectedOptions);

@@ -27,7 +27,8 @@ public sealed record CategorySortRule(string ID, string LocalizationId, string R
     /// <summary>By time: the day on which it came out, written as a number.</summary>
     private int ValueOf(PictureMeta picture)
     {
-        if (ID != SortByTimeID || QelGalleryDailyPicsMgr.Instance.GetDailyPicModel(picture.GetID()) is not { } sent) return PictureOrderMgr.instance.GetPictureOrder(picture.GetID());
+        var sent = ID == SortByTimeID ? QelGalleryDailyPicsMgr.Instance.GetDailyPicModel(picture.GetID()) : null;
+        if (sent is null) return PictureOrderMgr.instance.GetPictureOrder(picture.GetID());
         DateTime.TryParseExact(sent.UpdateDate, "yyyy/MM/dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out var date);
         return date.Year * 10000 + date.Month * 100 + date.Day;
     }

@@ -10,9 +10,11 @@ internal static class TodayCategoryTemplate
         var page = new SceneObject("TodayCategorySlide").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         page.Child("Scroll View").Stretch(new Edges(0, 0, 0, BarHeight)).ScrollContent<ScrollRectFaster>(vertical: true);
         page.Child("Fade").FadeBelowBar(BarHeight);
-        page.Child("Title").Size(_Global.CanvasWidth - 210 - Tokens.PageMargin, 120).At(Anchor.TopLeft, 210, -60).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted();
+        page.Child("Title").Size(_Global.CanvasWidth - 210 - Tokens.PageMargin, 120).At(Anchor.TopLeft, 210, -60)
+            .Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted();
         page.Child("BtnBack").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft, Tokens.PageMargin, -64);
-        page.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp").At(Anchor.BottomRight, -Tokens.PageMargin).With<RecycleBtnToTop>();
+        page.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp").At(Anchor.BottomRight, -Tokens.PageMargin)
+            .With<RecycleBtnToTop>();
         return page;
     }
 }

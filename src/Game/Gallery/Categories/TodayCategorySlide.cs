@@ -51,7 +51,8 @@ public sealed class TodayCategorySlide : CategoryDetailBase
             return row;
         }
 
-        public override void OnBindView(ViewHolder view, int position) => ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position, _displayMetas));
+        public override void OnBindView(ViewHolder view, int position) =>
+            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position, _displayMetas));
 
         /// <summary>All rows are equal.</summary>
         public override object? Lengths => this;

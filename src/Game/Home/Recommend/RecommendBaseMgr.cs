@@ -9,6 +9,7 @@ public abstract class RecommendBaseMgr<T, TMeta> : DataBaseMgr<T, TMeta> where T
     private DateTime _reqDateTime;
     private int _retryTimes;
     private int _recommendDiskStatus;
+    private int _presents;
 
     protected abstract string Topic { get; }
 
@@ -19,7 +20,7 @@ public abstract class RecommendBaseMgr<T, TMeta> : DataBaseMgr<T, TMeta> where T
     /// <summary>Null as long as nobody has recommended anything.</summary>
     public TMeta? GetMeta()
     {
-        if (_cacheModel is null || BonusBaseControl.Instance.IsUpdateShowBonusTag) _cacheModel = LoadDiskJsonData() ?? GetAssetMeta();
+        if (BonusBaseControl.Instance.IsUpdateShowBonusTag(ref _presents) || _cacheModel is null) _cacheModel = LoadDiskJsonData() ?? GetAssetMeta();
         return _cacheModel;
     }
 

@@ -20,7 +20,7 @@ public static class Tabs
     public static IReadOnlyList<Tab> All { get; } =
     [
         new(TabType.Today, "uiTabHome", 100101, "Home", At<TodayPage1>("TodayPage1"), PageSourceType.Today),
-        new(TabType.Gallery, "uiTabGallery", 101000, "Explore", OpensFor: PageSourceType.GalleryAll) { IsOn = static () => QelXMaster.GameConfigBoolValue("gallery_switch") },
+        new(TabType.Gallery, "uiTabGallery", 101000, "Explore", At<PageGallery1>("Prefab/uGUI/PageGalleryNew/PageGallery1"), PageSourceType.GalleryAll) { IsOn = static () => QelXMaster.GameConfigBoolValue("gallery_switch") },
         new(TabType.Daily, "uiTabDaily", 100103, "Daily", OpensFor: PageSourceType.PageDaily) { EndsAboveBar = true, IsOn = static () => DailyPuzzleModelControl.Instance.Switch },
         new(TabType.Prayer, "uiTabPrayer", 0, "Prayer") { EndsAboveBar = true, IsOn = DailyPrayerSwitch.PrayerHistorySwitch },
         new(TabType.MyArt, "uiTabMyPuzzles", 100102, "My Puzzles", At<PageMyArt>("Prefab/uGUI/PageMyArt/PageMyArt"), PageSourceType.MyArt),

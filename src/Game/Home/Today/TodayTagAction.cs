@@ -29,7 +29,7 @@ public static class TodayTagAction
         switch (QelXMaster.GameConfigIntValue("see_all_jumpto_category_childpage_style", 1))
         {
             case ColumnList: MgrUI.instance.Push<CategoryColumnListSlide>(); break;
-            case IconList: LaterPages.Open("CategoryListSlide", null); break;
+            case IconList: MgrUI.instance.Push<CategoryListSlide>(); break;
         }
 
         QelAppLogUtil.LogAppAction("today_see_all_click", QelAppLogUtil.PLATFORM_ES);

@@ -62,8 +62,10 @@ internal static class TodayRowTemplates
     [Asset(Common + "83")]
     private static SceneObject End()
     {
-        var row = Row(170);
-        row.Child("Text").Stretch(new Edges(Tokens.PageMargin, 0, Tokens.PageMargin, 0)).Text("", Tokens.BodyText, Tokens.Soft, 700);
+        const float height = 170;
+        var row = Row(GoToGallery.IsThere ? height + GoToGallery.Height + 30 : height);
+        row.Child("Text").Wide(Tokens.PageMargin, height).Text("", Tokens.BodyText, Tokens.Soft, 700);
+        if (GoToGallery.IsThere) GoToGallery.Build(row.Child("BtnGallery"), "today").At(Anchor.Top, 0, -height + 20);
         return row.With<TodayItem83>();
     }
 

@@ -1,0 +1,62 @@
+using static QuietPieces.Game.Gallery.RowItemMeta;
+
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>Which rows the gallery has, and in which order.</summary>
+public sealed class GalleryItemMgr
+{
+    private static GalleryItemMgr? _instance;
+    private readonly List<DataChanged> _dataChangedList = [];
+
+    static GalleryItemMgr() => Statics.OnReset(static () => _instance = null);
+
+    private GalleryItemMgr()
+    {
+        QelGalleryDailyPicsMgr.Instance.AddDataChangeHandler(_ => NotifyAllListener());
+        QelEvent.Subscribe(SlideSettings.ShowPicturedSwitchChanged, NotifyAllListener);
+    }
+
+    public delegate void DataChanged();
+
+    public static GalleryItemMgr Instances() => _instance ??= new();
+
+    public List<RowItemMeta> GetItemMetas()
+    {
+        bool categories = QelXMaster.GameConfigBoolValue("gallery_category_switch", true);
+        var first = categories ? GalleryItemUiType.Category49 : GalleryItemUiType.CategoryBlank;
+        List<RowItemMeta> rows = [new(GalleryItemUiType.ExploreTitle), new(first)];
+        if (QelXMaster.GameConfigBoolValue("gallery_column_switch")) rows.AddRange(Columns());
+        if (!QelXMaster.GameConfigBoolValue("gallery_all_art_switch", true)) return rows;
+        rows.Add(new RowItemMeta(GalleryItemUiType.AllTitle));
+        var pictures = QelGalleryDailyPicsMgr.Instance.GetDailyPicList()
+            .ConvertAll(static sent => QelPictureMetaMgr.instance.GetPictureMeta(sent.ObjectId));
+        for (int i = 0; i * QelListUtils.OneLineCount < pictures.Count; i++)
+        {
+            rows.Add(new RowPictureItemMode(QelListUtils.GetMetasInRow(i, pictures)));
+        }
+
+        return rows;
+    }
+
+    public void AddDataChangedListener(DataChanged listener)
+    {
+        if (!_dataChangedList.Contains(listener)) _dataChangedList.Add(listener);
+    }
+
+    public void RemoveDataChangedListener(DataChanged listener) => _dataChangedList.Remove(listener);
+
+    /// <summary>Listeners may come and go meanwhile.</summary>
+    public void NotifyAllListener()
+    {
+        foreach (var listener in _dataChangedList.ToArray()) listener();
+    }
+
+    /// <summary>Of the kinds that have a view.</summary>
+    private static IEnumerable<RowItemMeta> Columns()
+    {
+        string[] wanted = QelXMaster.GameConfigStringArrayValue("cms_column_gallery_csv", ["1001"]);
+        return QelXMaster.GetRawMetas<CmsColumnGalleryRawMeta>()
+            .Where(row => wanted.Contains(row.Id) && row.UiType == (int)GalleryItemUiType.Topic).OrderBy(static row => row.Weight)
+            .Select(static row => new RowStyleItemMode(row));
+    }
+}

@@ -1,0 +1,53 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>One row of the gallery.</summary>
+public class RowItemMeta(RowItemMeta.GalleryItemUiType viewType)
+{
+    /// <summary>The numbers stand in the tables.</summary>
+    public enum GalleryItemUiType
+    {
+        PictureItem = 1,
+        Category49 = 2,
+
+        /// <summary>Above the pictures.</summary>
+        AllTitle = 3,
+
+        /// <summary>Where the categories would be.</summary>
+        CategoryBlank = 6,
+
+        /// <summary>Above everything.</summary>
+        ExploreTitle = 8,
+
+        /// <summary>Collections side by side.</summary>
+        Topic = 20,
+
+        /// <summary>Storybooks side by side.</summary>
+        Story = 40,
+    }
+
+    public GalleryItemUiType ViewType => viewType;
+}
+
+/// <summary>Pictures side by side; places without one are null.</summary>
+public sealed class RowPictureItemMode(PictureMeta?[] builders) : RowItemMeta(GalleryItemUiType.PictureItem)
+{
+    public PictureMeta?[] Builders => builders;
+}
+
+/// <summary>A row of collections, as the tables have it.</summary>
+public sealed class RowStyleItemMode(CmsColumnGalleryRawMeta row) : RowItemMeta((GalleryItemUiType)row.UiType)
+{
+    private List<TodayItemMeta>? _itemMetas;
+
+    /// <summary>How far the player has moved it to the side.</summary>
+    public Vector2 LastContentPosition { get; set; }
+
+    public string GetID() => row.Id;
+
+    public string GetTitle() => row.Title;
+
+    /// <summary>Those that have a picture which the game knows.</summary>
+    public List<TodayItemMeta> GetItemMetas() =>
+        _itemMetas ??= [.. row.TopicIdListString.Split('|').Select(TopicActions.Find).OfType<TodayItemMeta>()
+            .Where(static topic => topic.GetDisplayPics().Count > 0)];
+}

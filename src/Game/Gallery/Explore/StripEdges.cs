@@ -1,0 +1,23 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>In a window that is wider than the canvas, a row that goes on to one side fades into the page there.</summary>
+public sealed class StripEdges : Component
+{
+    [Setting] public SceneObject _left = null!;
+    [Setting] public SceneObject _right = null!;
+    private ScrollRectFaster _scroll = null!;
+
+    public void Init(ScrollRectFaster scroll)
+    {
+        _scroll = scroll;
+        scroll.ValueChanged += _ => Show();
+        Show();
+    }
+
+    private void Show()
+    {
+        float hidden = -_scroll.Content.AnchoredPosition.X;
+        _left.Active = hidden > 1;
+        _right.Active = _scroll.Content.Rect.Width - hidden > _scroll.Transform.Rect.Width + 1;
+    }
+}

@@ -1,0 +1,36 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>The game on its home, with other settings than those that ship.</summary>
+internal static class GalleryGame
+{
+    /// <summary>The change comes before anybody has read a setting, and again after each restart.</summary>
+    public static HeadlessHost Start(Action? change = null, ScreenProfile? profile = null, DateTime? now = null)
+    {
+        var game = new HeadlessHost(new()
+        {
+            Profile = profile ?? ScreenProfile.Tablet,
+            Now = now ?? new DateTime(2030, 1, 1, 9, 0, 0),
+            Start = () =>
+            {
+                AppEntrance.Start();
+                if (change is not null) PimLauncherEvent.RefreshGameModuleOver.Subscribe(change);
+            },
+        });
+        ToHome(game);
+        return game;
+    }
+
+    public static void Set(string key, string value) => QelXMaster.GetRawMeta<ConfigGameRawMeta>(key)!.Value = value;
+
+    public static void Restart(HeadlessHost game)
+    {
+        game.Restart();
+        ToHome(game);
+    }
+
+    private static void ToHome(HeadlessHost game)
+    {
+        game.RunUntil(() => game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 3);
+        game.RunUntil(() => game.Find("**/Splash(Clone)") is null, atMost: 3);
+    }
+}

@@ -1,0 +1,88 @@
+namespace QuietPieces.Game.Tests;
+
+public class GalleryTests
+{
+    [Theory]
+    [InlineData("gallerytopic:22001", true)]
+    [InlineData("gallerytopic:1001|22001", true)]
+    [InlineData("gallerytopic:7|22001", false)]
+    [InlineData("gallerytopic:4711", false)]
+    [InlineData("gallerytopic:1|2|3", false)]
+    [InlineData("category:7", true)]
+    [InlineData("category:888", false)]
+    public void ALinkOpensItsPageOrNothingAndWhoeverWaitsGoesOn(string link, bool opens)
+    {
+        using var game = GalleryGame.Start();
+        int finished = 0;
+        OpenUrlRouter.Jump(link, false, () => finished++);
+        game.Run(1.5f);
+        Assert.Equal((opens ? 2 : 1, 1), (MgrUI.instance.SlideCount, finished));
+    }
+
+    [Fact]
+    public void ACollectionCountsWhatIsFinishedWhileItsPageIsOpen()
+    {
+        using var game = GalleryGame.Start();
+        OpenUrlRouter.Jump("gallerytopic:22008", false, null);
+        game.Run(1.5f);
+        var text = game.Find("**/CategoryDetailSlide(Clone)/progress/progress_text")!.Get<Label>()!;
+        Assert.Equal("0/7", text.Text);
+        GC.Collect();
+        QelPictureMetaMgr.instance.GetPictureMeta("1041")!.SetStatus(PaintStatus.FINISHED);
+        Assert.Equal("1/7", text.Text);
+    }
+
+    [Fact]
+    public void TheGalleryShowsAllThemesAndTheLastPlaceIsEmpty()
+    {
+        using var game = Open();
+        var tiles = new List<CategoryTile>();
+        game.Find("**/PageGallery1(Clone)")!.GetInChildren(tiles);
+        Assert.Equal(12, tiles.Count);
+        Assert.Equal(11, tiles.Count(static t => t.Owner.Get<CanvasGroup>()!.Alpha > 0));
+        game.Click(new Vector2(1350, 950));
+        game.Run(1);
+        Assert.Equal(1, MgrUI.instance.SlideCount);
+        game.Click(new Vector2(168, 1386));
+        game.Run(1);
+        Assert.Equal(PageSourceType.Category, MgrUI.instance.CurTopSlide!.GetPageName());
+    }
+
+    /// <summary>One view serves both rows.</summary>
+    [Fact]
+    public void EveryRowOfCollectionsKeepsItsPlace()
+    {
+        using var game = Open();
+        RowStyleItemMode Row(string id) => new(new CmsColumnGalleryRawMeta
+        {
+            Id = id, Title = "5001805", UiType = 20, TopicIdListString = "4711|22001|22002|22003|22004|22005|22006",
+        });
+        var (first, second) = (Row("1"), Row("2"));
+        Assert.Equal(6, first.GetItemMetas().Count);
+        var view = StaticResourceLoader.Load<SceneObject>("Prefab/uGUI/PageGallery/Style/900/Style900")!.Clone(MgrUI.instance.UISlide)
+            .Get<Style900>()!;
+        view.SetMold(first);
+        var content = view.Owner.Find("Scroll View/Viewport/Content")!.Transform;
+        for (float x = 0; x >= -700; x -= 100)
+        {
+            content.AnchoredPosition = new Vector2(x, 0);
+            game.Step();
+        }
+
+        view.SetMold(second);
+        game.Run(0.1f);
+        Assert.Equal(0, content.AnchoredPosition.X);
+        view.SetMold(first);
+        game.Run(0.1f);
+        Assert.Equal(-700, content.AnchoredPosition.X);
+        view.Owner.DestroyNow();
+    }
+
+    private static HeadlessHost Open()
+    {
+        var game = GalleryGame.Start(static () => GalleryGame.Set("gallery_switch", "T"));
+        CanvasMainActions.JumpToPage(CanvasMain.TabType.Gallery, false);
+        game.Run(0.5f);
+        return game;
+    }
+}
