@@ -6,7 +6,7 @@ namespace QuietPieces.Window.Tests;
 
 public class PlayTests
 {
-    /// <summary>The window closes while a piece is in the hand. Nothing that lay on the board is lost.</summary>
+    /// <summary>The window closes while a piece is in the hand. It is put down where it is held, and nothing else moves.</summary>
     [WindowFact]
     public void TenPiecesAreThereAgainAfterTheWindowClosed()
     {
@@ -14,6 +14,7 @@ public class PlayTests
         try
         {
             string before;
+            int held;
             using (var game = new WindowGame(data, "--window", "900x1200"))
             {
                 Open(game);
@@ -21,15 +22,22 @@ public class PlayTests
                 for (int i = 0; i < 10; i++) Place(game, puzzle);
                 Assert.True(game.Colours() > 200);
                 before = Lying(puzzle);
-                game.Point(PlaceOf(puzzle.Holder.GetAll()[0].GetMeta()));
+                var piece = puzzle.Holder.GetAll()[0].GetMeta();
+                held = piece.ID;
+                game.Point(PlaceOf(piece));
                 game.Press();
                 game.Run(0.1f);
+                // Far from home, where it would count as placed.
+                float height = puzzle.Panel.Panel2ScreenPos(piece.AimLocalPos).Y > 1200 ? 800 : 1600;
                 game.Point(new Vector2(700, 700));
+                game.Point(new Vector2(700, height));
+                game.RunUntil(() => piece.Pen!.Container is JigsawPanel);
             }
 
             using var again = new WindowGame(data, "--window", "900x1200");
             Open(again);
             Assert.Equal(before, Lying(PuzzleHand.Puzzle!));
+            Assert.Equal(JigsawItemMeta.LocationState.PanelNotFinished, PuzzleHand.Puzzle!.FindItemMeta(held)!.LocationStatus);
         }
         finally
         {

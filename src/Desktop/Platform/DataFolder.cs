@@ -24,7 +24,13 @@ internal sealed class DataFolder : IDisposable
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            fault = $"Nothing can be saved in {folder}. Make room there or allow writing, and start again.";
+            fault = NothingCanBeSaved(folder);
+            return null;
+        }
+
+        if (Closed(folder) is { } closed)
+        {
+            fault = NothingCanBeSaved(closed);
             return null;
         }
 
@@ -40,4 +46,31 @@ internal sealed class DataFolder : IDisposable
     }
 
     public void Dispose() => _held.Dispose();
+
+    private static string NothingCanBeSaved(string place) =>
+        $"Nothing can be saved in {place}. Make room there or allow writing, and start again.";
+
+    /// <summary>A file that the game must be able to write and may not even open, such as after a start by another user.</summary>
+    private static string? Closed(string folder)
+    {
+        string[] databases = [Path.Combine(folder, "files", "Databases"), Path.Combine(folder, "Databases")];
+        var files = databases.Where(Directory.Exists).SelectMany(static d => Directory.GetFiles(d, "*.db*"));
+        foreach (string file in files.Concat(Directory.GetFiles(folder, "*.values")))
+        {
+            try
+            {
+                using var open = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+            }
+            catch (UnauthorizedAccessException)
+            {
+                return file;
+            }
+            catch (IOException)
+            {
+                // Held for a moment, or gone: the game deals with that itself.
+            }
+        }
+
+        return null;
+    }
 }

@@ -53,16 +53,11 @@ internal sealed partial class DesktopPlatform
         {
             string name = i == 1 ? fileName : $"{Path.GetFileNameWithoutExtension(fileName)} {i}{Path.GetExtension(fileName)}";
             string to = Path.Combine(folder, name);
-            if (File.Exists(to)) continue;
+            if (File.Exists(to) || Create(to) is not { } target) continue;
             try
             {
-                using var target = new FileStream(to, FileMode.CreateNew, FileAccess.Write);
-                source.CopyTo(target);
+                using (target) source.CopyTo(target);
                 return true;
-            }
-            catch (IOException) when (File.Exists(to) && source.Position == 0)
-            {
-                // Somebody else was quicker with this name.
             }
             catch (IOException)
             {
@@ -70,6 +65,19 @@ internal sealed partial class DesktopPlatform
                 File.Delete(to);
                 throw;
             }
+        }
+    }
+
+    /// <summary>Null where somebody else was quicker with this name.</summary>
+    private static FileStream? Create(string path)
+    {
+        try
+        {
+            return new FileStream(path, FileMode.CreateNew, FileAccess.Write);
+        }
+        catch (IOException) when (File.Exists(path))
+        {
+            return null;
         }
     }
 

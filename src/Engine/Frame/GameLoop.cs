@@ -50,14 +50,21 @@ internal static class GameLoop
         RunQueue();
     }
 
-    /// <summary>A move to the background, then the quit; the queue once more, and open work gets its time.</summary>
+    /// <summary>
+    /// A move to the background, then the quit; the queue once more, and open work gets its time. Whatever is held is put down where it is,
+    /// also in a window that had no focus to lose.
+    /// </summary>
     public static void Quit()
     {
+        // The last moves of the pointer still count.
+        InputQueue.Deliver();
         AppEvents.Focus(false);
+        InputQueue.Release();
         AppEvents.Pause(true);
         AppEvents.Quit();
         RunQueue();
         Background.Finish(TimeSpan.FromSeconds(3));
+        Stores.Close();
     }
 
     public static void DestroyLater(EngineObject o) => _dying.Add(o);

@@ -6,6 +6,7 @@ namespace QuietPieces.Engine;
 /// <summary>
 /// Values by key in one file. Each write appends a line and survives a crash of the game as soon as the call returns.
 /// The last line of a key wins; the file is compacted when it is opened. Any thread.
+/// At the end of a session the file gets a copy. The next one only appends: a file that doesn't begin like its copy has lost something.
 /// </summary>
 public sealed class KeyValueStore
 {
@@ -16,6 +17,7 @@ public sealed class KeyValueStore
     private readonly Dictionary<string, object> _values = [];
     private readonly string _file;
     private FileStream? _journal;
+
     private bool _failed;
 
     static KeyValueStore() => Statics.OnReset(CloseAll);
@@ -25,6 +27,8 @@ public sealed class KeyValueStore
         _file = file;
         Read();
     }
+
+    private string CopyFile => _file + ".copy";
 
     /// <summary>One store per file, however often it is opened.</summary>
     public static KeyValueStore Open(string file)
@@ -79,6 +83,15 @@ public sealed class KeyValueStore
         }
     }
 
+    /// <summary>The end of a session.</summary>
+    internal static void KeepCopies()
+    {
+        lock (OpenStores)
+        {
+            foreach (var store in OpenStores.Values) store.KeepCopy();
+        }
+    }
+
     private static void CloseAll()
     {
         lock (OpenStores)
@@ -102,6 +115,8 @@ public sealed class KeyValueStore
         float number => $"{Float}\t{Escape(key)}\t{number.ToString("R", CultureInfo.InvariantCulture)}\n",
         _ => $"{String}\t{Escape(key)}\t{Escape((string)value)}\n",
     };
+
+    private static string TextOf(string file) => File.Exists(file) ? File.ReadAllText(file, Encoding.UTF8) : "";
 
     private static string Escape(string text) =>
         text.AsSpan().IndexOfAny('\\', '\t', '\n') < 0 && !text.Contains('\r') ? text
@@ -154,20 +169,48 @@ public sealed class KeyValueStore
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            if (!_failed) Log.Error($"{_file} can't be written: {e.Message}");
-            _failed = true;
+            TellFailed(e);
+        }
+    }
+
+    private void TellFailed(Exception e)
+    {
+        if (_failed) return;
+        _failed = true;
+        Log.Error($"{_file} can't be written: {e.Message}");
+        Stores.TellFailed(e);
+    }
+
+    private void KeepCopy()
+    {
+        lock (_gate)
+        {
+            try
+            {
+                _journal?.Dispose();
+                _journal = null;
+                WriteAll();
+                File.Copy(_file, CopyFile + ".new", overwrite: true);
+                File.Move(CopyFile + ".new", CopyFile, overwrite: true);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                TellFailed(e);
+            }
         }
     }
 
     private void Read()
     {
-        if (!File.Exists(_file))
+        Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
+        string text = TextOf(_file), copy = TextOf(CopyFile);
+        bool lost = !text.StartsWith(copy, StringComparison.Ordinal);
+        if (lost)
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
-            return;
+            Log.Warning($"{_file} has lost values; those of the last session count");
+            foreach (string line in copy.Split('\n')) Take(line);
         }
 
-        string text = File.ReadAllText(_file, Encoding.UTF8);
         string[] lines = text.Split('\n');
         bool strange = false;
         // Behind the last line break stands nothing, or a line that a crash cut off.
@@ -178,7 +221,7 @@ public sealed class KeyValueStore
             File.Copy(_file, _file + ".damaged", overwrite: true);
         }
 
-        if (strange || lines[^1].Length > 0 || lines.Length > 2 * _values.Count + 16) Compact();
+        if (lost || strange || lines[^1].Length > 0 || lines.Length > 2 * _values.Count + 16) Compact();
     }
 
     private bool Take(string line)
@@ -219,14 +262,23 @@ public sealed class KeyValueStore
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{_file} can't be written: {e.Message}");
+            // The next value must not be appended to a half line.
+            TellFailed(e);
         }
     }
 
+    /// <summary>From now on the file is another one than its copy.</summary>
     private void WriteAll()
     {
+        File.Delete(CopyFile);
         string beside = _file + ".new";
-        File.WriteAllText(beside, string.Concat(_values.Select(v => Line(v.Key, v.Value))));
+        using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
+        {
+            file.Write(Encoding.UTF8.GetBytes(string.Concat(_values.Select(v => Line(v.Key, v.Value)))));
+            // After a power cut an empty file could stand under the right name.
+            file.Flush(flushToDisk: true);
+        }
+
         File.Move(beside, _file, overwrite: true);
     }
 }

@@ -3,9 +3,9 @@ namespace QuietPieces.Game.Tests;
 /// <summary>The whole game with its home, and quick ways into a puzzle and through it.</summary>
 internal sealed class PlayedGame : IDisposable
 {
-    public PlayedGame()
+    public PlayedGame(string? dataDir = null)
     {
-        Host = new HeadlessHost(new() { Start = AppEntrance.Start });
+        Host = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = dataDir });
         Host.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
         Host.Run(1);
         // The guide of the first puzzle would lie over it.

@@ -96,10 +96,10 @@ public class XMasterTests
         using var game = new TablesGame().Ship(("config_game.csv", Settings + "k,old\n")).Start();
         Assert.Equal("old", TablesGame.Setting("k"));
         string file = Path.Combine(game.Unpacked, "Config", "config_game.csv");
-        var written = File.GetLastWriteTimeUtc(file);
-        File.WriteAllText(file, Settings + "k,mine\n");
+        // Whatever happened to an unpacked table, the archive has it.
+        File.WriteAllText(file, Settings);
         game.Start();
-        Assert.Equal("mine", TablesGame.Setting("k"));
+        Assert.Equal("old", TablesGame.Setting("k"));
 
         game.Ship(("config_game.csv", Settings + "k,newer\n")).Start();
         Assert.Equal("newer", TablesGame.Setting("k"));

@@ -3,13 +3,16 @@ using SQLite;
 namespace QuietPieces.Base.Core;
 
 /// <summary>One connection for each database. Writes report their failures and answer -1.</summary>
-public static class QelDBUtil
+public static partial class QelDBUtil
 {
     public const string UserDbName = "UserDatabase";
     private static readonly Dictionary<string, SQLiteConnection> DbDictionary = [];
     private static readonly Lock LockObj = new();
 
     static QelDBUtil() => Statics.OnReset(CloseAll);
+
+    /// <summary>The session's end closes them, behind everything that still writes.</summary>
+    public static void Init() => Stores.Closing += Finish;
 
     /// <summary>The name with and without ".db" is one file, and so one connection. A file that lies in the data folder itself stays in use there.</summary>
     public static string GetDbFullPath(string dbName)
@@ -70,6 +73,7 @@ public static class QelDBUtil
         catch (Exception e)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, failure, e, null, FatalLevel.Normal);
+            QelFileUtil.TellFailed(e);
             return -1;
         }
     }

@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Core;
 
-/// <summary>Looks at the free space when something could not be written, and tells the player when it runs out.</summary>
+/// <summary>Tells the player when something could not be written: that the disk is full, or else, once, why.</summary>
 public static class FileSystemHandler
 {
     private const int DefaultLimitMb = 100;
@@ -9,13 +9,15 @@ public static class FileSystemHandler
     /// <summary>Every move that can't be kept would say so again.</summary>
     private const double SecondsBetween = 300;
     private static double? _toldAt;
+    private static bool _toldWhy;
 
-    static FileSystemHandler() => Statics.OnReset(static () => _toldAt = null);
+    static FileSystemHandler() => Statics.OnReset(static () => (_toldAt, _toldWhy) = (null, false));
 
-    public static void OnDataStorageFailed(Exception e)
+    public static void OnDataStorageFailed(Exception e) => Loom.QueueOnMainThread(() =>
     {
-        if (e is IOException) Loom.QueueOnMainThread(CheckDiskFullOnMainThread);
-    }
+        if (IsDiskFull()) CheckDiskFullOnMainThread();
+        else TellWhy(e);
+    });
 
     /// <summary>For the engine's log entries of every thread.</summary>
     public static void OnEngineHandleExceptionThreaded(LogEntry entry)
@@ -31,6 +33,18 @@ public static class FileSystemHandler
             PageSourceType.DiskTipAlert,
             QelLanguage.GetTextWithId(103008, "Not enough space"),
             QelLanguage.GetTextWithId(103009, "Your disk is full, so the game can't keep what you do. Please free some space and try again."),
+            QelLanguage.GetTextWithId(103010, "OK"),
+            occasion: PopupOccasion.Cold));
+    }
+
+    private static void TellWhy(Exception e)
+    {
+        if (_toldWhy) return;
+        _toldWhy = true;
+        MgrUI.instance.Push<PopupAlertTip>(null, new PopupAlertTipModel(
+            PageSourceType.DiskTipAlert,
+            QelLanguage.GetTextWithId(5001352, "Something can't be saved"),
+            QelLanguage.Format(5001353, "The game can't keep what you do now. The computer says: {0}", e.Message),
             QelLanguage.GetTextWithId(103010, "OK"),
             occasion: PopupOccasion.Cold));
     }

@@ -4,14 +4,21 @@ namespace QuietPieces.Base.Core;
 
 public readonly record struct WriteResult(bool Success, Exception? Error);
 
+/// <summary>Neither text nor error: there is no such file.</summary>
+public readonly record struct ReadResult(string? Text, Exception? Error);
+
 /// <summary>Files of the game. What is asked for one path runs in its order; different paths run side by side.</summary>
 public static partial class QelFileUtil
 {
+    /// <summary>Added to the name of the save before the last one.</summary>
+    public const string Previous = ".previous";
+
     private static readonly Dictionary<string, Task> s_fileTasks = [];
+    private static readonly Dictionary<string, WaitingWrite> s_waitingWrites = [];
 
     static QelFileUtil() => Statics.OnReset(WaitForAll);
 
-    /// <summary>On the main thread, with what went wrong.</summary>
+    /// <summary>Something couldn't be written. On the main thread, with what went wrong.</summary>
     public static ShareEvent<Exception> StorageFailed { get; } = ShareEvent.BuildEvent<Exception>("QelFileUtil");
 
     public static string RootPersistentDataPath() => Platform.Shell.DataFolder;
@@ -37,40 +44,69 @@ public static partial class QelFileUtil
         return true;
     }, () => !Directory.Exists(folderPath));
 
+    /// <summary>With the save before it.</summary>
     public static Task<bool> DeleteFileAsync(string filePath) => Chain(filePath, () =>
     {
         // Deleting in a folder that isn't there would be an error.
         if (File.Exists(filePath)) File.Delete(filePath);
+        if (File.Exists(filePath + Previous)) File.Delete(filePath + Previous);
         return true;
     }, () => !File.Exists(filePath));
 
     public static Task<string?> ReadAllTextAsync(string filePath) => Chain(filePath, () => File.Exists(filePath) ? File.ReadAllText(filePath, Encoding.UTF8) : null, () => null);
 
-    public static Task<byte[]?> ReadAllBytesAsync(string filePath) => Chain(filePath, () => File.Exists(filePath) ? File.ReadAllBytes(filePath) : null, () => null);
-
-    public static Task<WriteResult> WriteAllTextAsync(string filePath, string data) => WriteAllBytesAsync(filePath, [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(data)]);
-
-    /// <summary>The old file or the new one, never half of it.</summary>
-    public static Task<WriteResult> WriteAllBytesAsync(string filePath, byte[] data)
+    /// <summary>Tells a file that isn't there from one that can't be read now: nobody may write over that.</summary>
+    public static Task<ReadResult> TryReadAllTextAsync(string filePath)
     {
         Exception? fault = null;
         return Chain(filePath, () =>
         {
             try
             {
-                Directory.CreateDirectory(Path.GetDirectoryName(filePath)!);
-                string beside = filePath + ".new";
-                File.WriteAllBytes(beside, data);
-                File.Move(beside, filePath, overwrite: true);
-                return new WriteResult(true, null);
+                return new ReadResult(File.ReadAllText(filePath, Encoding.UTF8), null);
+            }
+            catch (Exception e) when (e is FileNotFoundException or DirectoryNotFoundException)
+            {
+                return default;
             }
             catch (Exception e)
             {
                 fault = e;
                 throw;
             }
-        }, () => new WriteResult(false, fault));
+        }, () => new ReadResult(null, fault));
     }
+
+    public static Task<byte[]?> ReadAllBytesAsync(string filePath) => Chain(filePath, () => File.Exists(filePath) ? File.ReadAllBytes(filePath) : null, () => null);
+
+    public static Task<WriteResult> WriteAllTextAsync(string filePath, string data) => WriteAllBytesAsync(filePath, [.. Encoding.UTF8.Preamble, .. Encoding.UTF8.GetBytes(data)]);
+
+    /// <summary>
+    /// The old file or the new one, never half of it, also after a power cut. Of several writes that wait for their turn
+    /// only the newest is made. Where the previous file is kept, it lies beside the new one.
+    /// </summary>
+    public static Task<WriteResult> WriteAllBytesAsync(string filePath, byte[] data, bool keepPrevious = false)
+    {
+        lock (s_fileTasks)
+        {
+            // Whatever was asked for since would see the wrong file.
+            if (s_waitingWrites.TryGetValue(filePath, out var waiting) && s_fileTasks.GetValueOrDefault(filePath) == waiting.Written)
+            {
+                waiting.Data = data;
+                return waiting.Written;
+            }
+
+            var write = s_waitingWrites[filePath] = new WaitingWrite { Data = data };
+            return write.Written = Chain(filePath, () =>
+            {
+                Replace(filePath, Take(filePath, write), keepPrevious);
+                return new WriteResult(true, null);
+            }, () => new WriteResult(false, write.Fault), e => TellFailed(write.Fault = e));
+        }
+    }
+
+    /// <summary>Tells whoever watches that something can't be kept. Any thread.</summary>
+    public static void TellFailed(Exception e) => Loom.QueueOnMainThread(() => StorageFailed.Raise(e));
 
     /// <summary>Waits for what is still being written.</summary>
     public static void WaitForAll()
@@ -89,7 +125,30 @@ public static partial class QelFileUtil
         open?.Wait();
     }
 
-    private static Task<T> Chain<T>(string path, Func<T> work, Func<T> onFailure)
+    private static byte[] Take(string path, WaitingWrite write)
+    {
+        lock (s_fileTasks)
+        {
+            if (s_waitingWrites.GetValueOrDefault(path) == write) s_waitingWrites.Remove(path);
+            return write.Data;
+        }
+    }
+
+    private static void Replace(string path, byte[] data, bool keepPrevious)
+    {
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        string beside = path + ".new";
+        using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
+        {
+            file.Write(data);
+            file.Flush(flushToDisk: true);
+        }
+
+        if (keepPrevious && File.Exists(path)) File.Replace(beside, path, path + Previous, ignoreMetadataErrors: true);
+        else File.Move(beside, path, overwrite: true);
+    }
+
+    private static Task<T> Chain<T>(string path, Func<T> work, Func<T> onFailure, Action<Exception>? failed = null)
     {
         T Run()
         {
@@ -100,7 +159,7 @@ public static partial class QelFileUtil
             catch (Exception e)
             {
                 QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Lib, "File System Exception", null, new() { ["Exception"] = e.ToString(), ["Path"] = path }, FatalLevel.Normal);
-                Loom.QueueOnMainThread(() => StorageFailed.Raise(e));
+                failed?.Invoke(e);
                 return onFailure();
             }
         }
@@ -120,5 +179,14 @@ public static partial class QelFileUtil
             }, TaskScheduler.Default);
             return task;
         }
+    }
+
+    private sealed class WaitingWrite
+    {
+        public byte[] Data { get; set; } = [];
+
+        public Task<WriteResult> Written { get; set; } = null!;
+
+        public Exception? Fault { get; set; }
     }
 }

@@ -1,6 +1,10 @@
+using System.IO.Compression;
+
 namespace QuietPieces.Base.Tables;
 
-/// <summary>Unpacks the archives of tables, when they are new. A new archive proves good before the old tables go.</summary>
+/// <summary>
+/// Unpacks the archives of tables, when they are new or a table has suffered. A new archive proves good before the old tables go.
+/// </summary>
 public static class ConfigUnzipUtil
 {
     public static bool UnzipLocalConfigZipToFolder() => UnzipOneConfigZipToFolder(QelConfigPathUtil.LocalCsvFolderName);
@@ -8,21 +12,48 @@ public static class ConfigUnzipUtil
     /// <summary>True: the tables are new.</summary>
     public static bool UnzipRemoteConfigZipToFolder() => UnzipOneConfigZipToFolder(QelConfigPathUtil.RemoteCsvFolderName);
 
-    private static bool UnzipOneConfigZipToFolder(string name)
+    private static bool UnzipOneConfigZipToFolder(string name, bool isFresh = false)
     {
-        string root = QelConfigPathUtil.GetFileInitRuntimeFolder(), archive = Path.Combine(root, name + ".zip"), folder = Path.Combine(root, name);
+        string root = QelConfigPathUtil.GetFileInitRuntimeFolder(), archive = Path.Combine(root, name + ".zip");
+        string folder = Path.Combine(root, name);
         var mark = new ArchiveMark($"ConfigZipUtil_{name}.zip");
-        if (Directory.Exists(folder) && mark.Holds(archive)) return false;
+        bool isKnown = mark.Holds(archive);
+        if (isKnown && IsUnpacked(archive, root)) return false;
         if (UnzipOneConfig(archive, folder))
         {
             mark.Set(archive);
-            return true;
+            return !isKnown;
         }
 
-        // The copy may be what is damaged, so that is made anew, too.
+        // The copy may be what is damaged, so that is made anew, too: now, and if that doesn't help, at the next start.
         mark.Clear();
         QelRemoteConfigZipDownloader.Mark(name + ".zip").Clear();
-        return false;
+        bool isNew = false;
+        if (!isFresh) QelRemoteConfigZipDownloader.DownloadOneCSVZip(name + ".zip", () => isNew = UnzipOneConfigZipToFolder(name, isFresh: true));
+        return isNew;
+    }
+
+    /// <summary>Each table as the archive has it. With one of them spoilt the home could stay without pictures for ever.</summary>
+    private static bool IsUnpacked(string archive, string root)
+    {
+        try
+        {
+            using var zip = ZipFile.OpenRead(archive);
+            foreach (var entry in zip.Entries)
+            {
+                if (entry.Name.Length == 0) continue;
+                byte[] there = File.ReadAllBytes(Path.Combine(root, entry.FullName)), packed = new byte[entry.Length];
+                using var stream = entry.Open();
+                stream.ReadExactly(packed);
+                if (!there.AsSpan().SequenceEqual(packed)) return false;
+            }
+
+            return true;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 
     private static bool UnzipOneConfig(string archive, string folder)
@@ -38,7 +69,7 @@ public static class ConfigUnzipUtil
             Directory.Move(tables, folder);
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Start, "Unzip fail", e, new() { ["filePath"] = archive, ["outputPath"] = folder }, FatalLevel.Normal);
             return false;

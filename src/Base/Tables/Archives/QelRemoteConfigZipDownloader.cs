@@ -9,7 +9,7 @@ public static class QelRemoteConfigZipDownloader
 
     internal static ArchiveMark Mark(string fileName) => new("QelRemoteConfigZipDownloader_" + fileName);
 
-    private static void DownloadOneCSVZip(string fileName, Action? callback)
+    internal static void DownloadOneCSVZip(string fileName, Action? callback)
     {
         string source = Path.Combine(QelConfigPathUtil.GetBundledZipFolder(), fileName), folder = QelConfigPathUtil.GetFileInitRuntimeFolder(), target = Path.Combine(folder, fileName);
         var mark = Mark(fileName);

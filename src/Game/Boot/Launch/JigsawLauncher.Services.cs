@@ -26,6 +26,7 @@ public sealed partial class JigsawLauncher
         {
             FileSystemHandler.CheckDiskFullOnMainThread();
             QelFileUtil.StorageFailed.Subscribe(FileSystemHandler.OnDataStorageFailed);
+            Stores.Failed += QelFileUtil.TellFailed;
             Log.Received += FileSystemHandler.OnEngineHandleExceptionThreaded;
         });
         LaunchGuard.Run("FileDelete", FileDelete.Instance.WakeUp);

@@ -69,21 +69,35 @@ public sealed partial class JigsawLauncher : QelLauncher
         yield return null;
     }
 
-    /// <summary>What can't be read is kept under another name, never written over.</summary>
+    /// <summary>What can't be read is kept under another name, never written over. The list goes on as the last session left it.</summary>
     private static void OpenUserData()
+    {
+        QelDBUtil.Init();
+        if (!QelDBUtil.IsLost() && TryCreateTables()) return;
+        string kept = QelDBUtil.TakeCopy(out bool hasCopy);
+        QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, "The user database can't be read; it is kept as " + kept, FatalLevel.Serious);
+        bool goesOn = hasCopy && TryCreateTables();
+        if (!goesOn)
+        {
+            QelDBUtil.DropCopy();
+            CreateTables();
+        }
+
+        string then = goesOn ? "The game goes on with the list as it was when you last closed it" : "A new list begins";
+        Platform.Shell.Message("Quiet Pieces", $"Your list of puzzles was damaged. {then}; the old file is kept as {kept}");
+    }
+
+    private static bool TryCreateTables()
     {
         try
         {
+            if (!QelDBUtil.IsWhole()) return false;
             CreateTables();
+            return true;
         }
-        catch (SQLiteException e) when (e.Result is SQLite3.Result.Corrupt or SQLite3.Result.NonDBFile)
+        catch (SQLiteException e) when (QelDBUtil.IsDamage(e))
         {
-            string file = QelDBUtil.GetDbFullPath(QelDBUtil.UserDbName), kept = $"{file}.damaged-{Clock.Now:yyyyMMdd-HHmmss}";
-            QelDBUtil.Close(QelDBUtil.UserDbName);
-            File.Move(file, kept);
-            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, "The user database can't be read; it is kept as " + kept, e, null, FatalLevel.Serious);
-            CreateTables();
-            Platform.Shell.Message("Quiet Pieces", $"Your saved pictures can't be read. A new list begins; the old file is kept as {kept}");
+            return false;
         }
     }
 

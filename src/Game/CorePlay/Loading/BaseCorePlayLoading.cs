@@ -5,6 +5,9 @@ public abstract class BaseCorePlayLoading : BaseUI
 {
     private const float WaitPreLoad = 2;
     private const float FakeDownLoadInternal = 1;
+
+    /// <summary>A picture has two files, and both may be damaged.</summary>
+    private const int MostRepairs = 2;
     private static DateTime startLoadTime;
     private static int IsInterstitialShow;
     private static bool IsFirstLoad = true;
@@ -13,6 +16,7 @@ public abstract class BaseCorePlayLoading : BaseUI
     private GroupFileDownloader? _groupFileDownloader;
     private Decoder? _decoder;
     private bool _isLeft;
+    private int _repairs;
 
     static BaseCorePlayLoading() => Statics.OnReset(static () => (startLoadTime, IsInterstitialShow, IsFirstLoad) = (default, 0, true));
 
@@ -135,10 +139,15 @@ public abstract class BaseCorePlayLoading : BaseUI
             return;
         }
 
+        Fetch(PopupLoadingBuilder.GetItems());
+    }
+
+    private void Fetch(IEnumerable<DownloadItem> items)
+    {
         _timeStart = (float)Clock.Time;
         QelLog.LogTrace("StartDownload");
         _groupFileDownloader = new GroupFileDownloader(DownloadSuccess, DownloadFail, OnDownloadProgressUpdate);
-        foreach (var item in PopupLoadingBuilder.GetItems()) _groupFileDownloader.AddItem(item);
+        foreach (var item in items) _groupFileDownloader.AddItem(item);
         PageDuration.Start();
         _groupFileDownloader.StartDownload();
     }
@@ -165,6 +174,7 @@ public abstract class BaseCorePlayLoading : BaseUI
     private void Decode()
     {
         _decoder = PopupLoadingBuilder.GetDecoder();
+        _decoder.FinishCallback -= OnDecodeFinish;
         _decoder.FinishCallback += OnDecodeFinish;
         _decoder.Start(PaintInfo.PictureMeta);
     }
@@ -176,6 +186,13 @@ public abstract class BaseCorePlayLoading : BaseUI
         {
             // Nobody is left to take it.
             resource?.Release();
+            return;
+        }
+
+        if (code != 0 && _repairs++ < MostRepairs && MissingFiles() is { Count: > 0 } missing)
+        {
+            // The decoder has taken away what was damaged.
+            Fetch(missing);
             return;
         }
 
@@ -192,7 +209,13 @@ public abstract class BaseCorePlayLoading : BaseUI
             "reason", code.ToString(System.Globalization.CultureInfo.InvariantCulture));
         PageDuration.Stop();
         Dismiss(false);
-        // The damaged file is gone, and the next click fetches it anew.
-        PictureClickPromptHelper.GetPictureClickPrompt().PromptPicNotReady();
+        if (code == Decoder.SavedGameHeld) PictureClickPromptHelper.PromptSavedGameHeld();
+        else PictureClickPromptHelper.GetPictureClickPrompt().PromptPicNotReady();
+    }
+
+    private List<DownloadItem> MissingFiles()
+    {
+        var picture = PaintInfo.PictureMeta;
+        return picture.IsUserOwnPic ? [] : CorePlayHelper.GetDownloadItemBuilder(picture).CreateDownloadItems(PaintInfo);
     }
 }

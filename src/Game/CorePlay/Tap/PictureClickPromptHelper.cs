@@ -11,6 +11,9 @@ public static class PictureClickPromptHelper
 
     public static IPictureClickPrompt GetPictureClickPrompt() => _pictureClickPrompt ?? new DefaultPictureClickPrompt();
 
+    public static void PromptSavedGameHeld() => MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(
+        5001350, "Your saved game can't be read right now. Nothing is lost: please try again in a moment.", 5));
+
     /// <summary>A server that lacks the file is another matter than a network that is down.</summary>
     public static void OnFileFailedPrompt(string errorMessage, string? resourceId)
     {

@@ -3,6 +3,9 @@ namespace QuietPieces.Game.Images;
 /// <summary>Turns the files of a picture into something to play. Tells once how it went, unless it is cancelled.</summary>
 public abstract class Decoder
 {
+    /// <summary>Another program holds the saved game. It must not be played meanwhile.</summary>
+    public const int SavedGameHeld = 30;
+
     /// <summary>0 is success.</summary>
     public CompleteCallback? FinishCallback;
 

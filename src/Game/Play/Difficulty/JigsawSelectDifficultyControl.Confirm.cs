@@ -6,6 +6,7 @@ namespace QuietPieces.Game.Play;
 public partial class JigsawSelectDifficultyControl
 {
     private const float PauseAfterConfirm = 1;
+    private bool _isOnItsWay;
 
     private void OnClickEnterGame()
     {
@@ -20,9 +21,19 @@ public partial class JigsawSelectDifficultyControl
         }
 
         if (!_jigsawMeta.IsPreviousEmpty) (_previousDifficulty, _previousProgress) = (_jigsawMeta.PieceCount, _meta.GetProgress());
+        var (difficulty, rotates) = (_jigsawMeta.Difficult, _jigsawMeta.RotateMode);
+        _isOnItsWay = false;
         _jigsawMeta.SetPictureDifficulty((int)SelectedDifficulty);
         _jigsawMeta.RotateMode = _isRotateOpen;
-        if (PictureItemActions.BeforePictureClick(_meta)) return;
+        if (!PictureItemActions.BeforePictureClick(_meta)) Go();
+        if (_isOnItsWay || _jigsawMeta.IsPreviousEmpty) return;
+        // The way ended early. The begun puzzle is found by these two.
+        _jigsawMeta.SetPictureDifficulty(difficulty);
+        _jigsawMeta.RotateMode = rotates;
+    }
+
+    private void Go()
+    {
         PictureItemActions.EBeforePushToPaint.Subscribe(OnPushToPaint);
         PictureItemActions.ShowNextPanel(_meta, _source, IsSmallIcon, null, _jigsawMeta);
         // Where the way ended early, the next puzzle that opens must not lose its pieces.
@@ -34,6 +45,7 @@ public partial class JigsawSelectDifficultyControl
     {
         if (picture.GetID() != _meta.GetID()) return;
         PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
+        _isOnItsWay = true;
         if (!ReselectMode() || _jigsawMeta.PieceCount != _previousDifficulty)
         {
             _view.pictureItem.RemoveListener();

@@ -55,6 +55,9 @@ public sealed partial class JigsawSlide : BasePaintView
     {
         base.OnDidAppear();
         _jigsawPanel.Refresh();
+        if (_metaMgr?.DataStorage is not { IsDamaged: true }) return;
+        MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(
+            5001351, "The saved game was damaged, so the puzzle begins anew. The old file is kept.", 8));
     }
 
     /// <summary>Done comes when the next part may begin.</summary>

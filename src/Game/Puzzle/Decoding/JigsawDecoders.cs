@@ -40,20 +40,38 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
     {
         _resource.SetTexture(texture).JigsawImageData = data;
         bool plays = Plays;
-        if (plays) await _resource.BakeAsync();
-        if (_isCanceled)
-        {
-            _resource.Release();
-            return;
-        }
-
-        if (plays) _resource.SetJigsawMgr(new JigsawMetaMgr(_jigsawPictureMeta, _resource));
+        if (plays && !await PreparePlay()) return;
         FinishCallback?.Invoke(0, _resource);
         if (!plays) return;
         // While the loading page waits before play. On the play page these frames would be seen, the picture's when the last piece is home.
         var resource = _resource;
         QelCoroutineUtil.DispatchAfter(BeforeHandOver, () => resource.Sheet?.Texture.HandOver());
         QelCoroutineUtil.DispatchAfter(2 * BeforeHandOver, () => resource.DisplayTexture?.HandOver());
+    }
+
+    /// <summary>False where nobody waits any more, or where the saved game can't be read.</summary>
+    private async Task<bool> PreparePlay()
+    {
+        // Held until the puzzle holds it itself.
+        JigsawDataStorage? saved = JigsawDataStorage.Get(_jigsawPictureMeta);
+        try
+        {
+            bool isRead = await saved.LoadPatiently();
+            if (isRead) await _resource.BakeAsync();
+            if (isRead && !_isCanceled)
+            {
+                _resource.SetJigsawMgr(new JigsawMetaMgr(_jigsawPictureMeta, _resource));
+                return true;
+            }
+
+            _resource.Release();
+            if (!_isCanceled) FinishCallback?.Invoke(SavedGameHeld, null);
+            return false;
+        }
+        finally
+        {
+            JigsawDataStorage.Release(ref saved);
+        }
     }
 
     protected void Fail(string name, Exception e)
@@ -109,9 +127,8 @@ public class JigsawGroupDecoder(JigsawPictureMeta record) : JigsawDecoderBase(re
     {
         if (code != 0)
         {
+            _resource.Release();
             FinishCallback?.Invoke(code, null);
-            // The broken bundle is gone; the next attempt finds a good one.
-            JigsawDownloadItemBuilder.BuildPuzzleImageDownloadItem(new JigsawPictureMeta(_jigsawPictureMeta.PictureMeta))?.FileDownloader?.StartDownload();
             return;
         }
 

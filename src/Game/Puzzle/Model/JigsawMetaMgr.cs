@@ -94,14 +94,15 @@ public sealed partial class JigsawMetaMgr
         InitLinkedPens();
         LastFinishID = -1;
         LoadEffects();
-        MonoHelper.Instance.MonoApplicationQuit += FinishPendingEnd;
+        MonoHelper.Instance.MonoApplicationQuit += OnAppQuit;
     }
 
     /// <summary>The play page closes. What is still on its way is finished here.</summary>
     public void Release()
     {
+        FinishHints();
         FinishPendingEnd();
-        MonoHelper.Instance.MonoApplicationQuit -= FinishPendingEnd;
+        MonoHelper.Instance.MonoApplicationQuit -= OnAppQuit;
         JigsawItemMeta.EItemLocationChange.UnSubscribe(OnItemLocationChange);
         ViewPool.Clear();
         EStageFinish.Clear();
@@ -145,6 +146,13 @@ public sealed partial class JigsawMetaMgr
     public Texture? GetDisplayTexture() => Resource.DisplayTexture;
 
     internal List<JigsawItemMeta>? FindGroup(JigsawItemMeta meta) => meta.FirstLinkMeta is { } head && _linkedPens.TryGetValue(head.ID, out var group) ? group : null;
+
+    private void OnAppQuit()
+    {
+        FinishHints();
+        FinishPendingEnd();
+        _storage?.Step();
+    }
 
     /// <summary>Nobody cut the picture on the way here: that is made up for when it is first drawn.</summary>
     private async Task BakeLate()

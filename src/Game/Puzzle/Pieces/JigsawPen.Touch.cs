@@ -67,6 +67,8 @@ public sealed partial class JigsawPen
         Focus();
         if (!_meta.TryRotate()) return;
         JigsawMetaMgr.PlayEffect("jigsaw_piece_rotate_audio");
+        // Whoever leaves before the check keeps the turn.
+        _mgr.SaveProgressAsync(_meta.Group);
         _mgr.CheckAfterTurn(_meta);
     }
 

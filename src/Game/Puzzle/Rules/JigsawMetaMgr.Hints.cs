@@ -4,6 +4,7 @@ namespace QuietPieces.Game.Puzzle;
 public sealed partial class JigsawMetaMgr
 {
     private const float HintSeconds = 0.72f;
+    private readonly List<List<JigsawItemMeta>> _flyingHome = [];
     private bool _isPropUsing;
 
     public bool CanUseProp(PropType type) => (_displayPen.Count > 0 || _penHolder.GetAll().Length > 0) && _isStageWorking && !_isPropUsing;
@@ -16,8 +17,10 @@ public sealed partial class JigsawMetaMgr
         bool playTogether = true;
         foreach (var moves in ChooseMoves(count))
         {
+            _flyingHome.Add(moves);
             Action? ended = () =>
             {
+                if (!_flyingHome.Remove(moves)) return;
                 foreach (var meta in moves) meta.SetPanelPos(meta.AimLocalPos);
                 ProcessMetaFinishByTool(moves, rings: true, playTogether);
                 playTogether = false;
@@ -37,6 +40,17 @@ public sealed partial class JigsawMetaMgr
         yield return Wait.Seconds(HintSeconds);
         if (isLucky) _slide.ShowFeedBack(JigsawPositiveFeedBack.LuckyTool, new(0.5f * Screen.Width, 0.875f * Screen.Height));
         _isPropUsing = false;
+    }
+
+    /// <summary>Page or game end while a hint's pieces are on their way: it was paid for, so they are home.</summary>
+    private void FinishHints()
+    {
+        foreach (var moves in _flyingHome.ToArray())
+        {
+            foreach (var meta in moves) meta.SetLocationStatus(JigsawItemMeta.LocationState.PanelFinished);
+        }
+
+        _flyingHome.Clear();
     }
 
     public void ProcessMetaFinishByTool(IReadOnlyList<JigsawItemMeta> pieces, bool rings, bool playTogether)

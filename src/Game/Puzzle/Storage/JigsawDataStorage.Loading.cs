@@ -1,42 +1,70 @@
 namespace QuietPieces.Game.Puzzle;
 
-// Reading: a broken file is laid aside under another name, and only its own game begins anew.
+// Reading: a broken file is laid aside under another name, and the save before it counts. What can't be read now is never written over.
 public sealed partial class JigsawDataStorage
 {
     private const int DefaultTime = -10000;
+    private const int Tries = 10, MsBetween = 100;
 
-    /// <summary>Once; true when there is a saved game.</summary>
+    /// <summary>False where another program holds the saved game for longer than a moment, such as a backup or a virus scanner.</summary>
+    public async Task<bool> LoadPatiently()
+    {
+        for (int i = 0; i < Tries; i++)
+        {
+            if (i > 0) await Clock.Delay(MsBetween);
+            TryLoadData();
+            if (_progressBean is not null) return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Once; true when there is a saved game. While it can't be read, this storage writes nothing.</summary>
     public bool TryLoadData()
     {
         if (_progressBean is not null) return true;
-        _progressBean = Read(_progressPath, "[Jigsaw] Load Progress Failed", text => JigsawProgressBean.Parse(text, _pieceCount));
-        bool found = _progressBean is not null;
+        _isEmpty = true;
+        if (!Read(_timeStampPath, "[Jigsaw] Load Time Stamp Failed", JigsawProgressTimeStamp.Parse, out var times, out _)) return false;
+        JigsawProgressBean? Parse(string text) => JigsawProgressBean.Parse(text, _pieceCount);
+        if (!Read(_progressPath, "[Jigsaw] Load Progress Failed", Parse, out var saved, out _isDamaged)) return false;
+        bool found = saved is not null;
         _isEmpty = !found;
-        var bean = _progressBean ??= JigsawProgressBean.BuildEmpty(_pieceCount);
+        _timeStamp = times ?? new();
+        var bean = _progressBean = saved ?? JigsawProgressBean.BuildEmpty(_pieceCount);
         _isPenRotateEmpty = bean.PenRotate.Length < _pieceCount;
         if (_isPenRotateEmpty) bean.PenRotate = new int[_pieceCount];
         _isPenOrderEmpty = !IsWholeOrder(bean.PenOrder);
         if (_isPenOrderEmpty) bean.PenOrder = new int[_pieceCount];
-        if (TryLoadTimeStamp()) return found;
+        if (bean.FinishedIDs.All(_timeStamp.FinishedTimeStamp.ContainsKey)) return found;
         GenDefaultTimeStamp();
         _isTimeStampDirty = true;
         return found;
     }
 
-    private static T? Read<T>(string path, string failure, Func<string, T?> parse) where T : class
+    /// <summary>False where a file is there and can't be read. Nothing is found where there is none, or nothing to understand.</summary>
+    private static bool Read<T>(string path, string failure, Func<string, T?> parse, out T? found, out bool isBroken) where T : class
     {
-        string? text = null;
-        try
+        (found, isBroken) = (null, false);
+        foreach (string file in new[] { path, path + QelFileUtil.Previous })
         {
-            text = QelFileUtil.ReadAllTextAsync(path).GetAwaiter().GetResult();
-            return text is null ? null : parse(text);
+            var (text, error) = QelFileUtil.TryReadAllTextAsync(file).GetAwaiter().GetResult();
+            if (error is not null) return false;
+            if (text is null) continue;
+            try
+            {
+                found = parse(text);
+            }
+            catch (Exception e)
+            {
+                QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, failure, e, null, FatalLevel.Normal);
+            }
+
+            isBroken = found is null;
+            if (!isBroken) return true;
+            QelFileUtil.WriteAllBytesAsync(file + ".broken", System.Text.Encoding.UTF8.GetBytes(text));
         }
-        catch (Exception e)
-        {
-            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, failure, e, null, FatalLevel.Normal);
-            if (text is not null) QelFileUtil.WriteAllBytesAsync(path + ".broken", System.Text.Encoding.UTF8.GetBytes(text));
-            return null;
-        }
+
+        return true;
     }
 
     /// <summary>Every place once.</summary>
@@ -52,14 +80,6 @@ public sealed partial class JigsawDataStorage
         }
 
         return true;
-    }
-
-    /// <summary>True when every finished piece has its time.</summary>
-    private bool TryLoadTimeStamp()
-    {
-        if (_timeStamp is not null) return true;
-        _timeStamp = Read(_timeStampPath, "[Jigsaw] Load Time Stamp Failed", JigsawProgressTimeStamp.Parse) ?? new();
-        return _progressBean!.FinishedIDs.All(_timeStamp.FinishedTimeStamp.ContainsKey);
     }
 
     /// <summary>The replay of an old game shows its pieces part by part.</summary>

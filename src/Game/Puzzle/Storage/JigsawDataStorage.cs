@@ -25,6 +25,7 @@ public sealed partial class JigsawDataStorage
     private bool _isPenOrderEmpty;
     private bool _isTimeStampDirty;
     private bool _isDropped;
+    private bool _isDamaged;
 
     private JigsawDataStorage(JigsawPictureMeta picture)
     {
@@ -37,6 +38,9 @@ public sealed partial class JigsawDataStorage
 
     /// <summary>There is no saved game.</summary>
     public bool IsEmpty => _isEmpty;
+
+    /// <summary>There was one, and nothing of it can be read any more. Its file is kept under another name.</summary>
+    public bool IsDamaged => _isDamaged;
 
     /// <summary>Null where the file has none.</summary>
     public int[]? GetPenOrder() => _isEmpty || _isPenOrderEmpty ? null : _progressBean?.PenOrder;
@@ -59,7 +63,8 @@ public sealed partial class JigsawDataStorage
             if (bean.FinishedIDs.Contains(meta.ID)) meta.Restore(JigsawItemMeta.LocationState.PanelFinished);
             else if (bean.NotFinishedPens.TryGetValue(meta.ID, out var place) && IsNearBoard(place)) meta.Restore(JigsawItemMeta.LocationState.PanelNotFinished, place);
             else meta.Restore(JigsawItemMeta.LocationState.Scroll);
-            if (!_isRotate) return;
+            // A piece that is home lies right, whatever its turn says.
+            if (!_isRotate || meta.Finished) return;
             int direction = bean.PenRotate[meta.ID];
             if (direction is < 0 or >= JigsawItemMeta.RotateOrderLenght) fallback(meta);
             else meta.InitRotate(direction);
@@ -107,13 +112,14 @@ public sealed partial class JigsawDataStorage
         _isEmpty = _isPenRotateEmpty = _isPenOrderEmpty = false;
         _text.ResetWrittenCount();
         bean.Write(_text);
-        _progressWritten = QelFileUtil.WriteAllBytesAsync(_progressPath, _text.WrittenSpan.ToArray());
+        _progressWritten = QelFileUtil.WriteAllBytesAsync(_progressPath, _text.WrittenSpan.ToArray(), keepPrevious: true);
     }
 
     private void Internal_SaveTimeStamp()
     {
         _isTimeStampDirty = false;
-        if (_timeStamp is { } times) _timeStampWritten = QelFileUtil.WriteAllBytesAsync(_timeStampPath, times.ToBytes());
+        if (_timeStamp is not { } times) return;
+        _timeStampWritten = QelFileUtil.WriteAllBytesAsync(_timeStampPath, times.ToBytes(), keepPrevious: true);
     }
 
     private static void SerializeMeta(JigsawProgressBean bean, JigsawItemMeta meta)

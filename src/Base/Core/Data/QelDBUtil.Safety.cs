@@ -1,0 +1,78 @@
+using SQLite;
+
+namespace QuietPieces.Base.Core;
+
+// Each session leaves a copy of its merged database. A start that finds pages damaged lays that file aside and goes on with the copy.
+public static partial class QelDBUtil
+{
+    private const string Copy = ".copy";
+    private static readonly string[] Companions = ["", "-wal", "-journal", "-shm"];
+
+    /// <summary>Looks at every page: a spoilt one may take whole lists along in silence, and nobody would notice for days.</summary>
+    public static bool IsWhole(string dbName = UserDbName)
+    {
+        try
+        {
+            return GetSqLiteConnection(dbName).ExecuteScalar<string>("PRAGMA quick_check(1)") == "ok";
+        }
+        catch (SQLiteException e) when (IsDamage(e))
+        {
+            return false;
+        }
+    }
+
+    public static bool IsDamage(SQLiteException e) => e.Result is SQLite3.Result.Corrupt or SQLite3.Result.NonDBFile;
+
+    /// <summary>The file is gone or empty, though there was one when the last session ended.</summary>
+    public static bool IsLost(string dbName = UserDbName)
+    {
+        string path = GetDbFullPath(dbName);
+        return File.Exists(path + Copy) && (!File.Exists(path) || new FileInfo(path).Length == 0);
+    }
+
+    /// <summary>Keeps a database that can't be read under another name, which it answers, and puts the copy in its place, if there is one.</summary>
+    public static string TakeCopy(out bool hasCopy, string dbName = UserDbName)
+    {
+        string path = GetDbFullPath(dbName), kept = $"{path}.damaged-{Clock.Now:yyyyMMdd-HHmmss}";
+        for (int i = 2; File.Exists(kept); i++) kept = $"{path}.damaged-{Clock.Now:yyyyMMdd-HHmmss}-{i}";
+        Close(dbName);
+        // What belongs to the old file must not be merged into the next one.
+        foreach (string companion in Companions)
+        {
+            if (File.Exists(path + companion)) File.Move(path + companion, kept + companion, overwrite: true);
+        }
+
+        hasCopy = File.Exists(path + Copy);
+        if (hasCopy) File.Copy(path + Copy, path);
+        return kept;
+    }
+
+    /// <summary>The copy is as bad as the file was.</summary>
+    public static void DropCopy(string dbName = UserDbName)
+    {
+        string path = GetDbFullPath(dbName);
+        Close(dbName);
+        foreach (string companion in Companions) File.Delete(path + companion);
+        File.Delete(path + Copy);
+    }
+
+    /// <summary>The very end: all databases become one file each, and the player's gets its copy.</summary>
+    private static void Finish()
+    {
+        bool isWhole;
+        lock (LockObj) isWhole = DbDictionary.ContainsKey(UserDbName) && IsWhole();
+        CloseAll();
+        if (!isWhole) return;
+        string path = GetDbFullPath(UserDbName), beside = path + Copy + ".new";
+        try
+        {
+            File.Copy(path, beside, overwrite: true);
+            using (var file = new FileStream(beside, FileMode.Open, FileAccess.ReadWrite)) file.Flush(flushToDisk: true);
+            File.Move(beside, path + Copy, overwrite: true);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            QelLog.LogWarning($"The database has no new copy: {e.Message}");
+        }
+    }
+}
