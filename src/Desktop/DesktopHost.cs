@@ -43,6 +43,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         else while (!Window.Closing) Frame();
         // Whoever starts the game again now wants a new one.
         _second?.Dispose();
+        if (!options.IsScripted) Window.Place.Save();
         GameLoop.Quit();
         // The last progress of a puzzle may still be on its way to the disk, and the process takes its threads along.
         QelFileUtil.WaitForAll();
@@ -144,6 +145,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         Clock.WorkMs = (float)((_clock.Elapsed.TotalSeconds - now) * 1000 - _swapMs);
         _measuring?.EndFrame(Clock.WorkMs, now);
         _tidying.After(_drew, now);
+        _window.Place.Look(now);
         _platform.Tick();
         if (options.After is { } after && Clock.Real >= after) Shoot("after", close: true);
         if (options.Measure is { } measure && Clock.Real >= measure)

@@ -25,7 +25,7 @@ internal static unsafe class ClipboardPicture
         return formats;
     }
 
-    public static void Put(Dictionary<string, byte[]> formats)
+    public static bool Put(Dictionary<string, byte[]> formats)
     {
         var held = new Dictionary<string, (nint, int)>();
         foreach (var (type, bytes) in formats)
@@ -38,8 +38,10 @@ internal static unsafe class ClipboardPicture
         // Setting new data ends the old one, whose memory goes then.
         var old = _held;
         _held = held;
-        if (!SDL3.SDL_SetClipboardData(&Give, &Ended, 0, [.. formats.Keys])) Log.Warning($"The clipboard takes no picture: {SDL3.SDL_GetError()}");
+        bool taken = SDL3.SDL_SetClipboardData(&Give, &Ended, 0, [.. formats.Keys]);
+        if (!taken) Log.Warning($"The clipboard takes no picture: {SDL3.SDL_GetError()}");
         foreach (var (data, _) in old.Values) Marshal.FreeHGlobal(data);
+        return taken;
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -17,7 +17,7 @@ internal sealed partial class DesktopPlatform
 
     public void SaveToAlbum(string album, string fileName, string path, Action<bool> done) => Save(album, fileName, path, done).Forget();
 
-    public void Share(string path, string title, string message) => ShareFile(Path.GetFullPath(path)).Forget();
+    public void Share(string path, string title, string message, Action<bool> done) => ShareFile(Path.GetFullPath(path), done).Forget();
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static unsafe void OnPicked(nint state, byte** files, int filter)
@@ -81,11 +81,21 @@ internal sealed partial class DesktopPlatform
         }
     }
 
-    private static async Task ShareFile(string path)
+    private static async Task ShareFile(string path, Action<bool> done)
     {
-        var formats = await Background.Run(() => ClipboardPicture.Formats(path));
-        ClipboardPicture.Put(formats);
-        ShowInFolder(path);
+        bool shared = false;
+        try
+        {
+            var formats = await Background.Run(() => ClipboardPicture.Formats(path));
+            shared = ClipboardPicture.Put(formats);
+            ShowInFolder(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"The picture can't be shared: {e.Message}");
+        }
+
+        done(shared);
     }
 
     private static void ShowInFolder(string path)

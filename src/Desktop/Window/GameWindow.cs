@@ -9,10 +9,11 @@ internal sealed unsafe partial class GameWindow : IDisposable
     private readonly SDL_Window* _window;
     private readonly WindowSurface _surface;
 
-    private GameWindow(SDL_Window* window, WindowSurface surface)
+    private GameWindow(SDL_Window* window, WindowSurface surface, (SDL_Rect Place, SDL_WindowFlags Fills)? left)
     {
         _window = window;
         _surface = surface;
+        Place = new WindowPlace(window);
         Screen.FullScreenChanged = on => SDL3.SDL_SetWindowFullscreen(_window, on);
         Input.TypingChanged = on =>
         {
@@ -20,10 +21,13 @@ internal sealed unsafe partial class GameWindow : IDisposable
             else SDL3.SDL_StopTextInput(_window);
         };
         Input.CaretChanged = ShowCaret;
+        if (left is { } before) StandAs(before.Place, before.Fills);
         MeasurePixels();
         ShowIcon();
         WatchPulling();
     }
+
+    public WindowPlace Place { get; }
 
     public bool Closing { get; set; }
 
@@ -49,19 +53,20 @@ internal sealed unsafe partial class GameWindow : IDisposable
             return null;
         }
 
-        var (width, height) = options.Window ?? FirstSize();
-        const SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
+        var left = options.Window is null && !options.IsScripted ? WindowPlace.Load() : null;
+        var (width, height) = left is { Place: var place } ? (place.w, place.h) : options.Window ?? FirstSize();
+        var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         if (!options.Memory)
         {
             GlSurface.Prepare();
             var window = SDL3.SDL_CreateWindow("Quiet Pieces", width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            if (window is not null && GlSurface.Make(window) is { } gl) return new GameWindow(window, gl);
+            if (window is not null && GlSurface.Make(window) is { } gl) return new GameWindow(window, gl, left);
             Log.Warning($"There is no OpenGL, so everything is drawn in memory: {SDL3.SDL_GetError()}");
             if (window is not null) SDL3.SDL_DestroyWindow(window);
         }
 
         var plain = SDL3.SDL_CreateWindow("Quiet Pieces", width, height, flags);
-        if (plain is not null) return new GameWindow(plain, new MemorySurface(plain));
+        if (plain is not null) return new GameWindow(plain, new MemorySurface(plain), left);
         fault = SDL3.SDL_GetError() ?? "nobody knows why";
         return null;
     }
@@ -129,14 +134,21 @@ internal sealed unsafe partial class GameWindow : IDisposable
         SDL3.SDL_Quit();
     }
 
-    /// <summary>3:4, as tall as fits the monitor with its bars.</summary>
+    /// <summary>In the shape of the virtual screen, as tall as fits the monitor with its bars.</summary>
     private static (int, int) FirstSize()
     {
         SDL_Rect room;
-        if (!SDL3.SDL_GetDisplayUsableBounds(SDL3.SDL_GetPrimaryDisplay(), &room) || room.h <= 0) return (900, 1200);
+        if (!SDL3.SDL_GetDisplayUsableBounds(SDL3.SDL_GetPrimaryDisplay(), &room) || room.h <= 0) return (1200 * Screen.Width / Screen.Height, 1200);
         const int titleBar = 40;
-        int height = Math.Max(400, Math.Min(room.h - titleBar, (int)((room.w - 16) * 4L / 3)));
-        return (height * 3 / 4, height);
+        int height = Math.Max(400, Math.Min(room.h - titleBar, (int)((room.w - 16) * (long)Screen.Height / Screen.Width)));
+        return (height * Screen.Width / Screen.Height, height);
+    }
+
+    private void StandAs(SDL_Rect place, SDL_WindowFlags fills)
+    {
+        SDL3.SDL_SetWindowPosition(_window, place.x, place.y);
+        if ((fills & SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) != 0) SDL3.SDL_MaximizeWindow(_window);
+        if ((fills & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0) Screen.FullScreen = true;
     }
 
     private void MeasurePixels()

@@ -92,7 +92,11 @@ public sealed class FakePlatform : IPlatformShell
         MainThread.Post(() => done(saved));
     }
 
-    public void Share(string path, string title, string message) => Calls.Add($"Share {path}");
+    public void Share(string path, string title, string message, Action<bool> done)
+    {
+        Calls.Add($"Share {path}");
+        MainThread.Post(() => done(File.Exists(path)));
+    }
 
     public void Vibrate(long ms) => Calls.Add($"Vibrate {ms}");
 

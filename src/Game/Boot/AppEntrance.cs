@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Boot;
 /// <summary>The first object of the game: shows the splash, connects the product with the framework, and goes when the home has appeared.</summary>
 public sealed class AppEntrance : Component
 {
-    private const int SplashOrder = 1000;
+    internal const int SplashOrder = 1000;
     private const int WalksTo = 95;
     private int _section = 10;
     private int _progress = 10;

@@ -10,12 +10,21 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
     private const string LastLastLogin = "QelGalleryDailyPicsLastLastLoginDateKey";
     private readonly List<QelGalleryDailyPicModel> _picSendDisplayList = [];
     private readonly Dictionary<string, QelGalleryDailyPicModel> _picSendDisplayDic = [];
-    private int _updateDataDay = -1;
+    private string _updatedTo = "";
+    private DateTime _shownDay;
 
-    public QelGalleryDailyPicsMgr() => SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(hasFocus => TimerMgr.Delay(0.2f, () =>
+    public QelGalleryDailyPicsMgr()
     {
-        if (hasFocus && UpdateDailyPicListToDate(Day(Clock.Now))) NotifyDataChanged([.. _picSendDisplayList]);
-    }));
+        SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(hasFocus => TimerMgr.Delay(0.2f, () =>
+        {
+            if (hasFocus) LookAtDate(Clock.Now);
+        }));
+        // Midnight comes for an open window, too.
+        QelEvent.Subscribe<DateTime>(TimeManager.ESecondChange_DateTime, now =>
+        {
+            if (now.Date != _shownDay) LookAtDate(now);
+        });
+    }
 
     public List<QelGalleryDailyPicModel> GetDailyPicList()
     {
@@ -38,9 +47,8 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
     /// <summary>Once a day; false if that was done already.</summary>
     public bool UpdateDailyPicListToDate(string toDate)
     {
-        int day = QelFAppInfo.GetLoginDaysAbsolute();
-        if (day == _updateDataDay) return false;
-        _updateDataDay = day;
+        if (toDate == _updatedTo) return false;
+        _updatedTo = toDate;
         string newSince = MarkVisit();
         int limit = QelXMaster.GameConfigIntValue("picture_send_daily_number"), count = 0;
         string counted = "";
@@ -59,6 +67,12 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
         }
 
         return true;
+    }
+
+    private void LookAtDate(DateTime now)
+    {
+        _shownDay = now.Date;
+        if (UpdateDailyPicListToDate(Day(now))) NotifyDataChanged([.. _picSendDisplayList]);
     }
 
     /// <summary>The day of the last visit before today.</summary>

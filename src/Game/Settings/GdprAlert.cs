@@ -14,13 +14,14 @@ public static class GdprAlert
     public static void Show(string urlPolicy, string urlService, Action onContinue)
     {
         if (EventSystem.Current == null) new SceneObject("Events").Add<EventSystem>();
-        var root = new SceneObject(nameof(GdprAlert)).Stretch().With<Canvas>(c => (c.OverrideSorting, c.Layer) = (true, "Top")).With<Raycaster>()
+        var root = new SceneObject(nameof(GdprAlert)).Stretch().With<Canvas>(c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", AppEntrance.SplashOrder + 1)).With<Raycaster>()
             .With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
-        var card = root.Child("Card").Size(1160, 1130).CardLook(Tokens.PopupCorner);
-        card.Child("Title").Top(80).Size(1000, 90).Text(Title, Tokens.SectionText, weight: 900);
-        card.Child("Text").Top(210).Size(1000, 480).Text(Message, Tokens.BodyText, weight: 700, align: Anchor.Top).With<Label>(static l => l.Wrap = true);
-        Link(card, "Privacy Policy", -250, urlPolicy);
-        Link(card, "Terms of Service", 250, urlService);
+        float width = MathF.Min(1160, Screen.Width - 60);
+        var card = root.Child("Card").Size(width, 1130).CardLook(Tokens.PopupCorner);
+        card.Child("Title").Top(80).Size(width - 160, 90).Text(Title, Tokens.SectionText, weight: 900).Fitted();
+        card.Child("Text").Top(210).Size(width - 160, 480).Text(Message, Tokens.BodyText, weight: 700, align: Anchor.Top).Fitted(lines: true);
+        Link(card, "Privacy Policy", -width / 4.6f, urlPolicy);
+        Link(card, "Terms of Service", width / 4.6f, urlService);
         card.Child("Continue").MainButton("CONTINUE", 620).Bottom(80).With<MgrInput>(input => input.onClick = _ =>
         {
             root.Destroy();

@@ -23,6 +23,20 @@ public class LaunchTests
         Assert.Equal("normal", QelAppLogUtil.Events.First(e => e.Action == "launch_step6_finish").Fields["launch_type"]);
     }
 
+    /// <summary>What lies below the splash could be clicked all the same, so only the picture tells.</summary>
+    [Fact]
+    public void TheQuestionForConsentCanBeSeenWhileTheGameStarts()
+    {
+        using var game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        game.Run(0.1f);
+        GdprAlert.Show("https://example.org/p", "https://example.org/s", static () => { });
+        game.Step();
+        Assert.True(SplashIsThere(game));
+        var button = game.Find("**/GdprAlert/Card/Continue")!.Transform;
+        var place = Screen.ToScreen(Vector2.Transform(button.Rect.Center + new Vector2(-200, 0), button.LocalToWorld));
+        Assert.Equal((Color32)Tokens.Teal, game.Pixel((int)place.X / 2, (int)(Screen.Height - place.Y) / 2));
+    }
+
     [Fact]
     public void AClosedWindowKeepsThePlayTimeAndANewDayCountsAnew()
     {

@@ -56,8 +56,26 @@ public sealed class FinishTests : IDisposable
         Assert.Equal((1, 1), (Picture.GetThumbsUpStatus(), Picture.GetThumbsUpCount()));
     }
 
+    /// <summary>The picture belongs to the page, and both go while the file is still being made.</summary>
     [Fact]
-    public void AFinishedPictureOpensAgainFromAListAndCloses()
+    public void WhoLeavesRightAfterAClickStillGetsTheFile()
+    {
+        Finish();
+        _game.Click(Button(PicturePopupActionButtonType.Save));
+        _game.Run(0.1f);
+        _game.Click("**/ContinueBtn");
+        _game.RunUntil(static () => Toast() is not null, 5);
+        Assert.Equal("Saved in Pictures/Quiet Pieces", Toast());
+        string file = Assert.Single(Directory.GetFiles(Path.Combine(_game.Shell.PicturesFolder, "Quiet Pieces")));
+        Assert.Equal((".jpg", 0xFF, 0xD8), (Path.GetExtension(file), File.ReadAllBytes(file)[0], File.ReadAllBytes(file)[1]));
+        Assert.NotNull(Texture.Decode(File.ReadAllBytes(file)));
+    }
+
+    [Theory]
+    [InlineData("cross")]
+    [InlineData("beside")]
+    [InlineData("escape")]
+    public void AFinishedPictureOpensAgainFromAListAndCloses(string way)
     {
         Finish();
         _game.Click("**/ContinueBtn");
@@ -73,7 +91,13 @@ public sealed class FinishTests : IDisposable
 
         _game.RunUntil(static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage, 10);
         _game.Run(1);
-        _game.Click("**/CloseBtn");
+        // A click on the card itself means nothing.
+        _game.Click("**/Info/Time");
+        _game.Run(1);
+        Assert.Equal(1, MgrUI.instance.PopCount);
+        if (way == "cross") _game.Click("**/CloseBtn");
+        else if (way == "beside") _game.Click(new Vector2(60, 60));
+        else _game.Key(Key.Escape);
         _game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 }, 5);
     }
 
@@ -124,9 +148,14 @@ public sealed class FinishTests : IDisposable
 
     private void Press(PicturePopupActionButtonType type)
     {
-        _game.Click(_game.Find("**/PicturePopupButtonsView")!.Children.First(button => button.Get<PicturePopupActionButton>()!.GetButtonType() == type).Find("Button")!);
+        _game.Click(Button(type));
         _game.Run(2);
     }
+
+    private SceneObject Button(PicturePopupActionButtonType type) =>
+        _game.Find("**/PicturePopupButtonsView")!.Children.First(button => button.Get<PicturePopupActionButton>()!.GetButtonType() == type).Find("Button")!;
+
+    private static string? Toast() => MgrUI.instance.UIToast.Children.Select(static toast => toast.Find("Text")?.Get<Label>()?.Text).FirstOrDefault(static text => text is not null);
 
     private string Text(string path) => _game.Find("**/" + path)!.Get<Label>()!.Text;
 

@@ -29,6 +29,33 @@ public class TodayFeedTests
     }
 
     [Fact]
+    public void MidnightComesForAnOpenWindow()
+    {
+        using var game = Start(new DateTime(2030, 1, 1, 23, 59, 50));
+        game.RunUntil(() => game.Find("**/Splash(Clone)") is null, atMost: 3);
+        Assert.NotNull(Hands.Said("Tuesday, January 1"));
+        int told = 0;
+        QelGalleryDailyPicsMgr.Instance.AddDataChangeHandler(_ => told++);
+        game.Run(12);
+        Assert.NotNull(Hands.Said("Wednesday, January 2"));
+        Assert.Equal(1, told);
+    }
+
+    /// <summary>Its pictures are there in the very first frame, and needn't come in one by one.</summary>
+    [Fact]
+    public void TheThemesAreThereAtOnceWhenThePlayerComesBack()
+    {
+        using var game = Start(new DateTime(2030, 1, 1, 9, 0, 0));
+        game.RunUntil(() => game.Find("**/Splash(Clone)") is null, atMost: 3);
+        game.Run(1);
+        var home = MgrUI.instance.CurTopSlide!.GetPanel();
+        home.Active = false;
+        game.Run(1);
+        home.Active = true;
+        Assert.All(Enumerable.Range(0, 7), i => Assert.NotNull(game.Find($"**/TagItem{i}/CacheImage")!.Get<CacheImage>()!.GetDisplayTexture()));
+    }
+
+    [Fact]
     public void ManyChangesLeadToOneNewList()
     {
         using var game = Start(new DateTime(2030, 1, 1, 9, 0, 0));

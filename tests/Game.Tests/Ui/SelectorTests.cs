@@ -59,6 +59,20 @@ public class SelectorTests
         Assert.Equal((ends, ends * -200f), (wheel.TargetIndex, wheel.content.AnchoredPosition.X));
     }
 
+    [Fact]
+    public void ASlowFrameMakesNoSecondItemOfANotch()
+    {
+        using var game = new HeadlessHost(new());
+        var wheel = MakeWheel();
+        game.Step();
+        wheel.SetLocation(600);
+        InputQueue.Add(new InputReport(InputKind.Wheel, 0, new Vector2(768, 1024), new Vector2(0, -1)));
+        game.Step();
+        GameLoop.Step(0.3f, game.Now.ToUniversalTime());
+        game.Run(0.5f);
+        Assert.Equal(4, wheel.TargetIndex);
+    }
+
     private static Wheel MakeWheel()
     {
         var strip = UiStage.Root().Child("Wheel").Size(1000, 300).With<Empty4Raycast>();

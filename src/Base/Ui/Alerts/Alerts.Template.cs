@@ -26,7 +26,7 @@ internal static class AlertTemplates
         Space(box, "padding1", 28);
         Words(box, "ContentText", Tokens.BodyText, Tokens.Soft, 700);
         Space(box, "padding2", 52);
-        Button(box, "Button_1", 420, Tokens.Teal);
+        Button(box, "Button_1", 420, Tokens.Teal).With<MainAction>();
         return root;
     }
 
@@ -48,7 +48,7 @@ internal static class AlertTemplates
         var root = Dim(nameof(PopupAlertError), out var box);
         box.Size(808, 480);
         box.Child("ContentText").Stretch(new Edges(70, 208, 70, 60)).Text("", Tokens.RowText, weight: 700).Fitted(lines: true);
-        var button = Button(box, "Button_1", 420, Tokens.Teal).At(Anchor.Bottom, 0, 64);
+        var button = Button(box, "Button_1", 420, Tokens.Teal).At(Anchor.Bottom, 0, 64).With<MainAction>();
         button.Find("Button_1_Text")!.With<TextLanguage>(static t => t.TextId = 103010).Get<Label>()!.Text = "OK";
         return root;
     }
@@ -70,7 +70,7 @@ internal static class AlertTemplates
 
     private static void TwoButtons(SceneObject box, float width, float fromMiddle)
     {
-        Button(box, "Button_1", width).At(Anchor.Bottom, -fromMiddle, 64);
+        Button(box, "Button_1", width).At(Anchor.Bottom, -fromMiddle, 64).With<MainAction>();
         Button(box, "Button_2", width).At(Anchor.Bottom, fromMiddle, 64);
     }
 

@@ -12,11 +12,14 @@ public sealed class EventManager : Singleton<EventManager>
     public void TriggerEvent(string eventName) => _eventDictionary.GetValueOrDefault(eventName)?.Invoke();
 }
 
-/// <summary>Turns keys into events: "back" is Escape, or the side button of the mouse. While somebody types, Escape belongs to the field.</summary>
+/// <summary>
+/// Turns keys into events: "back" is Escape, or the side button of the mouse; "enter" is Enter. While somebody types, Escape and Enter belong to the field.
+/// </summary>
 public sealed class EventProviderScript : Component
 {
     protected override void OnFrame()
     {
         if ((Engine.Input.Down(Key.Escape) && !Engine.Input.Typing) || Engine.Input.Down(Key.MouseBack)) EventManager.Instance.TriggerEvent("back");
+        if (Engine.Input.Down(Key.Enter) && !Engine.Input.Typing) EventManager.Instance.TriggerEvent("enter");
     }
 }

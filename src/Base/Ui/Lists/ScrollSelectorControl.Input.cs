@@ -30,6 +30,7 @@ public abstract partial class ScrollSelectorControl : IBeginDrag, IDrag, IEndDra
     private float _wheel;
     private int _wheelSteps;
     private double _wheelTime;
+    private bool _isWheelAtRest;
 
     private int Sign => direct == ScrollDirect.Horizontal ? -1 : 1;
 
@@ -75,8 +76,9 @@ public abstract partial class ScrollSelectorControl : IBeginDrag, IDrag, IEndDra
     {
         if (_mode == UpdateMode.Drag) return;
         float way = -(MathF.Abs(e.Scroll.X) > MathF.Abs(e.Scroll.Y) ? e.Scroll.X : e.Scroll.Y);
-        if (way * _wheel < 0 || Clock.Real - _wheelTime > 2 * RestingHand) (_wheel, _wheelSteps) = (0, 0);
-        (_wheel, _wheelTime) = (_wheel + way, Clock.Real);
+        // The rest of a notch that a slow frame held back belongs to that notch.
+        if (way * _wheel < 0 || (_isWheelAtRest && Clock.Real - _wheelTime > 2 * RestingHand)) (_wheel, _wheelSteps) = (0, 0);
+        (_wheel, _wheelTime, _isWheelAtRest) = (_wheel + way, Clock.Real, !Engine.Input.Scrolling);
         int steps = MathF.Sign(_wheel) * (int)MathF.Ceiling(MathF.Abs(_wheel) / Notch - 0.01f);
         if (steps == _wheelSteps) return;
         int from = _mode == UpdateMode.Tween ? _goal : TargetIndex;

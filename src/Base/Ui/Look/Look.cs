@@ -98,6 +98,6 @@ public static class Look
         var face = o.Child("Face").Stretch(new Edges(0, Tokens.MainButtonEdge, 0, 0)).Fill(color ?? Tokens.Teal, (height - Tokens.MainButtonEdge) / 2);
         face.Get<Image>()!.RaycastTarget = false;
         face.Child("Text").Stretch(new Edges(40, 0, 40, 0)).Text(text, Tokens.MainButtonText, Color.White, 900).Fitted();
-        return o.With<PressLook>(p => (p.Face, p.Hovered) = (face.Transform, 1.015f));
+        return o.With<PressLook>(p => (p.Face, p.Hovered) = (face.Transform, 1.015f)).With<MainAction>();
     }
 }

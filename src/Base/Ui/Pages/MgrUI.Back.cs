@@ -19,4 +19,9 @@ public sealed partial class MgrUI
         else if (asked.OnBackPressed()) Pop(asked.GetType());
         QelDevLog.Log("Player Back Pressed", QelDevLog.Domain.Input, asked?.GetPageName().Name ?? "CanvasMain");
     }
+
+    private void HandleEnter()
+    {
+        if (_recordInHanding is null && (GetTopPopup() ?? GetTopSlide())?.GetPanel() is { } page) MainAction.Press(page);
+    }
 }

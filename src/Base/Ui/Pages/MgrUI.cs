@@ -45,6 +45,7 @@ public sealed partial class MgrUI : SingleMono<MgrUI>
         (_uiSlide, _uiPopup, _uiToast) = (_uiRoot.Find("CanvasSlide")!, _uiRoot.Find("CanvasPop")!, _uiRoot.Find("CanvasToast")!);
         (inited, initing) = (true, false);
         EventManager.Instance.StartListening("back", HandleBackPress);
+        EventManager.Instance.StartListening("enter", HandleEnter);
         MgrToast.Init();
         Push<T>(null);
         complete?.Invoke();

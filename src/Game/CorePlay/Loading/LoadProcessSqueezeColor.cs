@@ -103,6 +103,8 @@ public class LoadProcessJigsaw : LoadProcessSqueezeColor
         var fill = bar.Child("Fill").Size(0, 28).At(Anchor.Left).Fill(Tokens.Teal, 14);
         bar.With<ProgressBar>(p => p.ProgressImage = fill.Get<Image>());
         var percent = root.Child("Percent").Size(300, 60).At(Anchor.Center, 0, -134).Text("0%", Tokens.BodyText, Tokens.Soft, 800);
+        var tip = root.Child("Tip").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, 110).Bottom(220).Text("", 40, Tokens.Soft).Fitted(lines: true);
+        tip.With<LoadingTipPlainText>(t => t.tipText = tip.Get<Label>()!);
         var back = root.Child("BackBtn").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft, Tokens.PageMargin, -60);
         return root.With<LoadProcessJigsaw>(v =>
         {

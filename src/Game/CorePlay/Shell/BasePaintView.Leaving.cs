@@ -12,7 +12,9 @@ public abstract partial class BasePaintView
     /// <summary>Almost done? Then a question comes first.</summary>
     protected virtual void OnClickBackBtn()
     {
-        if (_pictureMeta.IsPictureFinished || _isWaitingCloseCommand || CustomHandleBackEvent()) return;
+        // With the last piece in its place the print is on its way: there is nothing left to give up.
+        bool isWhole = GetTotalCount() > 0 && GetPaintCount() >= GetTotalCount();
+        if (_pictureMeta.IsPictureFinished || isWhole || _isWaitingCloseCommand || CustomHandleBackEvent()) return;
         float percentage = GetTotalCount() == 0 ? 0 : QelUtils.Calculate2DecimalProgress(GetPaintCount(), GetTotalCount());
         var exitType = ExitAlertMgr.Instance.GetExitType(_pictureMeta.GetPictureType(), percentage, GetPaintCount(), GetTotalCount());
         if (IsRescueGamePaint())

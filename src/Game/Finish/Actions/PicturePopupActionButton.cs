@@ -9,6 +9,9 @@ public sealed partial class PicturePopupActionButton : Component, IPageDismissed
     private PicturePopupActionButtonModel _model = null!;
     private Color _blackColor = UIColorHelper.BlackVnt1;
 
+    /// <summary>It was clicked, and its sound and motion still hold it back.</summary>
+    private bool _isWaiting;
+
     public PicturePopupActionButtonType GetButtonType() => _model.ButtonType;
 
     public Vector2 Position() => Transform.Position;
@@ -39,7 +42,13 @@ public sealed partial class PicturePopupActionButton : Component, IPageDismissed
         if (wellDone && IsLiked) Disc.Color = LikedGround;
     }
 
-    public void OnPreDismiss(PageSourceType page) => Tween.Kill(this);
+    /// <summary>Whoever leaves at once still gets what was clicked. The page's picture is there for this moment.</summary>
+    public void OnPreDismiss(PageSourceType page)
+    {
+        Tween.Kill(this);
+        if (_isWaiting && _model.ButtonType is PicturePopupActionButtonType.Save or PicturePopupActionButtonType.Share) Fire(_model.CallbackTime, PicturePopupActionButtonCallbackType.Fired);
+        _isWaiting = false;
+    }
 
     private Image Disc => Owner.Children[0].Get<Image>()!;
 
@@ -59,9 +68,10 @@ public sealed partial class PicturePopupActionButton : Component, IPageDismissed
             return;
         }
 
+        _isWaiting = true;
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio, finished: () =>
         {
-            if (!this.Alive()) return;
+            if (!this.Alive() || !_isWaiting) return;
             Fire(PicturePopupActionButtonCallbackTime.BeforeAnimation, PicturePopupActionButtonCallbackType.Fired);
             Nudge(IconImage, PicturePopupActionButtonCallbackType.Fired);
         });
@@ -73,6 +83,8 @@ public sealed partial class PicturePopupActionButton : Component, IPageDismissed
 
     private void Fire(PicturePopupActionButtonCallbackTime time, PicturePopupActionButtonCallbackType result)
     {
-        if (_model.CallbackTime == time) _model.OnClick(result);
+        if (_model.CallbackTime != time) return;
+        _isWaiting = false;
+        _model.OnClick(result);
     }
 }

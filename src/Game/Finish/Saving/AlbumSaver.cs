@@ -23,7 +23,8 @@ public static class AlbumSaver
 
     public static void ShowSaveImageResultToast(bool success)
     {
-        if (success) MgrToast.ShowToast<ToastUIDoneTips01_2>(new BaseDataToast(104007, "Saved Successfully"));
+        string folder = $"{Path.GetFileName(Path.TrimEndingDirectorySeparator(Platform.Shell.PicturesFolder))}/{Album}";
+        if (success) MgrToast.ShowToast<ToastUIDoneTips01_2>(new BaseDataToast(QelLanguage.Format(5001321, "Saved in {0}", folder)));
         else MgrToast.ShowToast<ToastUIDoneTips01_3>(new BaseDataToast(104022, "Saved Failed"));
     }
 }

@@ -5,6 +5,7 @@ public static class MultipleImageTool
 {
     public const string WatermarkPath = "ResArt/Image/MultipleImageShare/imgWatermarkSave";
     public const int MarkSize = 240;
+    public const string Ending = ".jpg";
     private const int Quality = 75;
 
     /// <summary>The small mark in the lower right corner. The picture is the caller's own copy.</summary>
@@ -28,12 +29,12 @@ public static class MultipleImageTool
         }
     }
 
-    /// <summary>Replaces the file that was there. Its name ends as it always did; what is in it is a JPEG.</summary>
+    /// <summary>As a JPEG. Replaces the file that was there.</summary>
     public static string SaveImage(PixelBuffer picture, string saveFolder, string fileName)
     {
         string folder = Path.Combine(QelFileUtil.RootPersistentDataPath(), saveFolder);
         Directory.CreateDirectory(folder);
-        string path = Path.Combine(folder, fileName + ".png");
+        string path = Path.Combine(folder, fileName + Ending);
         using var texture = picture.ToTexture();
         File.WriteAllBytes(path, texture.ToJpeg(Quality));
         return path;

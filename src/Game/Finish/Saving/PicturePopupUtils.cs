@@ -16,7 +16,7 @@ public static class PicturePopupUtils
     /// <summary>Tells whether the file is where the player's pictures are.</summary>
     public static async Task<bool> SavePngToStorage(Texture image, bool addWatermark)
     {
-        string name = QelFTimeUtils.GetCurrentTimestamp().ToString(CultureInfo.InvariantCulture);
+        string name = QelFTimeUtils.GetCurrentTimestamp().ToString(CultureInfo.InvariantCulture) + MultipleImageTool.Ending;
         string? path = await Write(image, addWatermark, "PicturePopupSaveImage");
         if (path is null)
         {
@@ -31,9 +31,15 @@ public static class PicturePopupUtils
 
     public static async Task<bool> SharePngToStorage(Texture image, bool addWatermark)
     {
-        if (await Write(image, addWatermark, "PicturePopupShareImage") is not { } path) return false;
-        NativeShare.share(NativeShareType.Image, path, "");
-        return true;
+        if (await Write(image, addWatermark, "PicturePopupShareImage") is not { } path)
+        {
+            NativeShare.ShowResultToast(false);
+            return false;
+        }
+
+        var shared = new TaskCompletionSource<bool>();
+        NativeShare.share(NativeShareType.Image, path, "", shared.SetResult);
+        return await shared.Task;
     }
 
     public static bool IsCompletePagePicGridDisplay() => _picGridCountDisplayType ??= QelXMaster.GameConfigBoolValue("complete_page_pic_grid_display");

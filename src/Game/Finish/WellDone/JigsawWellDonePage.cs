@@ -97,7 +97,21 @@ public sealed class JigsawWellDoneFinishedPage : JigsawWellDonePage
 
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultPopAni(), AnimationParams.DefaultPopAni()];
 
+    public override bool OnBackPressed()
+    {
+        View.Close(false);
+        return false;
+    }
+
     protected override string GetPrefabPath() => JigsawWellDonePageView.FinishedPath;
+
+    protected override void Build()
+    {
+        base.Build();
+        MgrInput.Get(panel).onClick = _ => View.Close(false);
+        // What is clicked on the card isn't meant for the page behind it.
+        MgrInput.Get(_popupPanel.Owner);
+    }
 
     protected override void BindRectTransform()
     {

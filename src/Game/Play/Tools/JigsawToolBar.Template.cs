@@ -19,16 +19,18 @@ public sealed partial class JigsawToolBar
     private static SceneObject Build(SceneObject root, Action<SceneObject>? dress = null)
     {
         dress?.Invoke(root.Child("Bg").Stretch());
-        Switch<JigsawShowPicMgr>(root, "ShowPictureButton", "previewOn", "previewOff");
-        Switch<JigsawFiltrateBtn>(root, "FiltrateBtn", "borderOn", "borderOff");
-        Switch<JigsawSoundButtonPanel>(root, "JigsawSoundSwitch", "musicOn", "musicOff");
-        Button<JigsawThemeBtn>(root, "ThemeBtn", "palette");
-        Button<JigsawResetMetaBtn>(root, "ResetBtn", "trayArrow");
+        Named(Switch<JigsawShowPicMgr>(root, "ShowPictureButton", "previewOn", "previewOff"), 5001301, "Picture");
+        Named(Switch<JigsawFiltrateBtn>(root, "FiltrateBtn", "borderOn", "borderOff"), 5001302, "Edge pieces");
+        Named(Switch<JigsawSoundButtonPanel>(root, "JigsawSoundSwitch", "musicOn", "musicOff"), 5001303, "Music");
+        Named(Button<JigsawThemeBtn>(root, "ThemeBtn", "palette"), 5001304, "Table");
+        Named(Button<JigsawResetMetaBtn>(root, "ResetBtn", "trayArrow"), 5001305, "Tidy up");
         return root.With<JigsawToolBar>();
     }
 
+    private static void Named(SceneObject tool, int text, string otherwise) => tool.With<ToolName>(n => n.Init(QelLanguage.GetTextWithId(text, otherwise), above: !NeedLayout));
+
     /// <summary>A white disc that turns teal while the tool is on.</summary>
-    private static void Switch<T>(SceneObject root, string name, string on, string off) where T : AdapterSafeTop, new()
+    private static SceneObject Switch<T>(SceneObject root, string name, string on, string off) where T : AdapterSafeTop, new()
     {
         var tool = root.Child(name).Size(Tokens.PlayButton, Tokens.PlayButton).CardLook(Tokens.PlayButton / 2).With<PressLook>();
         var dark = tool.Child("Off").Icon(Icons + off, IconSize).Get<Image>()!;
@@ -36,12 +38,12 @@ public sealed partial class JigsawToolBar
         var teal = tool.Child("On").Stretch(Edges.All(-1.5f)).Fill(Tokens.Teal, Tokens.PlayButton / 2 + 1.5f).Get<Image>()!;
         (teal.RaycastTarget, teal.Owner.Active) = (false, false);
         teal.Owner.Child("Icon").Icon(Icons + on, IconSize, Color.White);
-        tool.With<T>(t => (t._iconOpen, t._iconClose) = (teal, dark));
+        return tool.With<T>(t => (t._iconOpen, t._iconClose) = (teal, dark));
     }
 
-    private static void Button<T>(SceneObject root, string name, string icon) where T : AdapterSafeTop, new()
+    private static SceneObject Button<T>(SceneObject root, string name, string icon) where T : AdapterSafeTop, new()
     {
         var tool = root.Child(name).RoundButton(Icons + icon, Tokens.PlayButton, IconSize);
-        tool.With<T>(t => t._iconOpen = tool.Find("Icon")!.Get<Image>()!);
+        return tool.With<T>(t => t._iconOpen = tool.Find("Icon")!.Get<Image>()!);
     }
 }

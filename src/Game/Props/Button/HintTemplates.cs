@@ -92,7 +92,8 @@ internal static class HintTemplates
 
     private static SingleStatePropObject Button(float size)
     {
-        var root = new SceneObject("HintButton").Size(size, size).At(Anchor.TopRight).With<Empty4Raycast>().With<PressLook>();
+        var root = new SceneObject("HintButton").Size(size, size).At(Anchor.TopRight).With<Empty4Raycast>().With<PressLook>()
+            .With<ToolName>(static n => n.Init(QelLanguage.GetTextWithId(103027, "Hint")));
         root.Transform.Pivot = new Vector2(0.5f);
         var disc = root.Child("Backgrond").Stretch().Fill(Tokens.GoldDeep, size / 2).Shadow();
         var face = disc.Child("Face").Stretch(new Edges(0, 8, 0, 0)).Fill(Face, size / 2);

@@ -99,8 +99,12 @@ public sealed class ButtonBuilder
         }
     });
 
+    /// <summary>Enter presses it.</summary>
+    public bool IsMain { get; private set; }
+
     public ButtonBuilder SetButtonStyle(ButtonStyle buttonStyle, ExitButtonType style = ExitButtonType.Default, bool isShowLeftIcon = false)
     {
+        IsMain = buttonStyle == ButtonStyle.Highlight;
         switch (buttonStyle)
         {
             case ButtonStyle.Normal:

@@ -38,6 +38,7 @@ public sealed partial class StandardAlert
         if (b.BtnSizeDelta is { } size) button.Transform.SizeDelta = size;
         if (b.NeedShowTitleToContent is { } show) Part("TitleToContent").Owner.Active = show;
         back.Color = b.BgColor;
+        if (b.IsMain) button.Add<MainAction>();
         var text = button.Find("Text")!.Get<Label>()!;
         (text.Text, text.Color) = (b.Text, b.TextColor);
         float side = b.IsShowLeftIcon ? button.Find("LeftIcon")!.Transform.Rect.Width + IconGap : 0;

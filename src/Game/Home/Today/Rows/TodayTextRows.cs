@@ -18,23 +18,31 @@ public sealed class TodayItem130 : BaseTodayItem
 public sealed class TodayItem110 : BaseTodayItem
 {
     [Setting] public Label text = null!;
+    private DateTime _shownDay;
 
     public override bool ShouldDisable() => true;
 
     protected override void Init() { }
 
-    protected override void OnEnable() => ShowDate();
-
-    /// <summary>Who comes back in the morning finds the new day.</summary>
-    protected override void OnAppFocus(bool focused)
+    protected override void OnEnable()
     {
-        if (focused) ShowDate();
+        ShowDate();
+        QelEvent.Subscribe<DateTime>(TimeManager.ESecondChange_DateTime, OnSecond);
+    }
+
+    protected override void OnDisable() => QelEvent.UnSubscribe<DateTime>(TimeManager.ESecondChange_DateTime, OnSecond);
+
+    /// <summary>Who comes back in the morning finds the new day, and who is up at midnight sees it come.</summary>
+    private void OnSecond(DateTime now)
+    {
+        if (now.Date != _shownDay) ShowDate();
     }
 
     protected override int GetHeight(TodayItemMeta meta) => MainPageStyle.TopDailyTextHeight;
 
     private void ShowDate()
     {
+        _shownDay = Clock.Now.Date;
         text.Text = ShowTimeUtil.GetDateString();
         // The way to the settings stands at its right.
         TextUtility.ShrinkToWidth(text, Tokens.TitleText, Screen.Width - 2.5f * Tokens.PageMargin - Tokens.RoundButton);
