@@ -7,6 +7,9 @@ public sealed partial class Texture
 {
     /// <summary>Larger ones are handed to the card a few a frame; nobody sees a small one come late.</summary>
     private const int SmallPixels = 256 * 256;
+
+    /// <summary>From here on the card makes the smaller copies of a picture itself: the processor takes a few frames for them.</summary>
+    private const int ManyPixels = 512 * 512;
     private const double HandOverMs = 2;
     private static double _handedOverMs;
     private static long _frame;
@@ -39,7 +42,7 @@ public sealed partial class Texture
         }
 
         long began = Stopwatch.GetTimestamp();
-        var there = Image.ToTextureImage(card, mipmapped: true, budgeted: false);
+        var there = ToCard(Image, card);
         _handedOverMs += Stopwatch.GetElapsedTime(began).TotalMilliseconds;
         if (there is null) return Image;
         if (!ReferenceEquals(there, _drawable.Image)) _drawable.Dispose();
@@ -49,6 +52,17 @@ public sealed partial class Texture
         _pixels?.Dispose();
         _pixels = null;
         return there;
+    }
+
+    private static SKImage? ToCard(SKImage image, GRContext card)
+    {
+        if (image.IsTextureBacked || image.Width * image.Height < ManyPixels) return image.ToTextureImage(card, mipmapped: true, budgeted: false);
+        using var plain = image.ToTextureImage(card, mipmapped: false, budgeted: false);
+        using var surface = SKSurface.Create(card, budgeted: false, image.Info, 0, GRSurfaceOrigin.TopLeft, null, shouldCreateWithMips: true);
+        if (plain is null || surface is null) return image.ToTextureImage(card, mipmapped: true, budgeted: false);
+        using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
+        surface.Canvas.DrawImage(plain, 0, 0, new SKSamplingOptions(SKFilterMode.Nearest), paint);
+        return surface.Snapshot();
     }
 
     /// <summary>For repeating it in both directions.</summary>

@@ -60,7 +60,7 @@ public sealed class StoryRoom : Room
             [
                 ("Overlay", static () => SceneSwitch.Instance.Create(new SceneSwitchHandle { desc = "loading...", isAutoClose = true })),
                 ("Film", static () => new StartVideo().ShowVideo(new StartVideoHandle { film = MadeFilm.Make() })),
-                ("In place of the home", static () => MainStoryRepository.SceneBinder = new DefaultMainSceneBinder()),
+                ("Alone", static () => MainStoryRepository.SceneBinder = new DefaultMainSceneBinder()),
             ];
             for (int i = 0; i < more.Length; i++) list.Button(more[i].Name, 320, 80, more[i].Do, Tokens.Soft).At(Anchor.TopRight, -60 - (more.Length - 1 - i) * 340, -20);
             for (int i = 0; i < DataManager.Instance.SceneMetas.Count; i++) ShowScene(list, DataManager.Instance.SceneMetas[i], -130 - i * 440);

@@ -5,7 +5,7 @@ public sealed class MainStoryLauncher : Component
 {
     public const string EventSceneCameraActive = "Event_MiniGameCameraActive";
 
-    /// <summary>Holds the scene page. Inactive until the story takes over.</summary>
+    /// <summary>Holds the scene page. It lies below the home until the story takes over.</summary>
     [Setting] public SceneObject? Game;
 
     protected override void OnFirstFrame()
@@ -16,7 +16,9 @@ public sealed class MainStoryLauncher : Component
 
     private void ShowGamePage(MainStoryResource resource)
     {
-        var page = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(MainStorySceneActions.MainStoryPrefabPath), Game)!.Get<ScenePage>()!;
+        var pages = new List<ScenePage>();
+        StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(MainStorySceneActions.MainStoryPrefabPath), Game)!.GetInChildren(pages);
+        var page = pages[0];
         page.SetParams(resource);
         this.StartRoutine(ActivateWhenReady(page));
     }
@@ -26,6 +28,5 @@ public sealed class MainStoryLauncher : Component
         yield return Wait.Until(() => page.IsReady);
         yield return null;
         MainStoryRepository.EventApi.Raise(EventSceneCameraActive);
-        Game!.Active = true;
     }
 }

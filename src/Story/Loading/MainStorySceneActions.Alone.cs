@@ -75,7 +75,6 @@ public static partial class MainStorySceneActions
     {
         var root = new SceneObject(MainStorySceneName).Stretch().With<Canvas>().With<Raycaster>();
         var game = root.Child("Game").Stretch();
-        game.Active = false;
         root.Child("Popups").Stretch();
         return root.With<MainStoryLauncher>(launcher => launcher.Game = game);
     }

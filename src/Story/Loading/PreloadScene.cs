@@ -99,7 +99,8 @@ public sealed class PreloadScene : Singleton<PreloadScene>
 
     public void ReleaseResource(int id)
     {
-        if (GetResource(id) is not { } resource) return;
+        // The page may have released it before.
+        if (MainStoryResourceData.GetValueOrDefault(id)?.resource is not { } resource) return;
         resource.Release();
         MainStoryResourceData.Remove(id);
     }

@@ -8,7 +8,7 @@ public sealed partial class SceneSwitch
     [Asset(_prefabPath)]
     private static SceneObject Template()
     {
-        var root = new SceneObject("SceneSwitch").With<Canvas>(static c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", 80)).With<Raycaster>();
+        var root = new SceneObject("SceneSwitch").With<Canvas>().With<Raycaster>();
         root.With<CanvasGroup>(static g => (g.AsOne, g.Alpha) = (true, 0)).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         root.Active = false;
         var paper = root.Child("imgStoryPaper").Size(PaperWidth, PaperHeight).CardLook();

@@ -26,6 +26,7 @@ public sealed partial class SceneSwitch
 {
     private const string _prefabPath = "MainStory/Prefab/SceneSwitch/SceneSwitch";
     private const float ClosesItself = 2.5f;
+    private const int Order = 80;
     private static SceneSwitch? instance;
     private SceneObject? _sceneSwitchGO;
     private SceneSwitchHandle _sceneSwitchHandle = new();
@@ -40,10 +41,7 @@ public sealed partial class SceneSwitch
         // One overlay at a time.
         if (_sceneSwitchGO != null) _sceneSwitchGO!.Destroy();
         _sceneSwitchHandle = handle;
-        _sceneSwitchGO = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(_prefabPath), StoryLayers.Above(handle.parent));
-        if (_sceneSwitchGO is not { } overlay) return;
-        overlay.Active = true;
-        StoryLayers.Cover(overlay.Transform);
+        var overlay = _sceneSwitchGO = StoryLayers.Open(_prefabPath, handle.parent, Order);
         if (overlay.Find("Text")?.Get<Label>() is { } text) text.Text = handle.desc;
         if ((handle.sceneData ?? DataManager.Instance.GetCurrentScene()) is { } scene) Show(overlay, scene);
         _animator = overlay.Get<ClipPlayer>();

@@ -38,6 +38,7 @@ public sealed class StartVideo
 {
     private const string _prefabPath = "MainStory/Prefab/Video/StartVideo";
     private const float Fade = 1, SkipFade = 0.5f, SkipStays = 2.5f, FromEdge = 100;
+    private const int Order = 90;
     private SceneObject? _object;
     private FilmPlayer? videoPlayer;
     private RawImage? rawImage;
@@ -49,15 +50,13 @@ public sealed class StartVideo
     public void ShowVideo(StartVideoHandle handle)
     {
         startVideoHandle = handle;
-        _object = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(_prefabPath), StoryLayers.Above(handle.parent))!;
-        _object.Active = true;
+        _object = StoryLayers.Open(_prefabPath, handle.parent, Order);
         skipImage = _object.Find("SkipVideo");
         skipClickArea = _object.Find("SkipVideo/SkipVideo_ClickArea");
         (rawImage, videoPlayer, canvasGroup) = (_object.Get<RawImage>(), _object.Get<FilmPlayer>(), _object.Get<CanvasGroup>());
         maskCG = _object.Find("Mask")?.Get<CanvasGroup>();
         canvasGroup!.Alpha = handle.isShowMask ? 1 : 0;
         maskCG!.Owner.Active = handle.isShowMask;
-        StoryLayers.Cover(_object.Transform);
         var beyond = (_object.Transform.SizeDelta - _Global.CanvasSize) / 2;
         skipImage!.Transform.AnchoredPosition = -new Vector2(MathF.Abs(beyond.X) + FromEdge, MathF.Abs(beyond.Y) + FromEdge + _Global.SafeTop);
         rawImage!.Enabled = false;
@@ -152,7 +151,7 @@ public sealed class StartVideo
     [Asset(_prefabPath)]
     private static SceneObject Template()
     {
-        var root = new SceneObject("StartVideo").With<Canvas>(static c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", 90)).With<Raycaster>().With<CanvasGroup>().With<RawImage>().With<FilmPlayer>();
+        var root = new SceneObject("StartVideo").With<Canvas>().With<Raycaster>().With<CanvasGroup>().With<RawImage>().With<FilmPlayer>();
         root.Active = false;
         root.Child("Mask").Stretch().With<CanvasGroup>().With<Image>(static i => (i.Color, i.RaycastTarget) = (Tokens.Ink, false));
         var skip = root.Child("SkipVideo").At(Anchor.TopRight).RoundButton("ResArt/Image/Icons/x").With<CanvasGroup>(static g => g.Alpha = 0);

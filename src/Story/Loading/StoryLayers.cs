@@ -10,10 +10,19 @@ internal static class StoryLayers
     /// <summary>Null while the story doesn't stand by itself.</summary>
     public static SceneObject? OfStory => Engine.Scene.Find($"{MainStorySceneActions.MainStorySceneName}/Popups");
 
-    public static SceneObject Above(SceneObject? parent) => parent != null ? parent! : MgrUI.instance.UIPopup;
+    /// <summary>A copy that lies above all pages, whichever it hangs on.</summary>
+    public static SceneObject Open(string template, SceneObject? parent, int order)
+    {
+        var copy = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(template), parent != null ? parent! : MgrUI.instance.UIPopup)!;
+        // Whoever makes the copy has put it into the band of its parent.
+        copy.With<Canvas>(c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", order));
+        copy.Active = true;
+        Cover(copy.Transform);
+        return copy;
+    }
 
     /// <summary>Upright, and large enough to leave no edge.</summary>
-    public static void Cover(RectTransform rect)
+    private static void Cover(RectTransform rect)
     {
         float width = _Global.CanvasWidth, height = _Global.CanvasHeight;
         rect.SizeDelta = height * Portrait < width ? new(width, width / Portrait) : new(height * Portrait, height);

@@ -13,14 +13,12 @@ public sealed class StoryRoomTests : IDisposable
     [Fact]
     public void ASceneOpensFromNothingAndEscapeLeadsBack()
     {
-        _game.SavePng("/tmp/story-room.png");
         _game.Shell.Network = Reachability.None;
         _game.Click("**/Open 102");
         _game.Run(0.1f);
-        _game.SavePng("/tmp/story-card.png");
+        Assert.Equal("Chapter 2", _game.Find("**/txt_Chapter_Ing")!.Get<Label>()!.Text);
         _game.RunUntil(static () => MgrUI.instance.GetTopSlide() is RGSceneBinderSlide, 10);
         _game.Run(2);
-        _game.SavePng("/tmp/story-scene.png");
         // The first one ends the talk at the entrance.
         _game.Key(Key.Escape);
         _game.Run(2);

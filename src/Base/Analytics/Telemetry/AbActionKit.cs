@@ -1,13 +1,11 @@
 namespace QuietPieces.Base.Analytics;
 
-/// <summary>Hands on what players of a trial do.</summary>
+/// <summary>Takes what players of a trial do. Nobody collects it yet, so it is dropped.</summary>
 public static class AbActionKit
 {
-    private const string Id = "AbTestKit";
-
     public static void Init() { }
 
-    public static void LogAction(Dictionary<string, object?> param) => DPLoopThread.AddRecordMsg(Id, param);
+    public static void LogAction(Dictionary<string, object?> param) { }
 
     public static void UploadImmediately() { }
 }

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Boot;
+namespace QuietPieces.Game.Core;
 
 /// <summary>Older versions kept the player's values in the engine's store.</summary>
 public sealed class PlayerPrefsUpgrade : QelUpgradeHelper

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Boot;
+namespace QuietPieces.Game.Core;
 
 /// <summary>Where a file with the pictures of all categories lay, there is now a folder for them.</summary>
 public sealed class CacheImageUpgrade : QelUpgradeHelper
