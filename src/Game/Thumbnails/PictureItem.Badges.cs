@@ -13,7 +13,8 @@ public partial class PictureItem
 
     /// <summary>The slot of the feed whose picture has to be earned.</summary>
     public static bool IsRewardPicture(PictureMeta picture, ItemSource? source) =>
-        source is { IsRewardPosition: true } && source.CurPageType == PageSourceType.Today && !picture.IsPainted && !MyArtManager.instance.IsInMyArt(picture);
+        source is { IsRewardPosition: true } && source.CurPageType == PageSourceType.Today && !picture.IsPainted
+        && !MyArtManager.instance.IsInMyArt(picture) && !RewardPicture.Instance.IsRewardPicture(picture.GetID());
 
     /// <summary>All badges, from the picture as it is now.</summary>
     public void UpdateDisplay()

@@ -29,7 +29,7 @@ public sealed class PictureIconConfig
         IconConfig.GetCommonVT2(IconMarkType.Jigsaw, UIColorHelper.Purple225, "iconJigsawMark", "700000", Color.White),
         IconConfig.GetCommonVT2(IconMarkType.Artist, UIColorHelper.Yellow169, "iconArtistMark", "100004", Color.White),
         IconConfig.GetCommonVT2(IconMarkType.Story, Color.Clear, null, "", Color.Clear),
-        IconConfig.GetCommonVT2(IconMarkType.Bonus, UIColorHelper.Purple225, "iconBonusMark", "Bonus", Color.White, false, "uiBounsLabel"),
+        IconConfig.GetCommonVT2(IconMarkType.Bonus, Tokens.GoldDeep, "iconBonusMark", "Bonus", Color.White, false),
         IconConfig.GetCommonVT2(IconMarkType.Mystery, Color.White, null, "Mystery", Color.White, false, "uiMysteryLabel"),
     }.ToDictionary(static row => row.Type);
 
@@ -95,7 +95,7 @@ public sealed class PictureTypeIcon : Component
             case { Type: IconMarkType.Story } when source?.CurPageType == PageSourceType.Today:
                 SetStoryIcon();
                 break;
-            case { Type: IconMarkType.Mystery or IconMarkType.Bonus } row:
+            case { Type: IconMarkType.Mystery } row:
                 SetVantor05NewStyle(row);
                 break;
             case { } row:

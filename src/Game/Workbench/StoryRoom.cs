@@ -8,15 +8,16 @@ public sealed class StoryRoom : Room
 
     public override void Build(SceneObject page)
     {
-        if (!QelXMaster.IsInitializeFinished) StartStory();
+        StartGame();
         if (MgrUI.instance.GetTopSlide() is { } here) here.GetPanel().Show();
         else MgrUI.instance.InitUI<StoryRoomPage>();
         page.With<Leaving>();
     }
 
-    /// <summary>What the game's start does for the story.</summary>
-    private static void StartStory()
+    /// <summary>What the game's start does for pictures, themes and the story. Once in a run.</summary>
+    internal static void StartGame()
     {
+        if (QelXMaster.IsInitializeFinished) return;
         QelXMaster.SetConfigMapper(RowTypes.Config);
         QelXMaster.SetCmsMapper(RowTypes.Cms);
         QelXMaster.Initialize(null);
@@ -83,7 +84,7 @@ public sealed class StoryRoom : Room
     }
 
     /// <summary>The lowest page can't be closed, only hidden.</summary>
-    private sealed class Leaving : Component
+    internal sealed class Leaving : Component
     {
         protected override void OnDestroy() => MgrUI.instance.GetTopSlide()?.GetPanel().Hide();
     }

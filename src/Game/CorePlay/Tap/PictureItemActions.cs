@@ -23,6 +23,16 @@ public static class PictureItemActions
     {
         AudioManager.Instance.PlayWithKey("zun_button_click_audio");
         if (BeforePictureClick(meta)) return;
+        if (PictureItem.IsRewardPicture(meta, itemSource))
+        {
+            RewardPicturePopup.ShowAlert(meta, () =>
+            {
+                RewardPicture.Instance.Open(meta);
+                OnPictureClick(meta, itemSource, isSmallIcon, basePictureItem);
+            });
+            return;
+        }
+
         if (TrySetPaintInfo(meta, itemSource, basePictureItem, isSmallIcon, out var paintInfo)) ShowNextPanel(meta, itemSource, isSmallIcon, basePictureItem, paintInfo!);
         OnPictureClickEnd(meta, itemSource);
     }

@@ -8,6 +8,10 @@ public sealed class BonusImageManager : Singleton<BonusImageManager>
 {
     private const string DailyCount = "BonusImageDailyCount", Claimed = "ClaimBonusImage";
 
+    private const float Politeness = 0.1f;
+
+    /// <summary>Chances are counted in hundredths, and the last one is as good as certain.</summary>
+    private const int Chances = 99;
     private readonly List<PictureMeta> _notReceivedBonusPicMetas = [];
     private BonusImageInfo? _currentInfo;
     private QelFileDownloader? _downloader;
@@ -27,6 +31,7 @@ public sealed class BonusImageManager : Singleton<BonusImageManager>
         TimeManager.Instance.Register(static _ => QelPreferences.SetInt(DailyCount, 0), sticky: true);
         _notReceivedBonusPicMetas.AddRange(BonusBaseControl.Instance.GetAllBonusPicMetas()
             .Where(static p => !p.IsPaintFlagActive(PaintFlag.IsReceiveBonusPic)));
+        QelEvent.Subscribe(CanvasMain.EDidAppear, TryShow);
         QelEvent.Subscribe<bool>("EVENT_FavoriteRedDotEnable", static on =>
         {
             if (!on) QelPreferences.SetInt(Claimed, 0);
@@ -69,9 +74,18 @@ public sealed class BonusImageManager : Singleton<BonusImageManager>
     {
         info = null!;
         if (_notReceivedBonusPicMetas.Count == 0) return false;
-        int index = Random.Shared.Next(0, Math.Max(1, _notReceivedBonusPicMetas.Count - 1));
+        int index = Dice.Random.Next(0, Math.Max(1, _notReceivedBonusPicMetas.Count - 1));
         info = _currentInfo = new BonusImageInfo(_notReceivedBonusPicMetas[index]);
         return true;
+    }
+
+    /// <summary>
+    /// The home is there again. Whatever else wants to be seen goes first, and a quest's gift comes in this same moment: so the present looks
+    /// around a little later, and if it isn't alone, it waits for the next time.
+    /// </summary>
+    public void TryShow()
+    {
+        if (_ableBonus) QelCoroutineUtil.DispatchAfter(Politeness, Offer);
     }
 
     /// <summary>The player has taken it.</summary>
@@ -88,6 +102,33 @@ public sealed class BonusImageManager : Singleton<BonusImageManager>
         MyArtRedDotMgr.GetRedDotMgr().FavoriteRedDotEnable(true);
         QelEvent.Raise("ClaimBonusImage");
         _notReceivedBonusPicMetas.Remove(picture);
+    }
+
+    private void Offer()
+    {
+        if (!_ableBonus || _currentInfo is null || MgrUI.instance.PopCount > 0 || MgrUI.instance.CurTopSlide is not CanvasMain) return;
+        _ableBonus = false;
+        if (!VantorAdUtil.Instance.CanShowRewardAndReady)
+        {
+            NotShown("no_reward");
+            return;
+        }
+
+        if (XMasterGroupConfig.IntValue("jigsaw_bonus_pic_prob", 100) < Dice.Random.Next(0, Chances))
+        {
+            NotShown("pic_prob");
+            return;
+        }
+
+        Offer(_currentInfo);
+    }
+
+    private void Offer(BonusImageInfo info)
+    {
+        QelPreferences.SetInt(DailyCount, QelPreferences.GetInt(DailyCount) + 1);
+        GiftAlterControl.TryShow<BonusImageControl>(new BonusImageModel(info), true);
+        QelAppLogUtil.LogAppAction("bonus_pic_show", QelAppLogUtil.PLATFORM_ES, "pic_id", info.GetPictureMeta.GetID(), "pic_end_id",
+            _lastId);
     }
 
     private static void NotShown(string reason) =>

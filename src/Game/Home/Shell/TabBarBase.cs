@@ -18,12 +18,22 @@ public abstract class TabBarBase : Component
 
     public abstract float BlockHeight { get; }
 
-    public static TabBarBase InstantiateTabBar(SceneObject parent)
+    public static TabBarBase InstantiateTabBar(SceneObject parent) => _mainTabBar = Make(parent);
+
+    /// <summary>Only to look at: it shows where the tabs are.</summary>
+    public static TabBarBase InstantiateView(SceneObject parent)
+    {
+        var bar = Make(parent);
+        bar.InitView();
+        bar.SetClickable(false);
+        return bar;
+    }
+
+    private static TabBarBase Make(SceneObject parent)
     {
         var bar = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(menuPath), parent)!.Get<TabBarBase>()!;
         bar.Init();
         bar.AdjustTransform();
-        _mainTabBar = bar;
         return bar;
     }
 

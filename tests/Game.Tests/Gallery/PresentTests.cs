@@ -1,0 +1,93 @@
+namespace QuietPieces.Game.Tests;
+
+public class PresentTests
+{
+    private const string Page = "**/BonusImage(Clone)";
+
+    [Fact]
+    public void APresentComesOnTheSecondDayAndItsThemeStandsFirstFromThenOn()
+    {
+        using var game = Start();
+        Assert.Null(Offer(game));
+        game.Now = game.Now.AddDays(1);
+        GalleryGame.Restart(game);
+        var first = Take(game);
+        Assert.True(MyArtManager.instance.IsInMyArt(first));
+        Assert.Equal(888, TodayDataAdapter.Instance.GetTags()[0].TagId);
+        // One a day.
+        Assert.Null(Offer(game));
+
+        game.Now = game.Now.AddDays(1);
+        GalleryGame.Restart(game);
+        Assert.Equal((888, 11), (TodayDataAdapter.Instance.GetTags()[0].TagId, TodayDataAdapter.Instance.GetTags()[1].TagId));
+        var second = Take(game);
+        string[] shown = [.. TodayDataAdapter.Instance.GetTags()[0].GetPicMetaList().Select(static p => p.GetID())];
+        Assert.Equal([second.GetID(), first.GetID()], shown);
+        Assert.Equal([second], BonusBaseControl.Instance.GetDailyReceivedBonusPicMetas());
+    }
+
+    [Fact]
+    public void APresentWaitsUntilNothingElseIsOnTheHome()
+    {
+        using var game = Start();
+        game.Now = game.Now.AddDays(1);
+        GalleryGame.Restart(game);
+        BonusImageManager.Instance.Preload(QelPictureMetaMgr.instance.GetPictureMeta("1004")!);
+        game.Run(0.5f);
+        // A gift of another kind comes in the same moment.
+        BonusImageManager.Instance.TryShow();
+        MgrUI.instance.Push<JigsawReferralAlert>();
+        game.Run(1);
+        Assert.Equal((1, true), (MgrUI.instance.PopCount, game.Find(Page) is null));
+        game.Click("**/JigsawReferralAlert(Clone)/PopupPanel/close");
+        game.Run(1);
+        Assert.Equal(0, MgrUI.instance.PopCount);
+        BonusImageManager.Instance.TryShow();
+        game.Run(1);
+        Assert.NotNull(game.Find(Page));
+    }
+
+    [Fact]
+    public void WhoHasAllPresentsPlaysOnWithoutAWord()
+    {
+        using var game = Start();
+        game.Now = game.Now.AddDays(1);
+        foreach (var picture in BonusBaseControl.Instance.GetAllBonusPicMetas()) BonusBaseControl.Instance.ReceiveBonusPic(picture);
+        GalleryGame.Restart(game);
+        int lines = 0;
+        Log.Received += _ => lines++;
+        Assert.Null(Offer(game));
+        Assert.Equal(0, lines);
+        Assert.Equal(6, TodayDataAdapter.Instance.GetTags()[0].GetPicMetaList().Count);
+    }
+
+    private static HeadlessHost Start() => GalleryGame.Start(static () =>
+    {
+        var chance = QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>("jigsaw_bonus_pic_prob")!;
+        (chance.GroupDefault, chance.GroupA, chance.GroupB) = ("100", "100", "100");
+        GalleryGame.Set("ad_initialization", "1");
+    });
+
+    /// <summary>A puzzle is played, and left for the home.</summary>
+    private static SceneObject? Offer(HeadlessHost game)
+    {
+        BonusImageManager.Instance.Preload(QelPictureMetaMgr.instance.GetPictureMeta("1004")!);
+        game.Run(0.5f);
+        BonusImageManager.Instance.TryShow();
+        game.Run(0.5f);
+        return game.Find(Page);
+    }
+
+    private static PictureMeta Take(HeadlessHost game)
+    {
+        Assert.NotNull(Offer(game));
+        var picture = ((BonusImageControl)MgrUI.instance.GetTopPopup()!).Model.Info.GetPictureMeta;
+        game.Run(3.5f);
+        game.Click(Page + "/Claim/Button");
+        game.Run(5.5f);
+        game.Key(Key.Escape);
+        game.RunUntil(() => MgrUI.instance.PopCount == 0, atMost: 6);
+        game.Run(1);
+        return picture;
+    }
+}
