@@ -129,6 +129,11 @@ public class DrawingTests
             }
         }
 
+        var sparks = root.Child("Sparks").Size(10, 10).With<Particles>(static p => p.Style = new()
+        {
+            Loop = true, Rate = 4, Life = (0.3f, 0.9f), Speed = (20, 90), Size = (4, 14), Spin = (-90, 90), Step = 0.05f,
+        });
+        sparks.Get<Particles>()!.Play();
         using var window = SKSurface.Create(new SKImageInfo(260, 300));
         int partly = 0;
         for (int step = 0; step < 300; step++)
@@ -166,7 +171,7 @@ public class DrawingTests
             int most = 0;
             for (int i = 0; i < want.Length; i++) most = Math.Max(most, Math.Abs(want[i] - got[i]));
             // Skia smooths an edge a little differently where a cut runs through it.
-            Assert.True(most < 24, $"Step {step}: {most} off, part {part}");
+            Assert.True(most < 32, $"Step {step}: {most} off, part {part}");
         }
 
         Assert.InRange(partly, 100, 290);

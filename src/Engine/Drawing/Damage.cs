@@ -8,6 +8,11 @@ namespace QuietPieces.Engine;
 /// </summary>
 internal static class Damage
 {
+    /// <summary>More parts than this, and the calls would cost more than the area between them.</summary>
+    private const int MostAreas = 8;
+
+    /// <summary>Two areas become one where that adds less than this share.</summary>
+    private const float WorthParting = 1.2f;
     private static readonly List<Look> Last = [];
     private static readonly List<(Matrix3x2 Place, Rect Bounds)> LastMasks = [];
     private static int _order = -1;
@@ -15,9 +20,13 @@ internal static class Damage
 
     static Damage() => Statics.OnReset(static () => _order = -1);
 
-    /// <summary>In canvas units from the top left. Null for everything, and of no size where nothing differs. The next question compares with now.</summary>
-    public static Rect? Find(DrawOrder order)
+    /// <summary>
+    /// Fills in the areas that differ, in canvas units from the top left: people who move far apart don't cost all that lies between them.
+    /// False: that may be everywhere. The next question compares with now.
+    /// </summary>
+    public static bool Find(DrawOrder order, List<Rect> areas)
     {
+        areas.Clear();
         order.Refresh();
         bool all = _order != Changes.Order || Changes.Everything > _version;
         if (_order != Changes.Order)
@@ -36,7 +45,6 @@ internal static class Damage
             LastMasks[i] = now;
         }
 
-        var area = default(Rect);
         var items = order.Items;
         var last = CollectionsMarshal.AsSpan(Last);
         for (int i = 0; i < last.Length; i++)
@@ -47,12 +55,14 @@ internal static class Damage
             if (!all && look.Alpha == alpha && (item.What is null || item.What.Owner.ChangedAt <= _version) && (item.Kind != DrawKind.Graphic || look.IsAt(item.What!.Transform))) continue;
             var before = look.Box;
             look = Look.Of(item, order, alpha);
-            if (item.Kind == DrawKind.Graphic && !IsOpen(item)) area = Add(Add(area, before), look.Box);
-            else all = true;
+            all |= item.Kind is not (DrawKind.Graphic or DrawKind.Particles) || IsOpen(item);
+            if (all) continue;
+            Add(areas, before);
+            Add(areas, look.Box);
         }
 
         (_order, _version) = (Changes.Order, Changes.Version);
-        return all ? null : area;
+        return !all;
     }
 
     /// <summary>Whether an item reaches into an area, as it was found last.</summary>
@@ -61,7 +71,37 @@ internal static class Damage
     /// <summary>It may reach out of the canvas.</summary>
     private static bool IsOpen(in DrawItem item) => item.What is Image { Bleeds: true };
 
-    private static Rect Add(Rect area, Rect box) => box.Width <= 0 || box.Height <= 0 ? area : area.Width <= 0 ? box : area.Union(box);
+    private static void Add(List<Rect> areas, Rect box)
+    {
+        if (box.Width <= 0 || box.Height <= 0) return;
+        for (int i = 0; i < areas.Count; i++)
+        {
+            var both = areas[i].Union(box);
+            if (SizeOf(both) > (SizeOf(areas[i]) + SizeOf(box)) * WorthParting) continue;
+            // The larger one may now reach those that it didn't before.
+            box = both;
+            areas.RemoveAt(i);
+            i = -1;
+        }
+
+        if (areas.Count < MostAreas)
+        {
+            areas.Add(box);
+            return;
+        }
+
+        int nearest = 0;
+        float least = float.MaxValue;
+        for (int i = 0; i < areas.Count; i++)
+        {
+            float more = SizeOf(areas[i].Union(box)) - SizeOf(areas[i]);
+            if (more < least) (nearest, least) = (i, more);
+        }
+
+        areas[nearest] = areas[nearest].Union(box);
+    }
+
+    private static float SizeOf(Rect r) => r.Width * r.Height;
 
     /// <summary>All that decides how an item is drawn, beside what marks its object.</summary>
     private readonly record struct Look(Matrix3x2 Place, Rect Own, float Alpha, Rect Box)
@@ -70,6 +110,12 @@ internal static class Damage
 
         public static Look Of(in DrawItem item, DrawOrder order, float alpha)
         {
+            if (item.What is Particles particles)
+            {
+                var flown = alpha <= 0 ? default : Space.Box(particles.Bounds, Space.ToCanvas(particles.Transform.LocalToWorld));
+                return new Look(default, default, alpha, item.Mask < 0 ? flown : flown.Intersect(order.BoundsOf(item.Mask)));
+            }
+
             if (item.Kind != DrawKind.Graphic) return new Look(default, default, alpha, Anywhere);
             var graphic = (Graphic)item.What!;
             var place = graphic.Transform.LocalToWorld;

@@ -14,6 +14,8 @@ internal static class Renderer
     private static readonly Stack<(int Base, int Mask, bool Open)> Pictures = [];
     private static readonly List<int> Chain = [];
     private static readonly HashSet<int> Strange = [];
+    private static readonly List<Rect> Areas = [];
+    private static readonly List<SKRectI> Parts = [];
 
     private static SKCanvas _canvas = null!;
     private static Rect _window;
@@ -38,26 +40,56 @@ internal static class Renderer
 
     private static bool _askAgain;
 
-    /// <summary>What of a window differs from the last drawing, in its pixels: null for all of it, and of no size for nothing. The next question compares with now.</summary>
+    /// <summary>
+    /// What of a window differs from the last drawing, in its pixels: null for all of it, and of no size for nothing. The next question compares with now.
+    /// Only a few parts of that box may differ; a drawing of the box draws just those.
+    /// </summary>
     public static SKRectI? Changed(int width, int height)
     {
-        if (Damage.Find(DrawOrder.OfScene) is not { } area) return null;
-        if (area.Width <= 0) return SKRectI.Empty;
+        Parts.Clear();
+        if (!Damage.Find(DrawOrder.OfScene, Areas)) return null;
         var (scale, left, top) = Screen.Fit(width, height);
-        var part = new SKRectI(
-            Math.Max(0, (int)MathF.Floor(area.X * scale + left)), Math.Max(0, (int)MathF.Floor(area.Y * scale + top)),
-            Math.Min(width, (int)MathF.Ceiling(area.Right * scale + left)), Math.Min(height, (int)MathF.Ceiling(area.Top * scale + top)));
-        if (part.Width <= 0 || part.Height <= 0) return SKRectI.Empty;
-        return (long)part.Width * part.Height > (long)width * height / 2 ? null : part;
+        var whole = SKRectI.Empty;
+        long size = 0;
+        foreach (var area in Areas)
+        {
+            var part = new SKRectI(
+                Math.Max(0, (int)MathF.Floor(area.X * scale + left)), Math.Max(0, (int)MathF.Floor(area.Y * scale + top)),
+                Math.Min(width, (int)MathF.Ceiling(area.Right * scale + left)), Math.Min(height, (int)MathF.Ceiling(area.Top * scale + top)));
+            if (part.Width <= 0 || part.Height <= 0) continue;
+            Parts.Add(part);
+            whole = whole.IsEmpty ? part : SKRectI.Union(whole, part);
+            size += (long)part.Width * part.Height;
+        }
+
+        return size > (long)width * height / 2 ? null : whole;
     }
 
-    /// <summary>The whole scene, or what of it lies in one part of the window. What lies beside the canvas belongs to images and canvases that bleed.</summary>
+    /// <summary>The whole scene, or what was found to differ in a part of the window. What lies beside the canvas belongs to images and canvases that bleed.</summary>
     public static void Draw(SKCanvas canvas, int width, int height, SKRectI? part = null)
+    {
+        ShadowPictures.BeginDrawing();
+        if (part is null)
+        {
+            DrawWindow(canvas, width, height, null);
+            return;
+        }
+
+        int calls = 0;
+        foreach (var one in Parts)
+        {
+            DrawWindow(canvas, width, height, one);
+            calls += Calls;
+        }
+
+        Calls = calls;
+    }
+
+    private static void DrawWindow(SKCanvas canvas, int width, int height, SKRectI? part)
     {
         var (scale, left, top) = Screen.Fit(width, height);
         var window = new Rect(-left / scale, -top / scale, width / scale, height / scale);
         var bar = Screen.BarColor;
-        ShadowPictures.BeginDrawing();
         int saved = canvas.Save();
         Rect? only = null;
         if (part is { } box)

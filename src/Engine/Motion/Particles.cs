@@ -33,6 +33,9 @@ public sealed record ParticleStyle
     /// <summary>Downwards.</summary>
     public float Gravity { get; init; }
 
+    /// <summary>Seconds between two steps; 0 moves in every frame. For what drifts about all the time.</summary>
+    public float Step { get; init; }
+
     /// <summary>Over a life from 0 to 1.</summary>
     public Curve? SizeOverLife { get; init; }
 
@@ -50,6 +53,7 @@ public sealed class Particles : Component, IMoving
     private int _count;
     private float _time;
     private float _owed;
+    private float _waited;
     private bool _emitting;
     private bool _paused;
     private bool _fresh;
@@ -122,8 +126,10 @@ public sealed class Particles : Component, IMoving
     {
         if (_paused || !Live) return;
         // The start shows before anything moves.
-        float seconds = _fresh ? 0 : Clock.Delta;
-        _fresh = false;
+        _waited += Clock.Delta;
+        if (!_fresh && _waited < _style.Step) return;
+        float seconds = _fresh ? 0 : _waited;
+        (_fresh, _waited) = (false, 0);
         Fly(seconds);
         if (_emitting) Emit(seconds);
         Changes.Mark(Owner);
@@ -133,6 +139,25 @@ public sealed class Particles : Component, IMoving
     protected internal override void OnEnable()
     {
         if (Playing) Motion.Add(this);
+    }
+
+    /// <summary>What the living ones cover, however they are turned; in own units.</summary>
+    internal Rect Bounds
+    {
+        get
+        {
+            const float diagonal = 1.42f;
+            if (_count == 0) return default;
+            var (min, max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+            for (int i = 0; i < _count; i++)
+            {
+                ref readonly var p = ref _all[i];
+                var half = new Vector2(p.Size * (_style.SizeOverLife?.At(p.Age / p.Life) ?? 1) / 2 * diagonal);
+                (min, max) = (Vector2.Min(min, p.Place - half), Vector2.Max(max, p.Place + half));
+            }
+
+            return Rect.FromCorners(min, max);
+        }
     }
 
     internal void Paint(SKCanvas canvas, float alpha)

@@ -8,9 +8,6 @@ public sealed partial class Puppet : RawImage
     /// <summary>From where a person is to where the next pose wants them.</summary>
     private const float FlowSeconds = 0.25f;
 
-    /// <summary>Nobody sees more of somebody who only breathes.</summary>
-    private const float RestingStep = 1 / 20f;
-
     [Setting] private PuppetPerson _person = new();
     [Setting] private SpriteAtlas? _sheet;
     [Setting] private string _startingPose = "";
@@ -103,7 +100,8 @@ public sealed partial class Puppet : RawImage
     {
         if (Freeze || TimeScale <= 0 || _pose is not { } pose) return;
         _waited += Clock.Delta * TimeScale;
-        if (_loops && _flow >= 1 && _waited < RestingStep) return;
+        // Nobody sees more of somebody who only breathes.
+        if (_loops && _flow >= 1 && !SceneRest.IsBeat) return;
         float step = _waited, before = _time;
         _waited = 0;
         _time += step;

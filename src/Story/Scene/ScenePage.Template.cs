@@ -10,7 +10,7 @@ public sealed partial class ScenePage
     [Asset("MainStory/Prefab/UIStoryRoot")]
     private static SceneObject Template()
     {
-        var root = new SceneObject("UIStoryRoot").Stretch();
+        var root = new SceneObject("UIStoryRoot").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
         var old = root.Child("Light").Stretch().With<Image>(static i => i.Bleeds = true);
         var @new = root.Child("NewLight").Stretch().With<Image>(static i => i.Bleeds = true).Hide();
         var page = root.Child("ScenePage").Stretch();
@@ -86,7 +86,7 @@ public sealed partial class ScenePage
         var body = fill.Child("Body").Stretch().Fill(Tokens.Gold, 14);
         var head = body.Child("Head").Size(20, height).At(Anchor.Right).Fill(Tokens.Gold);
         head.Child("Knob").Picture("knob", 24, height).At(Anchor.Right, 20);
-        fill.Child("ProgressLight").Stretch().Fill(Color.White.WithAlpha(0), 14);
+        fill.Child("ProgressLight").Picture("glow", 190, 190, Color.Parse("#FFF1C4").WithAlpha(0)).At(Anchor.Right, 95);
         return bar.With<ActionProgressBar>(b => (b.ProgressImage, b.actionProgressNode, b.fillBody, b.fillHead) = (fill.Get<Image>(), node, body.Transform, head));
     }
 

@@ -12,20 +12,16 @@ public interface IRests
 /// </summary>
 public sealed class SceneRest : Component
 {
-    public const int StepsPerSecond = 20;
+    private const double StepsPerSecond = 20;
     private const float RestsAfter = 60;
     private Vector2 _pointer;
     private float _idle;
     private bool _isCovered;
 
-    public bool IsResting { get; private set; }
+    /// <summary>One frame of a few: whatever moves by itself moves in the same one, and the others draw nothing.</summary>
+    public static bool IsBeat => Math.Floor(Clock.Time * StepsPerSecond) > Math.Floor((Clock.Time - Clock.Delta) * StepsPerSecond);
 
-    /// <summary>For a tween of so many seconds that moves evenly.</summary>
-    public static Func<float, float> Steps(float seconds)
-    {
-        float steps = MathF.Max(1, MathF.Round(seconds * StepsPerSecond));
-        return t => MathF.Floor(t * steps + 1e-3f) / steps;
-    }
+    public bool IsResting { get; private set; }
 
     public void Cover(bool isCovered)
     {
@@ -47,5 +43,29 @@ public sealed class SceneRest : Component
         if (still == IsResting) return;
         IsResting = still;
         Owner.Broadcast<IRests>(still ? static r => r.Rest(true) : static r => r.Rest(false));
+    }
+}
+
+/// <summary>Plays its object's animator in the steps of the scene, for loops that nobody waits for.</summary>
+internal sealed class PlaysInSteps : Component, IRests
+{
+    private StateAnimator? _animator;
+    private float _owed;
+    private bool _still;
+
+    public void Rest(bool still) => _still = still;
+
+    protected override void OnFrame()
+    {
+        _animator ??= Owner.Get<StateAnimator>()!;
+        _owed += Clock.Delta;
+        bool moves = !_still && Clock.Delta > 0 && SceneRest.IsBeat;
+        _animator.Speed = moves ? _owed / Clock.Delta : 0;
+        if (moves || _still) _owed = 0;
+    }
+
+    protected override void OnDisable()
+    {
+        if (_animator is not null) _animator.Speed = 1;
     }
 }

@@ -25,7 +25,7 @@ internal static class BubbleTemplates
             a.State("Idle", null);
             a.State(GuideHandAnim.DisPlayAniName, HandAppears());
             a.State(GuideHandAnim.LoopAniName, HandKnocks(), loop: true);
-        });
+        }).With<PlaysInSteps>();
         hand.With<GuideHandAnim>(h => (h.animator, h.handRect, h.group) = (hand.Get<StateAnimator>()!, hand.Transform, hand.Get<CanvasGroup>()!));
         hand.Active = false;
         area.With<InteractionArea>(a => (a.guideHandAnim, a.group, a.guideHandOffset) = (hand.Get<GuideHandAnim>()!, area.Get<CanvasGroup>()!, new Vector2(178, 34)));

@@ -20,8 +20,7 @@ public sealed class ImageFlash : IAnimator
     {
         _lightImg.Owner.Active = true;
         _sequence?.Kill();
-        _sequence = new Sequence().Append(_lightImg.FadeTo(1, BrightenSeconds).Ease(SceneRest.Steps(BrightenSeconds)))
-            .Append(_lightImg.FadeTo(0, DimSeconds).Ease(SceneRest.Steps(DimSeconds)));
+        _sequence = new Sequence().Append(Fade(1, BrightenSeconds)).Append(Fade(0, DimSeconds));
         _sequence.Loops(-1).BindTo(_lightImg);
     }
 
@@ -36,4 +35,9 @@ public sealed class ImageFlash : IAnimator
         _sequence?.Kill();
         if (_lightImg != null) _lightImg.Owner.Active = false;
     }
+
+    private Tween Fade(float alpha, float seconds) => Tween.To(() => _lightImg.Color.A, a =>
+    {
+        if (SceneRest.IsBeat) _lightImg.SetAlpha(a);
+    }, alpha, seconds).Ease(Ease.Linear);
 }

@@ -128,12 +128,7 @@ public sealed class InteractionArea : Component, IRests
         showLockPopCb();
     }
 
-    public void Rest(bool still)
-    {
-        _imageFlash?.Rest(still);
-        _bubble?.Rest(still);
-        guideHandAnim.animator.Speed = still ? 0 : 1;
-    }
+    public void Rest(bool still) => _imageFlash?.Rest(still);
 
     private InteractionBubble InitBubble(ClickConditionHandler? clickConditionHandler, FixConditionHandler? fixConditionHandler)
     {

@@ -158,6 +158,7 @@ public sealed class InteractionBubble : Component
         DisAppeared = true;
         DisableButtonClick(clickBgArea);
         backParticle.Active = false;
+        if (Owner.Get<PlaysInSteps>() is { } steps) steps.Enabled = false;
         animator.Enabled = true;
         animator.Fire(PlayDisappear);
     }
@@ -177,12 +178,11 @@ public sealed class InteractionBubble : Component
     {
         animator.Enabled = true;
         animator.Fire(PlayOngoing);
+        Owner.With<PlaysInSteps>(static p => p.Enabled = true);
         iconMain.Owner.Active = true;
         if (starContainer is not null) starContainer.Active = false;
         else starText.Text = " 0";
     }
-
-    public void Rest(bool still) => animator.Speed = still ? 0 : 1;
 
     public void EnableButtonClick(SceneObject go)
     {

@@ -4,6 +4,10 @@ namespace QuietPieces.Story;
 internal static class FinishCards
 {
     private const float Width = 1064, Height = 1394, Inset = 34, PictureHeight = 1180, Tilt = 1.5f;
+    private static readonly (float X, float Y, float Size)[] Stars =
+    [
+        (1236, 96, 44), (328, 92, 56), (1420, 260, 68), (60, 560, 36), (148, 330, 80), (96, 820, 52), (118, 1320, 84), (1452, 700, 96), (1404, 1190, 56), (1462, 1420, 40), (212, 1640, 50), (1338, 1608, 74),
+    ];
     private static readonly Color Ground = Color.Parse("#F3E2B8");
 
     public static SceneObject Plain(SceneObject parent, int order)
@@ -52,10 +56,16 @@ internal static class FinishCards
     private static (SceneObject Root, SceneObject Panel, SceneObject Control) Begin(SceneObject parent, string name, int order)
     {
         var root = parent.Child(name).Stretch().OwnSheet(order, touchable: true);
-        root.Child("Ground").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Ground, true));
+        root.Child("Light").Stretch().With<Image>(static i => i.Bleeds = true);
+        root.Child("Ground").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Ground.WithAlpha(0.8f), true));
         var panel = root.Child("PopupPanel").Stretch();
         panel.Child("Rays").Picture("rays", 3400, 3400, Color.Parse("#FFFBEA").WithAlpha(0.75f)).At(Anchor.Center, 0, 140);
         panel.Child("Glow").Picture("glow", 2300, 2300, Color.Parse("#FFF8E0").WithAlpha(0.9f)).At(Anchor.Center, 0, 140);
+        foreach (var (i, (x, y, size)) in Stars.Index())
+        {
+            panel.Child("Star").Icon(Look.Spark, size, i % 3 == 1 ? Color.White : Tokens.Gold).At(Anchor.TopLeft, x - size / 2, size / 2 - y);
+        }
+
         return (root, panel, panel.Child("SceneFinishAniControl").Stretch());
     }
 
@@ -106,7 +116,7 @@ internal static class FinishCards
 
     private static void Fireworks(SceneObject content, int order)
     {
-        (float X, float Y)[] places = [(-560, 520), (580, 640), (470, -420)];
+        (float X, float Y)[] places = [(-560, 520), (580, 640), (610, -760)];
         for (int i = 0; i < places.Length; i++)
         {
             content.Child($"FinishFirework{i + 1}").Size(10, 10).At(Anchor.Center, places[i].X, places[i].Y).With<Particles>(p => (p.Order, p.Style) = (order + 2, Sparks(34, (260, 760), (16, 50))));

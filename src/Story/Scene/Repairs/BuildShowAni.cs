@@ -24,7 +24,9 @@ public sealed class BuildShowAni : Component
         (_before, _after, _callBack) = (before, after, callBack);
         foreach (var start in pars_BuildStart) start.Play();
         rect_BuildAni.LocalPosition = endRectPos + aniOffset;
-        if (after.Count > 0) rect_BuildAni.LocalScale = new Vector2(Math.Clamp(after[0].Transform.Rect.Size.Length() / 1.4f / DesignSide, 0.8f, 2));
+        float size = after.Count > 0 ? Math.Clamp(after[0].Transform.Rect.Size.Length() / 1.4f / DesignSide, 0.8f, 2) : 1;
+        // The hammer comes from the side where there is room.
+        rect_BuildAni.LocalScale = new Vector2(endRectPos.X > 0 ? -size : size, size);
         if (blows is { } sound) MainStoryRepository.CoreProvider.PlaySound(sound, false, 1);
         if (!buildShow.Has(BuildShow))
         {

@@ -47,7 +47,7 @@ internal static class RepairTemplates
             puff.Transform.LocalRotation = i * 67;
         }
 
-        Tool(cloud, "hammer", 300).At(Anchor.Center, 150, 150).Transform.Pivot = new Vector2(0.85f, 0.1f);
+        Tool(cloud, "hammer", 300).At(Anchor.Center, 230, 60).Transform.Pivot = new Vector2(0.85f, 0.1f);
         var smoke = cloud.Child("Smoke").Size(10, 10).With<Particles>(static p => (p.Order, p.Style) = (2, new ParticleStyle
         {
             Sprite = BubbleTemplates.Sprite("puff"), Duration = 0.7f, Rate = 16, Life = (0.5f, 0.9f), Speed = (120, 340), Size = (70, 170), Spin = (-40, 40), Gravity = -60,
