@@ -31,6 +31,7 @@ public sealed class AdvertsRoom : Room
         QelXMaster.SetConfigMapper(RowTypes.Config);
         QelXMaster.SetCmsMapper(RowTypes.Cms);
         QelXMaster.Initialize(null);
+        QelDBUtil.GetSqLiteConnection().CreateTable<ConditionUserMeta>();
         AccountSystemManager.Instance.Init();
         AccountSystemManager.Instance.SaveUserProfileIntValue("previews_count", 0);
         MotionManager.Instance.Init();
@@ -70,11 +71,13 @@ public sealed class AdvertsRoom : Room
         protected override bool initUI()
         {
             AdvertsView.Build(panel);
+            var picture = new JigsawPictureMeta(QelPictureMetaMgr.instance.GetPictureMeta("1001")!);
+            panel.With<PropPanel>(p => p.Init(picture));
             new CorePlayButtonLayoutManager().Init(panel, 0, CorePlayButtonLayoutName.CorePlay, LayoutInfoHelper.MagnifierToolBuilder);
             new JigsawFixedProp(new PropBuilder
             {
                 PropType = Stock, PropAnimType = PropAnimType.FixedProp, RewardAdType = RewardAdType.JigsawFixed, PropConfig = new() { AcquireToolsCount = 3 },
-                PaintInfo = new JigsawPictureMeta(QelPictureMetaMgr.instance.GetPictureMeta("1001")!),
+                PaintInfo = picture,
             }, new SingleStatePropUseActionModel(null, null, null)).Init();
             return base.initUI();
         }

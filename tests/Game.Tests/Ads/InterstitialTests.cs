@@ -34,9 +34,13 @@ public class InterstitialTests
         Assert.True(PlayAndContinue(game));
         var shown = Clock.Now;
         game.Run(1);
+        // Its picture waits until the way home is done.
+        game.Click("HouseCard(Clone)/Play");
+        game.RunUntil(static () => Hands.CanTouch("**/BtnStart"));
+        game.Run(1);
         game.Key(Key.Escape);
         game.Run(2);
-        Assert.Equal((1, 1), (LayerGame.Interstitial.ShownToday, MgrUI.instance.SlideCount));
+        Assert.Equal((1, 1, 1), (LayerGame.Interstitial.ShownToday, MgrUI.instance.SlideCount, Hands.Seen("PictureItem").Count > 0 ? 1 : 0));
         foreach (var (seconds, passes) in new[] { (598, false), (602, true) })
         {
             game.Now = shown.AddSeconds(seconds);

@@ -70,6 +70,17 @@ public class LayerTests
     }
 
     [Fact]
+    public void AskingWhetherThereIsACardTakesNoMemory()
+    {
+        using var game = new LayerGame("reward_winner_switch=T ad_reward_id_w=other");
+        bool ready = true;
+        for (int i = 0; i < 100; i++) ready &= VantorAdUtil.Instance.CanShowRewardAndReady;
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 100; i++) ready &= VantorAdUtil.Instance.CanShowRewardAndReady;
+        Assert.Equal((true, 0), (ready, GC.GetAllocatedBytesForCurrentThread() - before));
+    }
+
+    [Fact]
     public void OneCardLeavesOneLineOfRecords()
     {
         using var game = new LayerGame();

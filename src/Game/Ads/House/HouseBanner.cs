@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Ads;
 /// <summary>
 /// A strip over the lower edge of the tray. It takes no room and no touches: board and tray stay as they are, and every saved piece in its place.
 /// </summary>
-internal sealed class HouseBanner(PictureMeta? picture)
+internal sealed class HouseBanner(PictureMeta? chosen)
 {
     private const string StripPath = "Prefab/Ads/HouseBanner";
     private const float Height = 96;
@@ -16,7 +16,7 @@ internal sealed class HouseBanner(PictureMeta? picture)
         if (_strip.Alive() || MgrUI.instance.CurTopSlide is not { } page) return;
         _strip = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(StripPath), page.GetPanel())!;
         _strip.Active = true;
-        if (picture is null) return;
+        if ((chosen ??= HousePictures.Choose()) is not { } picture) return;
         _strip.Find("Picture")!.Get<CacheImage>()!.SetNewInfo(picture.GetSmallCompleteIconUrl(), picture.GetCompleteThumbnailSavePath(true));
     }
 
@@ -30,7 +30,7 @@ internal sealed class HouseBanner(PictureMeta? picture)
     private static SceneObject Template()
     {
         var root = new SceneObject("HouseBanner").Size(Screen.Width, Height).Bottom(0).Fill(Tokens.Card);
-        root.Get<Image>()!.RaycastTarget = false;
+        root.With<Image>(static i => (i.RaycastTarget, i.Bleeds) = (false, true));
         var picture = root.Child("Picture").Size(Inside, Inside).At(Anchor.Left, Tokens.PageMargin).With<CanvasGroup>(static g => g.TakesTouches = false);
         var display = picture.Child("display").Stretch().With<RawImage>(static i => i.RaycastTarget = false);
         display.With<CacheImageDefaultDisplay>(d => d._displayImage = display.Get<RawImage>()!);
