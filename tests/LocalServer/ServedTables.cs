@@ -57,7 +57,7 @@ public sealed class ServedTables : IServed
         lock (_gate) return _versions[set];
     }
 
-    /// <summary>The archives of this table hold something else than the index says, until a cell of it changes.</summary>
+    /// <summary>The index announces a new one, and its archive holds something else, until a cell of it changes.</summary>
     public void Spoil(string table)
     {
         lock (_gate)
@@ -95,7 +95,7 @@ public sealed class ServedTables : IServed
         {
             if (file == set + "_index.json") return Serving.Answer.Json(Index(set));
             if (!file.EndsWith(".zip", StringComparison.Ordinal) || !_tables.TryGetValue(file[..^4], out string? text) || SetOf(file) != set) return Serving.Answer.NotFound;
-            return new Answer(Zip(file[..^4] + ".csv", _spoilt.Contains(file[..^4]) ? text + "spoilt\n" : text), "application/zip");
+            return new Answer(Zip(file[..^4] + ".csv", text), "application/zip");
         }
     }
 
@@ -130,7 +130,7 @@ public sealed class ServedTables : IServed
 
     private string Index(string set)
     {
-        var sums = _tables.Where(table => SetOf(table.Key) == set).ToDictionary(static table => table.Key + ".csv", static table => new { md5 = Sum(table.Value) });
+        var sums = _tables.Where(table => SetOf(table.Key) == set).ToDictionary(static table => table.Key + ".csv", table => new { md5 = Sum(_spoilt.Contains(table.Key) ? table.Value + "more" : table.Value) });
         return JsonSerializer.Serialize(new { Data = new { version = _versions[set] }, Resource = sums });
     }
 

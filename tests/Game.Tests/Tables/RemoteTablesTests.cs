@@ -87,6 +87,18 @@ public class RemoteTablesTests
         Assert.Equal(("0.5", 2), (ServedGame.Setting("sound_volume"), QelXMaster.GetRawMeta<ConfigCoreplayRawMeta>(3)!.Switch));
     }
 
+    [Fact]
+    public void AnArchiveWithAnotherSumIsRefused()
+    {
+        using var game = new ServedGame().Start();
+        game.Server.Take("break config_game");
+        game.Server.Take("config_coreplay 3 switch=2");
+        game.Ask();
+        Assert.Equal("config_game:unusable;", Reported("config")["xmaster_request_result"]);
+        game.Start();
+        Assert.Equal(("1", 1), (ServedGame.Setting("sound_volume"), QelXMaster.GetRawMeta<ConfigCoreplayRawMeta>(3)!.Switch));
+    }
+
     [Theory]
     [InlineData("<html>Please log in</html>")]
     [InlineData("""{"Data":{"version":9},"Resource":{"config_game.csv":{"md5":"1"}}}""")]
