@@ -58,9 +58,9 @@ public abstract partial class QelRemoteBaseMgr<T>
         var status = SubmoduleInitStatus.Fail;
         try
         {
-            string folder = TempFolder;
+            string folder = TempFolder, index = TempIndex;
             await Background.Run(() => TidyTemp(folder));
-            status = await RequestIndexJsonAsync() && ReadNewIndex(current) is { } wanted ? await Compare(current, wanted) : SubmoduleInitStatus.Fail;
+            if (await RequestIndexJsonAsync() && await Background.Run(() => ReadNewIndex(index, current)) is { } wanted) status = await Compare(current, wanted);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -89,9 +89,9 @@ public abstract partial class QelRemoteBaseMgr<T>
     }
 
     /// <summary>Null, with one report, for an error page and for a list that is older than ours.</summary>
-    private IndexJsonModel? ReadNewIndex(IndexJsonModel current)
+    private IndexJsonModel? ReadNewIndex(string path, IndexJsonModel current)
     {
-        string text = File.Exists(TempIndex) ? File.ReadAllText(TempIndex) : "";
+        string text = File.Exists(path) ? File.ReadAllText(path) : "";
         var wanted = IndexJsonModel.Read(text, out var fault);
         if (!IndexJsonIsValid(wanted))
         {
@@ -108,9 +108,8 @@ public abstract partial class QelRemoteBaseMgr<T>
     private async Task<SubmoduleInitStatus> Compare(IndexJsonModel current, IndexJsonModel wanted)
     {
         if (wanted.Data!.Version == current.Data!.Version) return SubmoduleInitStatus.SuccessNotUpdate;
-        string folder = TempFolder;
-        var shipped = ReadIndex(ShippedIndex);
-        var names = await Background.Run(() => SetupNeedUpdate(folder, current, shipped, wanted));
+        string folder = TempFolder, shipped = ShippedIndex;
+        var names = await Background.Run(() => SetupNeedUpdate(folder, current, ReadIndex(shipped), wanted));
         if (names.Count == 0) return SubmoduleInitStatus.SuccessUpdated;
         await RequestCsvFilesAsync(names);
         // One that failed doesn't spoil the others: the next request asks only for the rest.
