@@ -175,6 +175,29 @@ public class RemoteTablesTests
         Assert.True(arrived);
     }
 
+    /// <summary>Another version brings its own settings, and keeps pictures that are newer than its own. Who edits a table sees what was edited.</summary>
+    [Fact]
+    public void AnUpgradeAndAnEditedTableComeBeforeDownloads()
+    {
+        using var game = new ServedGame().Start();
+        string Now() => $"{ServedGame.Setting("sound_volume")} {QelXMaster.GetRawMeta<CmsCategoryRawMeta>(1)!.Des}";
+        void Fetch()
+        {
+            game.Server.Take("sound_volume=0.5");
+            game.Server.Take("cms_category 1 Des=Larks");
+            game.Ask().Start();
+            Assert.Equal("0.5 Larks", Now());
+        }
+
+        Fetch();
+        game.Start(upgraded: true);
+        game.Host.RunUntil(() => game.Finished == 1, atMost: 5);
+        Assert.Equal("1 Larks", Now());
+        Fetch();
+        game.Ship(ServedGame.Settings.Replace("sound_volume,1", "sound_volume,0.9"), "ID,Des\n,\n,\n1,Wrens\n").Start();
+        Assert.Equal("0.9 Wrens", Now());
+    }
+
     [Fact]
     public void SumsAreOfTheTextWithoutItsMark()
     {

@@ -10,8 +10,7 @@ internal sealed class ServedGame : IDisposable
 
     public ServedGame()
     {
-        (string Name, string Text)[] config = [("config_game.csv", Settings), ("config_coreplay.csv", "type_id,switch\n,\n,\n3,1\n")], cms = [("cms_category.csv", "ID,Des\n,\n,\n1,Birds\n2,Boats\n")];
-        _game.Ship([.. config, ("config_index.json", Index(config)), .. cms, ("cms_index.json", Index(cms))]);
+        Ship(Settings, "ID,Des\n,\n,\n1,Birds\n2,Boats\n");
         Server = new LocalServer(null, new ServedTables(_game.Archive), new ServedTrial());
     }
 
@@ -28,6 +27,14 @@ internal sealed class ServedGame : IDisposable
 
     public static string Setting(string key) => TablesGame.Setting(key);
 
+    /// <summary>As a build packs them, with their lists.</summary>
+    public ServedGame Ship(string settings, string categories)
+    {
+        (string Name, string Text)[] config = [("config_game.csv", settings), ("config_coreplay.csv", "type_id,switch\n,\n,\n3,1\n")], cms = [("cms_category.csv", categories)];
+        _game.Ship([.. config, ("config_index.json", Index(config)), .. cms, ("cms_index.json", Index(cms))]);
+        return this;
+    }
+
     public static string Index(params (string Name, string Text)[] tables) => JsonSerializer.Serialize(new
     {
         Data = new { version = 10 },
@@ -35,10 +42,11 @@ internal sealed class ServedGame : IDisposable
     });
 
     /// <summary>Starts, or starts again.</summary>
-    public ServedGame Start(bool served = true)
+    public ServedGame Start(bool served = true, bool upgraded = false)
     {
         _game.Start(() =>
         {
+            if (upgraded) QelPreferences.SetString("QelXMasterApplicationVersionKey", "0.1.0");
             if (served) OwnServer.Use(Server.Address);
         });
         return this;

@@ -34,13 +34,21 @@ public sealed class AbEventsHelper(string sessionId, bool dontUpdate)
 
     public void SaveActionCount() => QelPreferences.SetInt(AbTestUtils.ActionCount, _actionCount);
 
+    private static string GetEventId() => Guid.NewGuid().ToString();
+
+    /// <summary>Grows with each record. Not every step is kept: the service only sorts by it.</summary>
+    private int GetActionCount()
+    {
+        if (++_actionCount % CountsBetweenSaves == 0) SaveActionCount();
+        return _actionCount;
+    }
+
     /// <summary>Its fields stand in the order in which the service expects them.</summary>
     private Dictionary<string, object?> Record(string type, string name, object? value)
     {
-        if (++_actionCount % CountsBetweenSaves == 0) SaveActionCount();
         var record = new Dictionary<string, object?>
         {
-            ["ActionId"] = Guid.NewGuid().ToString(), ["Timestamp"] = AbTestUtils.GetFixedTimestamp(), ["ActionCount"] = _actionCount, ["ActionType"] = type,
+            ["ActionId"] = GetEventId(), ["Timestamp"] = AbTestUtils.GetFixedTimestamp(), ["ActionCount"] = GetActionCount(), ["ActionType"] = type,
         };
         if (SessionId.Length > 0) record["SessionId"] = SessionId;
         record["ActionName"] = name;

@@ -140,10 +140,16 @@ public sealed partial class AbRequestHelper
         else _unAppliedFeatureModel = new(features);
     }
 
-    private void ApplyConfigData()
+    /// <summary>Which variants are new with this start.</summary>
+    private void DifferUpdatedFeature()
     {
         var before = GetSavedFeatureDict(applied: true);
         _updatedFeatureIdList = [.. GetSavedFeatureDict(applied: false).Where(f => before.GetValueOrDefault(f.Key)?.CombId != f.Value.CombId).Select(static f => f.Key)];
+    }
+
+    private void ApplyConfigData()
+    {
+        DifferUpdatedFeature();
         QelFileUtil.WaitFor(PathOf(applied: false));
         if (QelFileUtil.CopyFolder(_unAppliedDataDirectory, _appliedDataDirectory)) _appliedFeatureModel = null;
         SaveAbStatus(SubmoduleInitStatus.SuccessNotUpdate);

@@ -54,7 +54,7 @@ public sealed partial class AbRequestHelper(bool isFirstInstall, bool dontUpdate
     /// <summary>Once a day at most.</summary>
     public void RequestForOtherUser()
     {
-        if (QelPreferences.GetInt(AbTestUtils.LastRequestedDay) < QelFAppInfo.GetLoginDaysAbsolute()) RequestWithAppliedDataOrAssetData(null);
+        if (!AlreadyRequestedToday()) RequestWithAppliedDataOrAssetData(null);
     }
 
     internal static string GetRequestParams(Dictionary<string, string> features) => JsonSerializer.Serialize(new Dictionary<string, object>
@@ -69,6 +69,10 @@ public sealed partial class AbRequestHelper(bool isFirstInstall, bool dontUpdate
 
     internal static string GetEncryptHsa256String(string message) =>
         Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(QelAppCnfManager.GetInstance().AB_Secret), Encoding.UTF8.GetBytes(message)));
+
+    private static bool AlreadyRequestedToday() => QelPreferences.GetInt(AbTestUtils.LastRequestedDay) >= QelFAppInfo.GetLoginDaysAbsolute();
+
+    private static void SaveLastRequestDay() => QelPreferences.SetInt(AbTestUtils.LastRequestedDay, QelFAppInfo.GetLoginDaysAbsolute());
 
     private static void SaveAbStatus(SubmoduleInitStatus status) => QelPreferences.SetInt(AbTestUtils.UpdateStatusCode, (int)status);
 
@@ -89,7 +93,7 @@ public sealed partial class AbRequestHelper(bool isFirstInstall, bool dontUpdate
         request.TimeoutSeconds = TimeoutSeconds;
         yield return request.Send();
         QelXMaster.ReportRequest("ab", (long)((Clock.Real - began) * 1000), request.Error.Length == 0 ? "success" : request.Error);
-        QelPreferences.SetInt(AbTestUtils.LastRequestedDay, QelFAppInfo.GetLoginDaysAbsolute());
+        SaveLastRequestDay();
         var status = request.Result == WebResult.Success ? HandleResponse(request.Text) : SubmoduleInitStatus.Fail;
         SaveAbStatus(status);
         finished?.Invoke(status);

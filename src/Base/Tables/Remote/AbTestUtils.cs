@@ -48,8 +48,8 @@ public static class AbTestUtils
     public static Dictionary<string, object?> GetDevicePropertyToRequest()
     {
         var device = new Dictionary<string, object?> { ["UF"] = QelFAppInfo.GetUUid(), ["AFId"] = QelIDs.GetCUID() };
-        AddKnown("Idfv", QelIDs.GetIDFV());
-        AddKnown("AdvertisingId", QelIDs.GetGAID());
+        AddKnown("Idfv", GetIDFVForAb());
+        AddKnown("AdvertisingId", GetAdvertisingIdForAb());
         // No computer has one.
         device["appsflyer_id"] = null;
         AddKnown("DeviceType", QelFAppInfo.GetMobileDeviceType());
@@ -88,6 +88,10 @@ public static class AbTestUtils
         ["tag_complete_pics"] = UserGroupManager2.Instance.GetLocalUserGroupLevel(UserGroupType.CompletePics),
     };
 
+    public static string GetIDFVForAb() => Known(QelIDs.GetIDFV());
+
+    public static string GetAdvertisingIdForAb() => Known(QelIDs.GetGAID());
+
     /// <summary>Everything behind the maker.</summary>
     public static string GetDeviceModel() => QelFAppInfo.GetDeviceModel().Split(' ', 2) is [_, { Length: > 0 } model] ? model : Unknown;
 
@@ -104,6 +108,8 @@ public static class AbTestUtils
     }
 
     public static bool GetUpgradeUserDropData() => QelPreferences.GetInt(UpgradeUserDropData) == 1;
+
+    private static string Known(string id) => id.Length == 0 ? Unknown : id;
 
     private static short InPoints(int pixels) => (short)Math.Round(pixels / (Screen.Dpi / 160.0));
 }

@@ -53,13 +53,7 @@ public sealed class QelABTestManager : Singleton<QelABTestManager>
     public void SaveUpdateData(bool save)
     {
         _abRequestHelper.Confirm(save);
-        var applied = _abRequestHelper.GetSavedFeatureDict(applied: true);
-        List<string> all = [.. applied.Values.Select(static feature => feature.CombId ?? "").Where(static comb => comb.Length > 0)];
-        _appliedCombList = [.. all.Where(static comb => comb.StartsWith(FeatureModel.Tried, StringComparison.Ordinal))];
-        if (_appliedCombList.Count == 0) _appliedCombList.Add(NoVariant);
-        if (_abEventsHelper is null) return;
-        AbActionKit.Init();
-        _abEventsHelper.UpdateAppliedFeatures(all, applied);
+        PrepareForEvents();
     }
 
     /// <summary>The game has started, and there is time for the daily question.</summary>
@@ -122,6 +116,17 @@ public sealed class QelABTestManager : Singleton<QelABTestManager>
         if (QelPreferences.GetInt(AbTestUtils.LastReportActiveTimeDay) == today) return;
         events.AddAppAction("active", 1);
         QelPreferences.SetInt(AbTestUtils.LastReportActiveTimeDay, today);
+    }
+
+    private void PrepareForEvents()
+    {
+        var applied = _abRequestHelper.GetSavedFeatureDict(applied: true);
+        List<string> all = [.. applied.Values.Select(static feature => feature.CombId ?? "").Where(static comb => comb.Length > 0)];
+        _appliedCombList = [.. all.Where(static comb => comb.StartsWith(FeatureModel.Tried, StringComparison.Ordinal))];
+        if (_appliedCombList.Count == 0) _appliedCombList.Add(NoVariant);
+        if (_abEventsHelper is null) return;
+        AbActionKit.Init();
+        _abEventsHelper.UpdateAppliedFeatures(all, applied);
     }
 
     private void ListenToSessions(bool dontUpdate)

@@ -144,5 +144,7 @@ public abstract partial class QelRemoteBaseMgr<T>
     }
 
     private void ReportRequestFinish2Es(long milliseconds) =>
-        QelXMaster.ReportRequest(EsType, milliseconds, failedFiles.Count == 0 ? "success" : string.Concat(failedFiles.Select(static f => $"{f.Key}:{f.Value};")), _requestFiles);
+        QelXMaster.ReportRequest(EsType, milliseconds, failedFiles.Count == 0 ? "success" : BuildFailedReasons(), _requestFiles);
+
+    private string BuildFailedReasons() => string.Concat(failedFiles.Select(static f => $"{f.Key}:{f.Value};"));
 }

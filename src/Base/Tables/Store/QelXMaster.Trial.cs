@@ -78,7 +78,7 @@ public sealed partial class QelXMaster
         return ParseAbRecordRelatedType(place[0].Replace(LineForm, ""), text) is { } type
             && ParseAbRecordKeyValues([place[1]], text) is { } constraint
             && ParseAbRecordKeyValues(parts[1].Split('@'), text) is { } fields
-            && ApplyAbRecord(type, constraint.GetAt(0), fields, info);
+            && ApplyAbRecordStep1(type, constraint.GetAt(0), fields, info);
     }
 
     private static OrderedDictionary<string, string>? ParseAbRecordKeyValues(string[] pairs, string text)
@@ -131,15 +131,21 @@ public sealed partial class QelXMaster
             return Refuse("ParseAbRecord_json_1", text, e);
         }
 
-        return changes.TrueForAll(change => ApplyAbRecord(change.Type, change.Constraint, change.Fields, info));
+        return changes.TrueForAll(change => ApplyAbRecordStep1(change.Type, change.Constraint, change.Fields, info));
     }
 
-    private bool ApplyAbRecord(Type type, KeyValuePair<string, string> constraint, OrderedDictionary<string, string> fields, AbRecordInfo info)
+    /// <summary>Whether the change means a row at all.</summary>
+    private bool ApplyAbRecordStep1(Type type, KeyValuePair<string, string> constraint, OrderedDictionary<string, string> fields, AbRecordInfo info)
     {
         if (!_dataListDic.TryGetValue(type, out var rows)) return Refuse("parseAbError unrecognized type", info.Record, type);
         if (!typeof(IPrimaryKey).IsAssignableFrom(type)) return Refuse("parseAbError unsupported type", info.Record, type);
         if (QelCSVUtil.GetPropertyInfo(type, constraint.Key) is not { } property) return Refuse("parseAbError error primaryKey", info.Record, type);
-        object key = QelCSVUtil.GetValue(constraint.Value, property.PropertyType);
+        return ApplyAbRecordStep2(type, rows, QelCSVUtil.GetValue(constraint.Value, property.PropertyType), constraint, fields, info);
+    }
+
+    /// <summary>A known row is changed, an unknown one is added.</summary>
+    private bool ApplyAbRecordStep2(Type type, IList rows, object key, KeyValuePair<string, string> constraint, OrderedDictionary<string, string> fields, AbRecordInfo info)
+    {
         if (RowsByKey(type, rows).TryGetValue(key, out object? target)) return Modify(target, fields, info);
         var values = new Dictionary<string, string> { [constraint.Key] = constraint.Value };
         foreach (var (column, value) in fields) values[column] = value;
