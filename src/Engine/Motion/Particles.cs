@@ -127,7 +127,7 @@ public sealed class Particles : Component, IMoving
         if (_paused || !Live) return;
         // The start shows before anything moves.
         _waited += Clock.Delta;
-        if (!_fresh && _waited < _style.Step) return;
+        if (!_fresh && !IsStep) return;
         float seconds = _fresh ? 0 : _waited;
         (_fresh, _waited) = (false, 0);
         Fly(seconds);
@@ -140,6 +140,9 @@ public sealed class Particles : Component, IMoving
     {
         if (Playing) Motion.Add(this);
     }
+
+    /// <summary>Systems of one step, or of several of it, move in the same frame.</summary>
+    private bool IsStep => _style.Step <= 0 || Math.Floor(Clock.Time / _style.Step) > Math.Floor((Clock.Time - Clock.Delta) / _style.Step);
 
     /// <summary>What the living ones cover, however they are turned; in own units.</summary>
     internal Rect Bounds

@@ -12,6 +12,9 @@ public static class SceneTemplate
     private const string People = "people";
     private const float Width = 1712, Height = 2048;
 
+    /// <summary>Where light falls in from above. Few places and small ones: they are drawn anew all the time.</summary>
+    private static readonly (float X, float Y)[] _motes = [(560, 760), (1150, 640)];
+
     /// <summary>Null where the bundle holds no template of this name. Nothing in it is awake: use it through a copy.</summary>
     public static async Task<SceneObject?> LoadAsync(Bundle bundle, string name, List<Texture> textures)
     {
@@ -38,6 +41,16 @@ public static class SceneTemplate
             });
         }
 
+        foreach (var (x, y) in _motes) Motes(root.Child(Dust).At(Anchor.BottomLeft, x, Height - y).Size(1, 1));
         return root;
     }
+
+    /// <summary>Dust that hangs in the light and hardly moves.</summary>
+    private static void Motes(SceneObject o) => o.With<Particles>(static p => (p.Order, p.Style) = (1, new ParticleStyle
+    {
+        Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Effect/dot"), Loop = true, Duration = 10, Rate = 1.4f, Life = (4, 7), Speed = (8, 24), Size = (14, 30), Step = 0.1f,
+        ColorOverLife = [Dim(0), Dim(0.75f), Dim(0.5f), Dim(0.75f), Dim(0)],
+    })).With<ParticleTrigger>(static t => t.effects = [new ParticleParams { PlayOnEvent = SceneEvent.Start }]);
+
+    private static Color Dim(float alpha) => new(1, 0.97f, 0.86f, alpha);
 }

@@ -61,9 +61,9 @@ public sealed partial class SceneView
     public void Rest(bool still)
     {
         SetSkeletonGraphicFreeze(still || _isInResumeGame);
-        foreach (var particles in itemParticle.Values)
+        foreach (var view in _itemViews)
         {
-            if (!particles.Owner.ActiveInScene) continue;
+            if (!view.IsParticle || !view.TargetObject.ActiveInScene || view.TargetObject.Get<Particles>() is not { } particles) continue;
             if (still) particles.Pause();
             else particles.Play();
         }

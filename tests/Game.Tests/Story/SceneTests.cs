@@ -5,29 +5,188 @@ namespace QuietPieces.Game.Tests;
 /// <summary>Scenes are repaired as a player does it.</summary>
 public sealed class SceneTests : IDisposable
 {
-    private readonly HeadlessHost _game = new(new() { Start = AppEntrance.Start });
+    private readonly StoryStage _stage = new();
 
-    public void Dispose() => _game.Dispose();
+    private HeadlessHost Game => _stage.Game;
+
+    public void Dispose() => _stage.Dispose();
 
     [Fact]
-    public void TheFirstRepair()
+    public void TheFirstEveningOfANewPlayer()
     {
-        Enter(101);
-        _game.Run(1.5f);
-        _game.Key(Key.Escape);
-        _game.Run(2);
-        _game.Click("**/InteractionBubble(Clone)");
-        _game.RunUntil(static () => PuzzleHand.Puzzle is not null, 10);
-        _game.Run(1.5f);
-        new PuzzleHand(new Hands(_game.Step), _game.Run).Place(16, 0.1f);
-        _game.RunUntil(static () => DataManager.Instance.GetCurrentScene()!.CheckIndexFinish(0), 10);
+        _stage.Enter(101, talks: true, plays: true);
+        Assert.True(StoryStage.Says("Ida"));
+        // One click shows the whole line, the next one goes on.
+        Game.Click(new Vector2(768, 1000));
+        Assert.True(StoryStage.Says("So here it is. My grandmother's garden. I remember it tidier."));
+        Game.Key(Key.Escape);
+        Game.Run(1.5f);
+
+        Assert.Single(StoryStage.Bubbles);
+        Assert.True(StoryStage.Says("0/7"));
+        Game.Click(StoryStage.Bubbles[0]);
+        Assert.Equal(0, StarDataControl.GetStarCount());
+        Game.RunUntil(static () => PuzzleHand.Puzzle is not null, 10);
+        Game.Run(1.5f);
+        new PuzzleHand(new Hands(Game.Step), Game.Run).Place(16, 0.1f);
+        Game.RunUntil(static () => StoryStage.Says("1/7"), 20);
+        Game.RunUntil(static () => StoryStage.Says("Ida"), 3);
+        Game.Key(Key.Escape);
+        Game.Run(2);
+
+        // A choice of three, all out of reach; the way on leads to the puzzles.
+        Assert.Equal(3, StoryStage.Bubbles.Count);
+        Game.Click(StoryStage.BubbleOf(2));
+        Game.Run(0.5f);
+        Assert.True(StoryStage.Says("There are still <color=#E9694A>20</color> puzzle pieces to complete to unlock the current item!"));
+        Game.Click("**/JumpBtn");
+        Game.RunUntil(static () => StoryStage.IsHome, 5);
+        Assert.Equal(0, StarDataControl.GetStarCount());
     }
 
-    private void Enter(int scene)
+    /// <summary>Kinds by their items: 101 has all but the clothes for the fête, which are item 7 of 103.</summary>
+    [Theory]
+    [InlineData(101, 1, 2, 3, 4, 5, 6)]
+    [InlineData(103, 7)]
+    public void AfterEachRepairTheSceneLooksAsItWillWhenItIsOpenedAgain(int scene, params int[] items)
     {
-        _game.RunUntil(static () => Hands.Seen("PictureItem").Count > 0, 30);
-        new SceneObject("Loading").Add<LoadScript>().StartLoading(DataManager.Instance.GetSceneMetaBySceneID(scene));
-        _game.RunUntil(static () => DataManager.Instance.CurrentSceneView is not null && MgrUI.instance.GetTopSlide() is RGSceneBinderSlide, 10);
-        _game.Run(1);
+        var data = DataManager.Instance.GetSceneMetaBySceneID(scene)!;
+        foreach (var action in data.Components)
+        {
+            if (action.PsdId < items[0]) data.FinishItem(action.Order);
+        }
+
+        foreach (int item in items)
+        {
+            _stage.Enter(scene);
+            _stage.Repair(item);
+            Game.Run(2);
+            byte[] repaired = Picture();
+            _stage.Leave();
+            _stage.Enter(scene);
+            Game.Run(1);
+            byte[] opened = Picture();
+            Assert.True(repaired.AsSpan().SequenceEqual(opened), $"Item {item} of {scene}, repaired as {data.Components[item - 1].RepairAnimType}");
+            _stage.Leave();
+        }
     }
+
+    [Fact]
+    public void TheLastRepairThanksThePlayer()
+    {
+        var data = DataManager.Instance.GetSceneMetaBySceneID(102)!;
+        for (int i = 0; i < data.ActionCount - 1; i++) data.FinishItem(i);
+        int told = 0;
+        MainStoryRepository.EventApi.Subscribe(MainStoryEventConst.OnMainStoryLastItemFixed, () => told++);
+        _stage.Enter(102);
+        _stage.Repair(9);
+        // Nobody leaves between the last repair and its thanks.
+        Game.Key(Key.Escape);
+        Game.Run(0.3f);
+        Game.Click("**/BackBtn");
+        Game.RunUntil(static () => StoryStage.Says("A warm fire, a soft sofa, a happy cat."), 5);
+        Assert.Equal(1, told);
+        Game.Run(1);
+        Game.Click("**/Content/Button");
+        Game.RunUntil(static () => StoryStage.IsHome, 5);
+
+        _stage.Enter(102);
+        Assert.Empty(StoryStage.Bubbles);
+        Assert.True(SceneView.isInReplayMode);
+        Assert.True(Hands.CanTouch("**/BackBtn"));
+        Assert.True(Screen.ToScreen(Hands.Find("**/Star")!.Transform.Position).Y > Screen.Height);
+        Game.Click("**/BackBtn");
+        Game.RunUntil(static () => StoryStage.IsHome, 5);
+    }
+
+    [Fact]
+    public void WhateverEndsTheGameNothingIsPaidTwice()
+    {
+        _stage.Enter(101, plays: true);
+        Game.Click(StoryStage.Bubbles[0]);
+        Game.Run(0.4f);
+        Game.Kill();
+        _stage.Restart();
+        Assert.Equal(0, StarDataControl.GetStarCount());
+
+        _stage.Enter(101, plays: true);
+        Game.Click(StoryStage.Bubbles[0]);
+        Game.RunUntil(static () => PuzzleHand.Puzzle is not null, 10);
+        Game.Run(1.5f);
+        var hand = new PuzzleHand(new Hands(Game.Step), Game.Run);
+        hand.Place(3, 0.1f);
+        // Left in the middle: the bubble waits, and the pieces lie as they were.
+        Game.Key(Key.Escape);
+        Game.RunUntil(static () => PuzzleHand.Puzzle is null && StoryStage.Bubbles.Count == 1, 10);
+        Game.Run(1);
+        Assert.True(Hands.CanTouch("**/BackBtn"));
+        Game.Click(StoryStage.Bubbles[0]);
+        Game.RunUntil(static () => PuzzleHand.Puzzle is not null, 10);
+        Assert.Equal(3, PuzzleHand.Puzzle!.FinishedCount);
+        Game.Run(1.5f);
+        hand.Place(13, 0.1f);
+        // Killed between the last piece and the repair: that needs no second puzzle.
+        Game.Kill();
+        _stage.Restart();
+        Assert.False(DataManager.Instance.GetSceneMetaBySceneID(101)!.CheckIndexFinish(0));
+        _stage.Enter(101, plays: true);
+        Game.Click(StoryStage.Bubbles[0]);
+        Game.RunUntil(static () => StoryStage.Scene.CheckIndexFinish(0), 2);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoLeavesInTheMiddleFindsAHomeThatAnswers(bool whilePiecesFly)
+    {
+        _stage.Enter(101, talks: !whilePiecesFly);
+        if (whilePiecesFly)
+        {
+            Game.Click(StoryStage.Bubbles[0]);
+            Game.Run(0.5f);
+            Game.Key(Key.Escape);
+        }
+        else
+        {
+            Game.Key(Key.Escape);
+            Game.Key(Key.Escape);
+        }
+
+        Game.RunUntil(static () => StoryStage.IsHome, 3);
+        Game.Run(1);
+        Game.Click(Hands.Seen("PictureItem")[0]);
+        Game.RunUntil(static () => Hands.Find("**/BtnStart") is not null, 10);
+    }
+
+    /// <summary>Every visit leaves the game as it was.</summary>
+    [Fact]
+    public void VisitsLeaveNothingBehind()
+    {
+        static int Count(IEnumerable<SceneObject> objects) => objects.Sum(static o => 1 + Count(o.Children));
+        var counts = new List<int>();
+        for (int i = 0; i < 4; i++)
+        {
+            _stage.Enter(102);
+            _stage.Leave();
+            Game.Run(2);
+            counts.Add(Count(Scene.Roots.Where(static r => r.Name != "Loading")));
+        }
+
+        Assert.Equal(counts[1], counts[3]);
+    }
+
+    /// <summary>Only what was repaired: people move, and the light in the air comes and goes.</summary>
+    private static byte[] Picture()
+    {
+        var picture = Hands.Find("**/" + StoryStage.Scene.Id + "_scene(Clone)")!;
+        var people = new List<Puppet>();
+        var dust = new List<Particles>();
+        picture.GetInChildren(people);
+        picture.GetInChildren(dust);
+        foreach (var person in people) person.Enabled = false;
+        foreach (var one in dust) one.Enabled = false;
+        using var texture = Offscreen.Draw(picture, 428, 512);
+        return texture.ToPng();
+    }
+
 }

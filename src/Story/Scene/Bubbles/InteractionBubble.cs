@@ -19,6 +19,9 @@ public sealed class InteractionBubble : Component
     /// <summary>Of ten pieces that arrive within half a second every third is heard.</summary>
     private const int HeardOf = 3;
 
+    /// <summary>Of a blank, as a share of the letters' size.</summary>
+    private const float HalfBlank = 0.12f;
+
     [Setting] public StateAnimator animator = null!;
 
     /// <summary>The pieces fly to it.</summary>
@@ -70,6 +73,8 @@ public sealed class InteractionBubble : Component
         _starsToConsume = Scene.GetItemStarCount(index);
         _isUnlocked = _starsToConsume == 0 || Scene.ItemUnlocked(index);
         starText.Text = (_starsToConsume < 10 ? " " : "") + _starsToConsume.ToString(CultureInfo.InvariantCulture);
+        // The blank belongs to the text; the digit belongs to the middle.
+        if (_starsToConsume < 10) starText.Transform.AnchoredPosition -= new Vector2(starText.FontSize * HalfBlank, 0);
         if (!variedIcon) return;
         if (variedIconAtlas is not { } atlas) Log.Error("Need support variedIconAtlas!");
         else if (atlas.Get(Scene.GetItemIconName(index)) is { } sign) iconMain.Sprite = sign;
