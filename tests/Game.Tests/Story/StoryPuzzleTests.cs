@@ -1,0 +1,57 @@
+namespace QuietPieces.Game.Tests;
+
+public class StoryPuzzleTests
+{
+    private static JigsawSlide? Page => MgrUI.instance.GetTopPopup() as JigsawSlide;
+
+    /// <summary>The puzzle of a broken thing is no picture of the player's: it stands in no list, and its pieces pay for nothing.</summary>
+    [Fact]
+    public void APuzzleOfTheStoryBelongsToTheStoryAlone()
+    {
+        using var game = new PlayedGame();
+        bool? finished = null;
+        void Open()
+        {
+            bool ready = false;
+            var items = MainStoryRepository.ItemFixGame!.GetExtraDownloadItems(null)!;
+            var files = new GroupFileDownloader(() => ready = true, null, null);
+            items.ForEach(files.AddItem);
+            files.StartDownload();
+            game.Host.RunUntil(() => ready, 10);
+            ready = false;
+            MainStoryRepository.ItemFixGame.PreparePicture(0, ok => ready = ok);
+            game.Host.RunUntil(() => ready, 10);
+            Assert.True(MainStoryRepository.ItemFixGame.StartPicture(0, done => finished = done));
+            game.Host.RunUntil(static () => Page is not null, 5);
+            game.Host.Run(1.5f);
+        }
+
+        void Place(IEnumerable<int> pieces)
+        {
+            foreach (int id in pieces)
+            {
+                var piece = Page!.MetaMgr!.FindItemMeta(id)!;
+                piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+                piece.SetPanelPos(piece.AimLocalPos);
+                Page.MetaMgr.Refresh(piece);
+            }
+        }
+
+        int stars = StarDataControl.GetStarCount();
+        Open();
+        Place(Enumerable.Range(0, 8));
+        game.Host.Run(0.5f);
+        game.Host.Kill();
+        game.Host.Restart();
+        game.Host.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
+        game.Host.Run(1);
+        Assert.True(DataManager.Instance.IsRescuePictures("901011"));
+        Assert.DoesNotContain(MyArtManager.instance.GetAllPictureMetas(), static picture => picture.GetID() == "901011");
+
+        Open();
+        Assert.Equal((16, 8), (Page!.MetaMgr!.PieceCount, Page.MetaMgr.FinishedCount));
+        Place(Enumerable.Range(8, 8));
+        game.Host.RunUntil(() => finished is not null, 10);
+        Assert.Equal((true, stars, 0), (finished, StarDataControl.GetStarCount(), JigsawMetaMgr.GetPieceCount));
+    }
+}
