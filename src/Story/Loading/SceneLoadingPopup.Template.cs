@@ -18,7 +18,7 @@ public sealed partial class SceneLoadingPopup
         // As high as the card; the sides are cut.
         float wide = Height * 1416 / 680;
         var window = picture.Child("Window").Left(0).Size(PictureWidth, Height).With<RectMask>();
-        var image = Picture(window, MathF.Max(wide, PictureWidth), Height * MathF.Max(1, PictureWidth / wide));
+        var image = CacheImage.Build(window.Child("CacheImage").Size(MathF.Max(wide, PictureWidth), Height * MathF.Max(1, PictureWidth / wide)), Tokens.Line);
 
         float left = PictureWidth + Space, words = Width - PictureWidth - 2 * Space;
         picture.Child("Img_TitleDi").At(Anchor.TopLeft, left, -40).Size(words, 80).Child("txt_Chapter_Ing").Stretch().Text("", Tokens.SectionText, weight: 900, align: Anchor.Left).Fitted();
@@ -27,9 +27,9 @@ public sealed partial class SceneLoadingPopup
         float middle = (left + words / 2) - Width / 2, low = -Height / 2 + 48;
         panel.Child("txt_Progress").At(Anchor.Center, middle - (words - 160) / 2, low + 66).Size(160, 52).Text("", 42, weight: 900, align: Anchor.Left);
         panel.Child("txt_Tips").At(Anchor.Center, middle + 90, low + 66).Size(words - 180, 52).Text("", Tokens.CaptionText, Tokens.Soft, align: Anchor.Right).Fitted();
-        panel.Child("Groove").At(Anchor.Center, middle, low + BarHeight / 2).Size(words, BarHeight).With<Image>(static i => (i.Color, i.Radius, i.RaycastTarget) = (Tokens.Line, BarHeight / 2, false));
+        panel.Child("Groove").At(Anchor.Center, middle, low + BarHeight / 2).Size(words, BarHeight).Shape(Tokens.Line, BarHeight / 2);
         var bar = panel.Child("ProgressBar").At(Anchor.Center, middle, low + BarHeight / 2).Size(words, BarHeight);
-        var fill = bar.Child("Fill").At(Anchor.Left).Size(0, BarHeight).With<Image>(static i => (i.Color, i.Radius, i.RaycastTarget) = (Tokens.Gold, BarHeight / 2, false));
+        var fill = bar.Child("Fill").At(Anchor.Left).Size(0, BarHeight).Shape(Tokens.Gold, BarHeight / 2);
         bar.With<SizeDeltaProgress>(p => p.Set(fill.Transform, BarHeight, words));
 
         // The way back stands where it does on every page.
@@ -40,15 +40,5 @@ public sealed partial class SceneLoadingPopup
             popup.progress = root.With<LoadScript>().Get<LoadScript>();
             popup.cacheImage = image.Get<CacheImage>();
         });
-    }
-
-    /// <summary>A picture that is fetched when it is needed, in the middle of its parent.</summary>
-    internal static SceneObject Picture(SceneObject parent, float width, float height)
-    {
-        var image = parent.Child("CacheImage").Size(width, height);
-        var behind = image.Child("bg").Stretch().With<Image>(static i => i.RaycastTarget = false);
-        var shown = image.Child("display").Stretch().With<RawImage>(static i => i.RaycastTarget = false);
-        shown.With<CacheImageDefaultDisplay>(d => d._displayImage = shown.Get<RawImage>()!);
-        return image.With<CacheImage>(c => (c.display, c.bg) = (shown.Get<CacheImageDefaultDisplay>(), behind.Get<Image>()));
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class SceneSwitch
         var paper = root.Child("imgStoryPaper").Size(PaperWidth, PaperHeight).CardLook();
         var display = paper.Child("SceneDisplay").Stretch();
         var picture = display.Child("SceneImage").Top(80).Size(PictureWidth, PictureHeight).With<RectMask>(static m => m.Radius = 28);
-        SceneLoadingPopup.Picture(picture, PictureWidth, PictureHeight);
+        CacheImage.Build(picture.Child("CacheImage").Size(PictureWidth, PictureHeight), Tokens.Line);
         display.Child("Description").Bottom(90).Size(PictureWidth, 100).Text("", Tokens.SectionText, weight: 900).Fitted();
         root.Child("Text").At(Anchor.Center, 0, -PaperHeight / 2 - 90).Size(PictureWidth, 60).Text("", Tokens.RowText, Tokens.Soft);
         var clip = new Clip { Length = 2.6f };
