@@ -22,6 +22,9 @@ public static class Input
     /// <summary>Where the mouse or the latest finger is.</summary>
     public static Vector2 Pointer => InputQueue.Latest;
 
+    /// <summary>When anything came from the player last: a move, a key, a turn of the wheel. In real time.</summary>
+    public static double LatestAt => InputQueue.LatestAt;
+
     public static bool Held => Touches > 0;
 
     /// <summary>A turn of the wheel is still being handed out.</summary>

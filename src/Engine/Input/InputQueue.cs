@@ -33,6 +33,9 @@ internal static class InputQueue
     /// <summary>Asked in every frame: a list, so that a loop over it takes no memory.</summary>
     public static List<Pointer> All => Pointers;
 
+    /// <summary>When the player did something last, in real time.</summary>
+    public static double LatestAt { get; private set; }
+
     /// <summary>Where something was pointed at last.</summary>
     public static Vector2 Latest { get; private set; }
 
@@ -94,6 +97,7 @@ internal static class InputQueue
 
     private static void Take(in InputReport report, bool open)
     {
+        if (report.Kind is not (InputKind.Focus or InputKind.Pause)) LatestAt = Clock.Real;
         switch (report.Kind)
         {
             case InputKind.Focus:
@@ -158,6 +162,6 @@ internal static class InputQueue
     {
         lock (Gate) _reports.Clear();
         Pointers.Clear();
-        Latest = default;
+        (Latest, LatestAt) = (default, 0);
     }
 }

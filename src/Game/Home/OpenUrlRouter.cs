@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Home;
 /// Turns a path into a place in the game: "today", "myart", "category:7", "tag:theme|text", one or two of them with a slash between.
 /// Whoever waits for the end is told, whether a place was found or not.
 /// </summary>
-public static class OpenUrlRouter
+public static partial class OpenUrlRouter
 {
     private const float PageDelay = 1;
     private const float CoverStays = 1.5f;

@@ -34,6 +34,9 @@ public sealed class UserSurveyMgr : Singleton<UserSurveyMgr>
 
     public void RemoveDataChangeListener(Action<string, UserSurveyStatus> listener) { }
 
+    /// <summary>Null while they are unknown.</summary>
+    public IReadOnlyList<string>? GetUnfinishedQuestionList(string surveyNumber) => null;
+
     public void EnterSurveyIfAvailable(SurveyDataModel model, Action? completeAction, Action? endCallback)
     {
         completeAction?.Invoke();

@@ -15,7 +15,7 @@ public class TodayFeedTests
         var sent = Assert.IsType<DateTime>(DateTime.Today.AddYears(3));
         using var game = Start(sent);
         var rows = TodayDataAdapter.Instance.GetTodayItems();
-        Assert.Equal([130, 110, 45, 111], rows.Take(4).Select(r => r.UiType));
+        Assert.Equal([130, 120, 100, 45, 111], rows.Take(5).Select(r => r.UiType));
         Assert.Equal(83, rows[^1].UiType);
         var pictures = rows.FindAll(r => r.UiType == 72);
         Assert.True(pictures.Count >= 8);
@@ -52,7 +52,7 @@ public class TodayFeedTests
         home.Active = false;
         game.Run(1);
         home.Active = true;
-        Assert.All(Enumerable.Range(0, 7), i => Assert.NotNull(game.Find($"**/TagItem{i}/CacheImage")!.Get<CacheImage>()!.GetDisplayTexture()));
+        Assert.All(Enumerable.Range(0, 6), i => Assert.NotNull(game.Find($"**/TagItem{i}/CacheImage")!.Get<CacheImage>()!.GetDisplayTexture()));
     }
 
     [Fact]

@@ -56,6 +56,53 @@ public class CarouselTests
         Assert.Equal(MoveStatus.SettleDown, pages.GetCurrentMoveStatus());
     }
 
+    /// <summary>A glide that is overtaken by a jump, one that is hidden, a drag that is hidden, and two fingers that leave it between two pages.</summary>
+    [Theory]
+    [InlineData("jump", 6)]
+    [InlineData("hidden", 5)]
+    [InlineData("dragged", 5)]
+    [InlineData("wheeled", 5)]
+    public void ItNeverRestsBetweenTwoPages(string how, int to)
+    {
+        using var game = new HeadlessHost(new());
+        var (pages, content) = MakeCarousel(endless: true, 4);
+        game.Run(0.1f);
+        if (how is "jump" or "hidden") pages.AutoMoveToNextPage();
+        if (how == "dragged")
+        {
+            game.Press(new Vector2(768, 1024));
+            game.MoveTo(168, 1024, 0.2f);
+        }
+
+        if (how == "wheeled") game.Wheel(new Vector2(768, 1024), -2);
+        game.Run(0.2f);
+        if (how == "jump") pages.ScrollToPosition(6, true, true);
+        else if (how != "wheeled") pages.Owner.Parent!.Active = false;
+        game.Run(1.5f);
+        Assert.Equal(-to * Width, content.AnchoredPosition.X);
+    }
+
+    /// <summary>The last page of the middle copy to the first takes as long as any other turn.</summary>
+    [Fact]
+    public void TheHiddenJumpCostsNoTime()
+    {
+        using var game = new HeadlessHost(new());
+        var (pages, _) = MakeCarousel(endless: true, 3);
+        List<int> frames = [];
+        pages.AddSettleDownListener(_ => frames.Add(Clock.Frame));
+        for (int i = 0; i < 4; i++)
+        {
+            game.Run(1);
+            int began = Clock.Frame;
+            pages.AutoMoveToNextPage();
+            game.Run(1.5f);
+            frames[i] -= began;
+        }
+
+        Assert.Equal(frames[0], frames[2]);
+        Assert.InRange(frames[0], 30, 45);
+    }
+
     private static (PageLayoutManager Pages, RectTransform Content) MakeCarousel(bool endless, int count)
     {
         var view = UiStage.Root().Child("Carousel").Size(Width, 400);

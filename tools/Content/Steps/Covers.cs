@@ -37,6 +37,13 @@ internal static class Covers
                 continue;
             }
 
+            if (kind == Bands.Kind)
+            {
+                if (Bands.Add(shop, pictures, file, from, TryMiddle(y, out float at) ? at : 0.5f) is { } fault) Fault(fault);
+                else paths.Add($"{Bands.Folder}/{file}");
+                continue;
+            }
+
             var picture = pictures.Find(p => p.File == from);
             string sign = Sources.At("icons", icon + ".svg");
             if (!Kinds.TryGetValue(kind, out var shape)) Fault($"\"{kind}\" is none of {string.Join(", ", Kinds.Keys)}");
@@ -59,7 +66,7 @@ internal static class Covers
     public static void Check(Workshop shop, Dictionary<string, string> tables)
     {
         if (!File.Exists(List)) return;
-        foreach (string name in new[] { "cms_category", "cms_topic", "cms_story" })
+        foreach (string name in new[] { "cms_category", "cms_topic", "cms_story", "cms_banner" })
         {
             string[] lines = tables[name].Split('\n');
             for (int i = 0; i < lines.Length; i++)
@@ -67,7 +74,7 @@ internal static class Covers
                 foreach (string cell in lines[i].Split(',').Where(static c => c.EndsWith(".jpg", StringComparison.Ordinal)))
                 {
                     string cover = Path.ChangeExtension(cell, null);
-                    if (Kinds.Values.Any(k => shop.Ships($"content/{k.Folder}/{cover}"))) continue;
+                    if (Kinds.Values.Select(static k => k.Folder).Append(Bands.Folder).Any(folder => shop.Ships($"content/{folder}/{cover}"))) continue;
                     shop.Faults.Add(Sources.At("tables", "CMS", name + ".csv"), i + 1, "QP09", $"covers.csv makes no {cell}");
                 }
             }

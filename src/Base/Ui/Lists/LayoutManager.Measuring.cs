@@ -27,7 +27,7 @@ public partial class LayoutManager
     }
 
     /// <summary>Asked of one view for all items of its kind, whatever it shows: measuring changes nothing.</summary>
-    protected float SizeOf(int position)
+    protected virtual float SizeOf(int position)
     {
         int type = Adapter.GetItemViewType(position);
         if (!_rulers.TryGetValue(type, out var ruler)) ruler = _rulers[type] = FindViewHolder(position, false);

@@ -94,6 +94,17 @@ public partial class LayoutManager
         return position;
     }
 
+    private void AddNeighbours()
+    {
+        if (listEndInd < Adapter.GetItemCount() - 1)
+        {
+            AddBehind();
+            UpdateContentSize(0);
+        }
+
+        if (listStartInd > 0) AddBefore();
+    }
+
     protected void AddBehind()
     {
         var holder = FindViewHolder(++listEndInd, true);

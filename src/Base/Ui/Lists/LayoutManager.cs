@@ -50,7 +50,7 @@ public partial class LayoutManager : Component
     /// <summary>Null while the item is far from the window.</summary>
     public ViewHolder? FindViewByPosition(int position) => position >= listStartInd && position <= listEndInd ? listShowItem[position - listStartInd] : null;
 
-    public void ScrollToPosition(int position, bool forceLayout, bool needStopSpeed)
+    public virtual void ScrollToPosition(int position, bool forceLayout, bool needStopSpeed)
     {
         if (!forceLayout && position == listStartInd) return;
         Relayout(FindFirstItemPosition(position), Vector2.Zero, 0);
@@ -60,7 +60,10 @@ public partial class LayoutManager : Component
     public void ScrollToEndPosition(bool forceLayout, bool needStopSpeed) => ScrollToPosition(Adapter.GetItemCount(), true, needStopSpeed);
 
     /// <summary>With force and the present place: shows new data without moving the list.</summary>
-    public void ScrollToAnchoredPosition(Vector2 position, bool forceLayout)
+    public void ScrollToAnchoredPosition(Vector2 position, bool forceLayout) => ScrollToAnchoredPosition(position, forceLayout, neighbours: false);
+
+    /// <summary>With its neighbours: one more item on each side is there before anybody moves.</summary>
+    protected void ScrollToAnchoredPosition(Vector2 position, bool forceLayout, bool neighbours)
     {
         if (!forceLayout && Along(position) == At) return;
         FillCachedHolders();
@@ -72,6 +75,7 @@ public partial class LayoutManager : Component
         if (item == count) Layout(first, Vector2.Zero, 0);
         else if (first == item) Layout(item, position, MathF.Max(0, at - start), start);
         else Layout(first, Vector2.Zero, MathF.Max(0, at - start));
+        if (neighbours) AddNeighbours();
         DisableCachedHolders();
     }
 

@@ -22,6 +22,7 @@ public enum MoveStatus
 public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndDrag
 {
     private const float OnPage = 0.1f;
+    private const float Nudge = 50;
     private float _transitionSpeed = 0.5f;
     private float _swipeVelocityMinimum = 100;
     private int _recycleItemCount;
@@ -33,6 +34,17 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
     private float _itemDis;
     private float _currentTime;
     private float _lastDragPosition;
+
+    /// <summary>Where the last frame left it. Any other place comes from the wheel.</summary>
+    private float _at;
+    private float _wheelFrom;
+    private bool _isWheeled;
+
+    /// <summary>For pages of one length: no view is made only to be measured. 0: each is asked.</summary>
+    public float PageSize { get; set; }
+
+    /// <summary>On which it rests, or to which it glides.</summary>
+    public int CurrentPage => _moveToPage;
 
     public MoveStatus GetCurrentMoveStatus() => _moveStatus;
 
@@ -49,7 +61,13 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
         (_isRecycleItem, _recycleItemCount) = (isRecycleItem, recycleItemCount);
         if (!needMoveToPosition) return;
         ScrollToPosition(isRecycleItem ? recycleItemCount : 0, true, false);
-        _moveStatus = MoveStatus.Default;
+    }
+
+    /// <summary>Whatever moved it before has lost its goal.</summary>
+    public override void ScrollToPosition(int position, bool forceLayout, bool needStopSpeed)
+    {
+        base.ScrollToPosition(position, forceLayout, needStopSpeed);
+        (_moveStatus, _moveToPage, _isWheeled, _at) = (MoveStatus.Default, position, false, At);
     }
 
     /// <summary>For a timer: an endless carousel goes on by one page.</summary>
@@ -74,7 +92,7 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
 
     public void OnBeginDrag(PointerEvent e)
     {
-        _moveStatus = MoveStatus.Drag;
+        (_moveStatus, _isWheeled) = (MoveStatus.Drag, false);
         _lastDragPosition = At;
         _startDrag?.Invoke();
     }
@@ -85,11 +103,54 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
         _endDrag?.Invoke();
     }
 
+    protected override float SizeOf(int position) => PageSize > 0 ? PageSize : base.SizeOf(position);
+
     /// <summary>Pages are dragged with one finger or two.</summary>
     protected override void OnFrame()
     {
+        if (Scroll == null) return;
         if (_moveStatus == MoveStatus.Drag) Drag();
+        else if (IsWheeled()) SettleWheel();
         else if (_useAutoMove && _moveStatus is MoveStatus.Swipe or MoveStatus.Gradient) Glide();
+        _at = At;
+    }
+
+    /// <summary>Out of sight nothing moves on: it is found again on the page to which it went, or on the nearest.</summary>
+    protected override void OnDisable()
+    {
+        if (Scroll == null || !_useAutoMove) return;
+        if (_moveStatus == MoveStatus.Drag || _isWheeled)
+        {
+            var (page, start, size) = PageAt(At);
+            bool past = At - start > size / 2 && page < Adapter.GetItemCount() - 1;
+            (_moveToPage, _target) = past ? (page + 1, start + size) : (page, start);
+        }
+        else if (_moveStatus is not (MoveStatus.Swipe or MoveStatus.Gradient))
+        {
+            return;
+        }
+
+        _isWheeled = false;
+        Rest();
+    }
+
+    /// <summary>A wheel or two fingers move it, and nobody lets go at the end.</summary>
+    private bool IsWheeled()
+    {
+        if (!_isWheeled && Input.Scrolling && MathF.Abs(At - _at) > OnPage) (_isWheeled, _wheelFrom, _moveStatus) = (true, _at, MoveStatus.Default);
+        return _isWheeled;
+    }
+
+    /// <summary>More than a nudge is meant for the next page.</summary>
+    private void SettleWheel()
+    {
+        if (Input.Scrolling) return;
+        _isWheeled = false;
+        if (!_useAutoMove || !HasPages()) return;
+        float at = At, moved = at - _wheelFrom;
+        var (page, start, size) = PageAt(at);
+        float part = (at - start) / size, least = MathF.Abs(moved) < Nudge ? 0.5f : moved > 0 ? OnPage / size : 1 - OnPage / size;
+        GlideTo(part > least && page < Adapter.GetItemCount() - 1 ? page + 1 : page, MoveStatus.Gradient);
     }
 
     /// <summary>Tells how near the page is to which the hand moves.</summary>
@@ -127,8 +188,8 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
     private void GlideTo(int page, MoveStatus status)
     {
         int count = Adapter.GetItemCount(), n = _recycleItemCount;
-        if (_isRecycleItem && page >= 2 * n) page = Jump(page, -n);
-        else if (_isRecycleItem && page < n) page = Jump(page, n);
+        // A long run of the wheel may have left more than one copy behind.
+        if (_isRecycleItem && (page >= 2 * n || page < n)) page = Jump(page, n + page % n - page);
         if (page < 0 || page >= count)
         {
             Report("Move the page beyond the border", ("_moveToPage", page), ("AdapterGetItemCount", count));
@@ -146,7 +207,8 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
         _moveToNewCycle?.Invoke();
         int here = PageAt(At).Page;
         float way = StartOf(Math.Max(0, here + by)) - StartOf(here);
-        ScrollToAnchoredPosition(Place(At + way), true);
+        ScrollToAnchoredPosition(Place(At + way), true, neighbours: true);
+        _at = At;
         return page + by;
     }
 
@@ -158,6 +220,11 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
         Content.AnchoredPosition = Place(At + left * Math.Clamp(_currentTime, 0, 1));
         if (_itemDis >= OnPage) _moving?.Invoke(_moveToPage, progress);
         if (_currentTime < 1 && MathF.Abs(progress - 1) >= 0.001f) return;
+        Rest();
+    }
+
+    private void Rest()
+    {
         _moveStatus = MoveStatus.SettleDown;
         Content.AnchoredPosition = Place(_target);
         Scroll.StopMovement();

@@ -5,6 +5,7 @@ public sealed class TodayDataAdapter : Singleton<TodayDataAdapter>
 {
     private const int TopButton = 130;
     private const int Header = 110;
+    internal const int HeaderAboveBanner = 120;
     private const int Tags = 45;
     private const int Title = 111;
     private const int PrayerTips = 64;
@@ -21,12 +22,28 @@ public sealed class TodayDataAdapter : Singleton<TodayDataAdapter>
     {
         var rows = new List<TodayItemMeta>();
         if (QelXMaster.GameConfigBoolValue("today_show_setting_button")) rows.Add(new TodayItemMeta(TopButton, null, 0));
-        rows.Add(new TodayItemMeta(Header, null, 0));
-        AddTodayTags(rows);
+        if (TodayBannerController.Instance.GetBannerList() is { } banner) AddWithBanner(rows, banner);
+        else AddWithoutBanner(rows);
         // Equals keep their order.
         rows = [.. rows.Order()];
         rows.Add(new TodayItemMeta(Bottom, null, 0));
         return rows;
+    }
+
+    private void AddWithoutBanner(List<TodayItemMeta> rows)
+    {
+        rows.Add(new TodayItemMeta(Header, null, 0));
+        AddTodayTags(rows);
+    }
+
+    /// <summary>Above the themes, or below them. A place that is neither leaves the page without both.</summary>
+    private void AddWithBanner(List<TodayItemMeta> rows, TodayItemMeta banner)
+    {
+        rows.Add(new TodayItemMeta(HeaderAboveBanner, null, 0));
+        int place = QelXMaster.GameConfigIntValue("today_banner_position", 1);
+        if (place == 1) rows.Add(banner);
+        if (place is 1 or 2) AddTodayTags(rows);
+        if (place == 2) rows.Add(banner);
     }
 
     private void AddTodayTags(List<TodayItemMeta> rows)

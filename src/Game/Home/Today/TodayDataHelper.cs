@@ -83,11 +83,13 @@ internal sealed class TodayDataHelper
         PreDownloadManager.Instance.AddListToQueue([.. pictures], false, false);
     }
 
-    /// <summary>Not what was finished on an earlier day.</summary>
-    private static IEnumerable<PictureMeta> Valid(IEnumerable<string> ids)
+    /// <summary>It is done, and not since today.</summary>
+    public static bool IsFinishedBeforeToday(PictureMeta picture)
     {
         long start = TimeManager.GetCurrentDay() * QelFTimeUtils.OneDay;
-        return ids.Select(QelPictureMetaMgr.instance.GetPictureMeta).OfType<PictureMeta>()
-            .Where(p => !p.IsPictureFinished || (p.GetModifyTime() >= start && p.GetModifyTime() <= start + QelFTimeUtils.OneDay));
+        return picture.IsPictureFinished && (picture.GetModifyTime() < start || picture.GetModifyTime() > start + QelFTimeUtils.OneDay);
     }
+
+    private static IEnumerable<PictureMeta> Valid(IEnumerable<string> ids) =>
+        ids.Select(QelPictureMetaMgr.instance.GetPictureMeta).OfType<PictureMeta>().Where(static p => !IsFinishedBeforeToday(p));
 }

@@ -1,49 +1,25 @@
 namespace QuietPieces.Game.Home;
 
 /// <summary>The wall of pictures.</summary>
-public sealed class TodayPage1 : TabPageBase
+public sealed class TodayPage1 : AbstractTodayPage
 {
-    private const int Start = 316;
-    private bool _init;
+    private const int Start = 316, StartAboveBanner = 261;
     private ScrollRectFaster? _scroll;
 
     public override ScrollRectFaster? GetScrollRectFaster() => _scroll;
 
-    public override PageSourceType GetPageSourceType() => PageSourceType.Today;
-
     public override IconSlidData? GetIconSlidData() => _scroll is { } scroll ? new IconSlidData(scroll, scroll.Content) : null;
 
-    protected override void OnEnable()
+    protected override void Init()
     {
-        QelAppLogUtil.LogAppAction("today_show", QelAppLogUtil.PLATFORM_ES);
-        if (!_init) Init();
-        _init = true;
-        RequestRecommendations();
-        PopupStoryGuide.TryShowPopupStoryGuide();
-        TodayPageOnEnabled(Owner);
-        if (QelXMaster.GameConfigBoolValue("unload_unused_asset_switch")) MgrUnloadAssets.UnloadUnusedAssetsImmediate();
-    }
-
-    protected override void OnAppFocus(bool focused)
-    {
-        if (focused) RequestRecommendations();
-    }
-
-    private static void RequestRecommendations()
-    {
-        RecommendDailyRecMgr.Instance.TryRequest();
-        RecommendTagMgr.Instance.TryRequest();
-    }
-
-    private void Init()
-    {
+        base.Init();
         var view = Owner.Find("ScrollV")!;
         _scroll = view.Get<ScrollRectFaster>()!;
         MainPageStyle.Instance.TodayPage1ScrollRectFaster = _scroll;
         RecycleView = view.Transform.GetOrAddComponent<RecycleView>();
         var adapter = view.Transform.GetOrAddComponent<PageTodayAdapter>();
         adapter.Init();
-        RecycleView.Init(_scroll, adapter, Start - MainPageStyle.TopDailyTextHeight + _Global.SafeTop, TabBarBase.GetTabBarBlockHeight());
+        RecycleView.Init(_scroll, adapter, adapter.Offset, TabBarBase.GetTabBarBlockHeight());
         Owner.Find("RecycleBtnToTop")!.Get<RecycleBtnToTop>()!.Init(_scroll, RecycleView, _scroll.Content, 279, 244);
         TabBar?.Owner.Get<TabBarHideAnimation>()?.Init(_scroll, 48, 13);
     }
@@ -53,6 +29,10 @@ public sealed class TodayPage1 : TabPageBase
     {
         private readonly Dictionary<int, SceneObject> _uiTemplate = [];
         private List<TodayItemMeta> _todayItemMetas = [];
+
+        /// <summary>Above the first row. With cards below it the date stands higher.</summary>
+        public float Offset =>
+            (_todayItemMetas.Exists(static row => row.UiType == TodayDataAdapter.HeaderAboveBanner) ? StartAboveBanner : Start) - MainPageStyle.TopDailyTextHeight + _Global.SafeTop;
 
         public void Init()
         {
@@ -89,6 +69,7 @@ public sealed class TodayPage1 : TabPageBase
         private void OnDataChanged(TodayViewModel _)
         {
             _todayItemMetas = GetRows();
+            GetRecycleView().GetLayoutManager()!.SetOffset(Offset, TabBarBase.GetTabBarBlockHeight());
             GetRecycleView().ReSetToTop(false);
         }
     }

@@ -45,5 +45,24 @@ public sealed class CmsBannerRawMeta : IPrimaryKey
 
     [JsonPropertyName("title3")] public string Title3 { get; set; } = "";
 
+    /// <summary>Only for cards whose pictures take turns; whoever holds the row sees the same.</summary>
+    [JsonIgnore, Ignore] public NewPicItemBannerData PicItemBannerData { get; set; }
+
     public object GetKey() => Id;
 }
+
+public enum NewPicItemBannerType
+{
+    /// <summary>Pictures by their ids.</summary>
+    Default,
+
+    /// <summary>Pictures of a collection.</summary>
+    GalleryTopic,
+
+    /// <summary>The puzzle of the day.</summary>
+    DailyPuzzle,
+}
+
+/// <summary>What a card with changing pictures shows now.</summary>
+/// <param name="IsJumpToTopic">A click opens the place JumpTopicId instead of the picture.</param>
+public readonly record struct NewPicItemBannerData(string CurrentPicIdKey, NewPicItemBannerType ItemType, bool IsJumpToTopic, string JumpTopicId);

@@ -6,6 +6,9 @@ internal static class TodayRowTemplates
     private const string Common = "Prefab/uGUI/today/common/TodayItem";
     private const float TagIcon = 152;
 
+    /// <summary>As round as the pictures beside it.</summary>
+    private const float TagCorner = 42;
+
     [Asset(Common + "130")]
     private static SceneObject Settings()
     {
@@ -15,12 +18,11 @@ internal static class TodayRowTemplates
     }
 
     [Asset(Common + "110")]
-    private static SceneObject Date()
-    {
-        var row = Row(MainPageStyle.TopDailyTextHeight);
-        var text = row.Child("Text").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin - Tokens.RoundButton - 24, 120).At(Anchor.TopLeft, Tokens.PageMargin, -42).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted();
-        return row.With<TodayItem110>(t => t.text = text.Get<Label>()!);
-    }
+    private static SceneObject Date() => Date<TodayItem110>(MainPageStyle.TopDailyTextHeight);
+
+    /// <summary>Its words reach below it, to the cards.</summary>
+    [Asset(Common + "120")]
+    private static SceneObject DateAboveCards() => Date<TodayItem120>(100);
 
     [Asset(Common + "45")]
     private static SceneObject Tags() => Row(268).With<TodayItem45>();
@@ -39,7 +41,7 @@ internal static class TodayRowTemplates
     private static SceneObject AllTags()
     {
         var cell = TagCell("Today42ItemSeeAll");
-        var disc = cell.Child("CacheImage").CardLook(TagIcon / 2).Size(TagIcon, TagIcon).Top(0);
+        var disc = cell.Child("CacheImage").CardLook(TagCorner).Size(TagIcon, TagIcon).Top(0);
         disc.Child("Icon").Icon("ResArt/Image/Icons/caretRight", 60, Tokens.Teal);
         cell.Child("Text").Size(200, 48).Top(162).Text(QelLanguage.GetTextWithId(5000010, "See all"), Tokens.CaptionText, weight: 800).Fitted(smallest: 22);
         return cell;
@@ -67,6 +69,14 @@ internal static class TodayRowTemplates
         row.Child("Text").Wide(Tokens.PageMargin, height).Text("", Tokens.BodyText, Tokens.Soft, 700);
         if (GoToGallery.IsThere) GoToGallery.Build(row.Child("BtnGallery"), "today").At(Anchor.Top, 0, -height + 20);
         return row.With<TodayItem83>();
+    }
+
+    private static SceneObject Date<T>(float height) where T : TodayDateRow, new()
+    {
+        var row = Row(height);
+        row.Child("Text").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin - Tokens.RoundButton - 24, 120)
+            .At(Anchor.TopLeft, Tokens.PageMargin, -42).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted().With(out Label text);
+        return row.With<T>(t => t.text = text);
     }
 
     private static SceneObject TagCell(string name) => new SceneObject(name).Size(184, 224).At(Anchor.TopLeft).With<Empty4Raycast>();

@@ -15,12 +15,10 @@ public sealed class TodayItem130 : BaseTodayItem
 }
 
 /// <summary>Today's date.</summary>
-public sealed class TodayItem110 : BaseTodayItem
+public abstract class TodayDateRow : BaseTodayItem
 {
     [Setting] public Label text = null!;
     private DateTime _shownDay;
-
-    public override bool ShouldDisable() => true;
 
     protected override void Init() { }
 
@@ -38,8 +36,6 @@ public sealed class TodayItem110 : BaseTodayItem
         if (now.Date != _shownDay) ShowDate();
     }
 
-    protected override int GetHeight(TodayItemMeta meta) => MainPageStyle.TopDailyTextHeight;
-
     private void ShowDate()
     {
         _shownDay = Clock.Now.Date;
@@ -47,6 +43,20 @@ public sealed class TodayItem110 : BaseTodayItem
         // The way to the settings stands at its right.
         TextUtility.ShrinkToWidth(text, Tokens.TitleText, Screen.Width - 2.5f * Tokens.PageMargin - Tokens.RoundButton);
     }
+}
+
+/// <summary>The date on its own.</summary>
+public sealed class TodayItem110 : TodayDateRow
+{
+    public override bool ShouldDisable() => true;
+
+    protected override int GetHeight(TodayItemMeta meta) => MainPageStyle.TopDailyTextHeight;
+}
+
+/// <summary>The date above the carousel, closer to the top. It stays whatever the cards show: none of them reaches up to it.</summary>
+public sealed class TodayItem120 : TodayDateRow
+{
+    protected override int GetHeight(TodayItemMeta meta) => 100;
 }
 
 /// <summary>The title of the daily picks.</summary>

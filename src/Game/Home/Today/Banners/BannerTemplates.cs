@@ -1,0 +1,82 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>The carousel: a frame that stands still, the cards that pass behind it, and a dot for each of them.</summary>
+internal static class BannerTemplates
+{
+    public const string Card = "Prefab/uGUI/today/common/TodayItem100/";
+    public const float CardHeight = 280;
+    public const float PageCircleSize = 10;
+
+    /// <summary>From the top of the row: the date reaches into it.</summary>
+    private const float FrameTop = 84;
+    private const float FrameTopBelowThemes = 50;
+    private const float WordsLeft = 56;
+    private const float DotsHeight = 30;
+    private const float PrintSize = 200;
+
+    public static float CardWidth => _Global.CanvasWidth - 2 * Tokens.PageMargin;
+
+    [Asset("Prefab/uGUI/today/common/TodayItem100")]
+    private static SceneObject Row()
+    {
+        float top = MainPageStyle.Instance.IsBannerPosUnderTheTag ? FrameTopBelowThemes : FrameTop;
+        var row = new SceneObject("Row").Size(_Global.CanvasWidth, top + CardHeight + 30).At(Anchor.TopLeft);
+        SceneObject Framed(string name) => row.Child(name).Size(CardWidth, CardHeight).Top(top);
+        Framed("Frame").Shape(Tokens.Line, Tokens.CardCorner).Shadow(near: true);
+        var view = Framed("Scroll View");
+        view.ScrollContent<VHScrollRect>(vertical: false);
+        view.Find("Viewport")!.With<RectMask>(static mask => mask.Radius = Tokens.CardCorner);
+        var dots = row.Child("Progress").Size(100, DotsHeight).Top(top + CardHeight - DotsHeight - 12).With<CanvasGroup>(static g => g.TakesTouches = false);
+        dots.Child("Back").Stretch().Shape(Tokens.Ink.WithAlpha(0.42f), DotsHeight / 2);
+        dots.Child("PageCircle").Size(PageCircleSize, PageCircleSize).Shape(Color.White, PageCircleSize / 2);
+        dots.Child("CurrentPageCircle").Size(PageCircleSize + 4, PageCircleSize + 4).Shape(Color.White, PageCircleSize / 2 + 2);
+        // For pages without a date of their own.
+        row.Child("TextDate").Size(CardWidth, 120).At(Anchor.TopLeft, Tokens.PageMargin, 58).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted().Active = false;
+        return row.With<TodayItem100>();
+    }
+
+    [Asset(Card + nameof(Today100ItemModel.UiTypeEnum.NormalItem))]
+    private static SceneObject Normal() => CardOf<TodayItem100NormalViewHolder>();
+
+    [Asset(Card + nameof(Today100ItemModel.UiTypeEnum.WithPicture))]
+    private static SceneObject Picture() => CardOf<TodayItem100PictureViewHolder>();
+
+    [Asset(Card + nameof(Today100ItemModel.UiTypeEnum.WithNewPicture))]
+    private static SceneObject NewPicture() => CardOf<TodayItem100NewPictureViewHolder>();
+
+    [Asset(Card + nameof(Today100ItemModel.UiTypeEnum.Survey))]
+    private static SceneObject Survey()
+    {
+        var card = CardOf<TodayItem100SurveyViewHolder>();
+        var words = card.Find("Words")!;
+        words.Child("Progress").Size(160, 60).At(Anchor.BottomRight, -220, 40).Text("", Tokens.BodyText, Tokens.Ink, 800, Anchor.Right);
+        words.Child("RewardCount").Size(160, 60).At(Anchor.BottomRight, -50, 40).Text("", Tokens.RowText, Tokens.Teal, 900, Anchor.Right);
+        return card;
+    }
+
+    /// <summary>The picture of a card that isn't about its ground, as a print that somebody laid there.</summary>
+    public static SceneObject Print(SceneObject card)
+    {
+        const float rim = 12;
+        var print = card.Child("Print").Size(PrintSize + 2 * rim, PrintSize + 2 * rim).At(Anchor.Right, -110).Shape(Tokens.Card, 18).Shadow();
+        print.Transform.Pivot = new Vector2(0.5f);
+        print.Transform.AnchoredPosition = new Vector2(-110 - PrintSize / 2 - rim, 0);
+        print.Transform.LocalRotation = -4;
+        PictureItem.Build(print, "PictureItem", PrintSize);
+        return print;
+    }
+
+    private static SceneObject CardOf<T>() where T : TodayItem100BaseViewHolder, new()
+    {
+        var card = new SceneObject("Card").Size(CardWidth, CardHeight).At(Anchor.Left);
+        card.Child("CircleCover").Stretch().Shape(Color.Clear);
+        var picture = CacheImage.Build(card.Child("CacheImage").Size(CardHeight * 2124 / 420, CardHeight).At(Anchor.Left, _Global.IsPad ? 0 : -110));
+        picture.Active = true;
+        var words = card.Child("Words").Stretch().With<CanvasGroup>(static g => g.TakesTouches = false);
+        words.Child("Title1").Size(CardWidth * 0.6f, 76).At(Anchor.TopLeft, WordsLeft, -40).Text("", 54, weight: 900, align: Anchor.Left).Fitted();
+        words.Child("Title2").Size(CardWidth * 0.55f, 50).At(Anchor.TopLeft, WordsLeft, -111).Text("", Tokens.BodyText, weight: 700, align: Anchor.Left).Fitted();
+        var button = words.Child("Button").Size(260, 64).At(Anchor.TopLeft, WordsLeft, -178).Shape(Tokens.Card, 32).Shadow(near: true);
+        button.Child("Title3").Stretch().Text("", Tokens.CaptionText, Tokens.TealDeep, 800);
+        return card.With<Empty4Raycast>().With<T>();
+    }
+}

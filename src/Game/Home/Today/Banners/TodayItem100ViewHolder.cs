@@ -1,0 +1,234 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>
+/// A card: a wide picture that fades into its ground at the left, where the words stand. The words come with the picture, and a click counts from then on.
+/// </summary>
+public abstract class TodayItem100BaseViewHolder : ViewHolder
+{
+    private static readonly Color DarkestLight = Color.White;
+    private CanvasGroup _words = null!;
+
+    protected ItemSource ItemSource { get; private set; } = null!;
+
+    protected CmsBannerRawMeta? BannerRawMeta { get; private set; }
+
+    protected CacheImage Background { get; private set; } = null!;
+
+    protected string BgUrl { get; private set; } = "";
+
+    /// <summary>The ground below the picture.</summary>
+    protected Image CircleCover { get; private set; } = null!;
+
+    protected bool IsLoadedImage { get; private set; }
+
+    /// <summary>White on a dark ground.</summary>
+    protected Color Ink { get; private set; }
+
+    public override float GetSize(object? meta) => Transform.Rect.Width;
+
+    public override bool ShouldDisable() => true;
+
+    public void Init(CmsBannerRawMeta row, ItemSource source)
+    {
+        // Whose pictures take turns may have another one by now.
+        if (BannerRawMeta?.Id == row.Id && (TodayBannerType)row.BannerType != TodayBannerType.CarouselPictureRecommend) return;
+        InitData(row, source);
+        SetLoadingUI();
+        Background.NeedLoadingUi(false);
+        Background.SetNewInfo(BgUrl, TodayBannerController.GetImgCachedFullPath(BgUrl), BgLoadingSucceed, BgLoadingFailed);
+        var input = MgrInput.Get(Owner);
+        input.onClick = _ =>
+        {
+            if (IsLoadedImage) TodayBannerController.OnBannerClick(BannerRawMeta!, ItemSource);
+        };
+        if (Owner.Find("Words/Button") is { } button) input.GrowsBelowPointer(button.Transform);
+        TodayBannerController.LogShow(row.Id);
+    }
+
+    /// <summary>Wide pictures are heavy: only the card in the frame and its neighbours keep theirs.</summary>
+    public override void DeActivate()
+    {
+        if (BannerRawMeta is null) return;
+        var texture = Background.GetDisplayTexture();
+        SetLoadingUI();
+        Background.ClearTexture();
+        if (texture == null || CacheImage.AllCacheImages.Exists(other => ReferenceEquals(other.GetDisplayTexture(), texture))) return;
+        Background.ClearCachedTexture();
+        texture!.Dispose();
+    }
+
+    protected virtual void InitData(CmsBannerRawMeta row, ItemSource source)
+    {
+        (BannerRawMeta, ItemSource, IsLoadedImage) = (row, source, false);
+        BgUrl = TodayBannerController.GetFitUrl(row) ?? "";
+        (Background, CircleCover) = (Owner.Part<CacheImage>("CacheImage"), Owner.Part<Image>("CircleCover"));
+        _words = Owner.Part<CanvasGroup>("Words");
+        var ground = TryColor(row.HexColor);
+        CircleCover.Color = ground;
+        Ink = ground.A > 0.5f && 0.3f * ground.R + 0.59f * ground.G + 0.11f * ground.B < 0.55f ? DarkestLight : Tokens.Ink;
+    }
+
+    protected virtual void SetLoadingUI() => (IsLoadedImage, _words.Alpha) = (false, 0);
+
+    protected virtual void BgLoadingSucceed() => (IsLoadedImage, _words.Alpha) = (true, 1);
+
+    protected virtual void BgLoadingFailed()
+    {
+        QelAppLogUtil.LogAppAction("banner_image_fail", QelAppLogUtil.PLATFORM_FLURRY, "top_banner_id", BgUrl, "uid", QelFAppInfo.GetUUid());
+        TodayBannerController.Instance.Drop(BannerRawMeta!);
+    }
+
+    /// <summary>Two lines, and a button that is as wide as its word. What has no words isn't there.</summary>
+    protected void ShowWords(string first, string second)
+    {
+        Show("Words/Title1", first, Ink);
+        Show("Words/Title2", second, Ink.WithAlpha(0.74f));
+        string label = GetButtonText();
+        var button = Owner.Find("Words/Button")!;
+        button.Active = label.Length > 0;
+        var text = button.Part<Label>("Title3");
+        text.Text = label;
+        button.Transform.SetSizeDeltaX(text.PreferredWidth + 120);
+    }
+
+    protected static string TextOf(string id) => QelLanguage.GetTextWithId(id, "");
+
+    private static Color TryColor(string hex)
+    {
+        try
+        {
+            return hex.Length > 0 ? Color.Parse(hex[0] == '#' ? hex : "#" + hex) : Color.Clear;
+        }
+        catch (FormatException)
+        {
+            return Color.Clear;
+        }
+    }
+
+    private void Show(string path, string text, Color color)
+    {
+        var label = Owner.Part<Label>(path);
+        (label.Text, label.Color) = (text, color);
+    }
+
+    private string GetButtonText()
+    {
+        string id = BannerRawMeta!.Title3;
+        if (id.Length == 0 || id.TryParseWithCulture(out int _)) return TextOf(id);
+        QelLog.LogFatal(QelErrorDomain.HandledException, "buttontextnot a number", new() { ["bannerId"] = $"{BannerRawMeta.Id}", ["buttontext"] = id }, FatalLevel.Normal);
+        return "";
+    }
+}
+
+/// <summary>Leads to a place.</summary>
+public sealed class TodayItem100NormalViewHolder : TodayItem100BaseViewHolder
+{
+    protected override void BgLoadingSucceed()
+    {
+        base.BgLoadingSucceed();
+        ShowWords(TextOf(BannerRawMeta!.Title1), TextOf(BannerRawMeta.Title2));
+    }
+}
+
+/// <summary>Leads to one picture. The wide picture is that picture, unless the feed chooses it: then it lies on the card as a small print.</summary>
+public class TodayItem100PictureViewHolder : TodayItem100BaseViewHolder
+{
+    private static readonly PictureIconStyle Badges = PictureIconStyle.TodayBanner;
+
+    protected virtual bool HasPrint => (TodayBannerType)BannerRawMeta!.BannerType != TodayBannerType.PictureShow;
+
+    protected override void InitData(CmsBannerRawMeta row, ItemSource source)
+    {
+        base.InitData(row, source);
+        source.Extra["top_banner_id"] = row.Id;
+        if (TodayBannerController.GetPictureMeta(row) is not { } picture)
+        {
+            QelLog.LogFatal(QelErrorDomain.HandledException, "banner pictureMetaIs empty", new() { ["bannerId"] = $"{row.Id}" }, FatalLevel.Normal);
+            return;
+        }
+
+        if (!HasPrint) return;
+        var print = Owner.Find("Print") ?? BannerTemplates.Print(Owner);
+        var cell = print.Part<PictureItem>("PictureItem");
+        // A click on the print is a click on the card.
+        cell.SetPictureMeta(picture, source, PictureDisplayEnum.RealTime, click: false, Badges);
+    }
+
+    protected override void SetLoadingUI()
+    {
+        base.SetLoadingUI();
+        if (Owner.Find("Print") is { } print) print.Active = false;
+    }
+
+    protected override void BgLoadingSucceed()
+    {
+        base.BgLoadingSucceed();
+        if (Owner.Find("Print") is { } print) print.Active = true;
+        ShowWords(GetTitle(), TextOf(BannerRawMeta!.Title2));
+    }
+
+    protected virtual string GetTitle() => TextOf(BannerRawMeta!.Title1);
+}
+
+/// <summary>Leads to a picture that is another one tomorrow.</summary>
+public sealed class TodayItem100NewPictureViewHolder : TodayItem100PictureViewHolder
+{
+    protected override void InitData(CmsBannerRawMeta row, ItemSource source)
+    {
+        source.IsShowTodayNewIcon = true;
+        base.InitData(row, source);
+    }
+
+    /// <summary>"DEC 18" for the puzzle of the day, and where there is no other title.</summary>
+    protected override string GetTitle()
+    {
+        if (BannerRawMeta!.PicItemBannerData.ItemType != NewPicItemBannerType.DailyPuzzle && BannerRawMeta.Title1.Length > 0) return base.GetTitle();
+        var day = DailyPuzzleModelControl.Instance.TodayMeta?.DateTime ?? Clock.Now;
+        string month = ShowTimeUtil.GetMonth(day);
+        return $"{month[..Math.Min(3, month.Length)].ToUpperInvariant()} {day.Day}";
+    }
+}
+
+/// <summary>Asks for an opinion, or leads to a page on the web.</summary>
+public sealed class TodayItem100SurveyViewHolder : TodayItem100BaseViewHolder
+{
+    private bool _listens;
+
+    private bool IsSurvey => (TodayBannerType)BannerRawMeta!.BannerType == TodayBannerType.Survey;
+
+    protected override void BgLoadingSucceed()
+    {
+        base.BgLoadingSucceed();
+        if (IsSurvey && !_listens) UserSurveyMgr.Instance.AddDataChangeListener(SurveyDataChanged);
+        _listens |= IsSurvey;
+        UpdateDisplay();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (_listens) UserSurveyMgr.Instance.RemoveDataChangeListener(SurveyDataChanged);
+        base.OnDestroy();
+    }
+
+    private void UpdateDisplay()
+    {
+        ShowWords(TextOf(BannerRawMeta!.Title1), TextOf(BannerRawMeta.Title2));
+        string id = IsSurvey ? TodayBannerController.GetFlexibleQuestionId(BannerRawMeta.Content) : "";
+        if (id == "-1")
+        {
+            QelLog.LogFatal(QelErrorDomain.HandledException, "Questionnairecsvgo wrong",
+                new() { ["bannerId"] = $"{BannerRawMeta.Id}", ["content"] = BannerRawMeta.Content }, FatalLevel.Normal);
+        }
+
+        // Until its questions are there, nobody knows how many they are.
+        int questions = id.Length > 0 && id != "-1" ? UserSurveyMgr.Instance.GetUnfinishedQuestionList(id)?.Count ?? 0 : 0;
+        Owner.Part<Label>("Words/Progress").Text = questions > 0 ? $"0/{questions}" : "";
+        Owner.Part<Label>("Words/RewardCount").Text = questions > 0 ? $"+{QelPreferences.GetInt("TodaySurveyRewardCount")}" : "";
+    }
+
+    private void SurveyDataChanged(string survey, UserSurveyStatus status)
+    {
+        if (BannerRawMeta is not null && IsLoadedImage && status is UserSurveyStatus.BasicQuestionFinish or UserSurveyStatus.FlexibleQuestionFinish
+            && survey == TodayBannerController.GetFlexibleQuestionId(BannerRawMeta!.Content)) UpdateDisplay();
+    }
+}

@@ -1,0 +1,119 @@
+namespace QuietPieces.Game.Tests;
+
+public class BannerTests
+{
+    /// <summary>These rows on every day, and no others.</summary>
+    private static Action Only(params int[] ids) => () =>
+    {
+        foreach (var row in QelXMaster.GetRawMetas<CmsBannerRawMeta>())
+        {
+            (row.DisplayType, row.StartTime, row.EndTime, row.BannerSwitch) = (3, "1", "7", ids.Contains(row.Id));
+        }
+    };
+
+    private static int[] Valid() => [.. TodayBannerController.Instance.GetValidBannerMetas().Select(static row => row.Id)];
+
+    private static PageLayoutManager Pages(HeadlessHost game) => game.Find("**/Row(Clone)/Scroll View")!.Get<PageLayoutManager>()!;
+
+    [Theory]
+    [InlineData(1, "05/01/2030", "05/03/2030", "2030-05-02T23:59", true)]
+    [InlineData(1, "05/01/2030", "05/03/2030", "2030-05-03T00:01", false)]
+    [InlineData(1, "2030-05-01", "05/03/2030", "2030-05-02", false)]
+    [InlineData(2, "1", "3", "2030-05-02", true)]
+    [InlineData(2, "2", "99999", "2030-05-02", false)]
+    [InlineData(3, "6", "7", "2030-05-05", true)]
+    [InlineData(3, "6", "7", "2030-05-06", false)]
+    [InlineData(4, "1", "7", "2030-05-06", false)]
+    public void ACardComesInItsTime(int type, string start, string end, string now, bool shown)
+    {
+        using var game = GalleryGame.Start(now: DateTime.Parse(now, System.Globalization.CultureInfo.InvariantCulture));
+        var row = new CmsBannerRawMeta { Id = 99, DisplayType = type, StartTime = start, EndTime = end };
+        Assert.Equal(shown, TodayBannerController.Instance.CheckDisplayTime(row));
+    }
+
+    [Fact]
+    public void ACardThatWouldOpenNothingIsNone()
+    {
+        using var game = GalleryGame.Start(() =>
+        {
+            Only(2, 3, 4, 5, 6)();
+            QelXMaster.GetRawMeta<CmsBannerRawMeta>(3)!.Content = "gallerytopic:1";
+            QelXMaster.GetRawMeta<CmsBannerRawMeta>(5)!.Content = "4711";
+            QelXMaster.GetRawMeta<CmsBannerRawMeta>(6)!.Image = "nowhere.jpg";
+        });
+        Assert.Equal([2, 4], Valid());
+    }
+
+    [Fact]
+    public void PicturesTakeTurnsAndADayIsOneStep()
+    {
+        var now = new DateTime(2030, 5, 1, 9, 0, 0);
+        using var game = GalleryGame.Start(() =>
+        {
+            Only(2, 3)();
+            var row = QelXMaster.GetRawMeta<CmsBannerRawMeta>(2)!;
+            (row.BannerType, row.Content) = ((int)TodayBannerType.CarouselPictureRecommend, "Picture:1011_4711_1012_1013");
+        }, now: now);
+        string Shown() => QelXMaster.GetRawMeta<CmsBannerRawMeta>(2)!.PicItemBannerData.CurrentPicIdKey;
+        Assert.Equal("1011", Shown());
+        for (int i = 0; i < 3; i++) GalleryGame.Restart(game);
+        Assert.Equal("1011", Shown());
+        // Midnight, with the window open.
+        game.Now = now.AddDays(1);
+        game.Run(1.5f);
+        Assert.Equal("1012", Shown());
+        game.Now = now.AddDays(6);
+        GalleryGame.Restart(game);
+        Assert.Equal("1013", Shown());
+    }
+
+    [Fact]
+    public void ItTurnsForWhoeverIsThereAndRestsForAnybodyElse()
+    {
+        using var game = GalleryGame.Start(Only(2, 3, 4));
+        game.MoveTo(768, 1700, 0.1f);
+        var pages = Pages(game);
+        game.Run(12);
+        Assert.Equal(3, pages.CurrentPage);
+        game.MoveTo(768, 100, 0.1f);
+        game.Run(4.5f);
+        Assert.Equal(3, pages.CurrentPage);
+        game.Run(1);
+        Assert.Equal(4, pages.CurrentPage);
+        // A whole round from there on, to the first card.
+        game.Run(60);
+        Assert.Equal((3, MoveStatus.SettleDown), (pages.CurrentPage, pages.GetCurrentMoveStatus()));
+        game.MoveTo(760, 100, 0.1f);
+        game.Run(5.5f);
+        Assert.Equal(4, pages.CurrentPage);
+    }
+
+    [Fact]
+    public void ARefreshThatChangesNothingMovesNothing()
+    {
+        using var game = GalleryGame.Start(Only(2, 3, 4));
+        var pages = Pages(game);
+        pages.AutoMoveToNextPage();
+        game.Run(1);
+        TodayDataMgr.Instance.RefreshViewModelAndNotify();
+        game.Run(0.5f);
+        Assert.Equal(4, pages.CurrentPage);
+        Only(2, 4)();
+        TodayBannerController.Instance.RefreshData(true);
+        game.Run(0.2f);
+        Assert.Equal(2, pages.CurrentPage);
+    }
+
+    [Theory]
+    [InlineData(1, new[] { 130, 120, 100, 45, 111 })]
+    [InlineData(2, new[] { 130, 120, 45, 100, 111 })]
+    public void TheCardsStandAboveTheThemesOrBelow(int place, int[] rows)
+    {
+        using var game = GalleryGame.Start(() =>
+        {
+            Only(2)();
+            GalleryGame.Set("today_banner_position", $"{place}");
+        });
+        Assert.Equal(rows, TodayDataAdapter.Instance.GetTodayItems().Take(5).Select(static row => row.UiType));
+    }
+}

@@ -1,0 +1,101 @@
+namespace QuietPieces.Content;
+
+/// <summary>
+/// The wide pictures of the home's cards: a band of a picture over the right two thirds, which fades into the card's ground at the left, where the
+/// words stand. The ground is the one that the table of the cards names, so that card and picture are one. Without a picture: faint puzzle pieces.
+/// </summary>
+internal static class Bands
+{
+    public const string Kind = "banner";
+    public const string Folder = "banner";
+    private const int Width = 2124, Height = 420;
+    private const int Left = Width / 3;
+
+    /// <summary>Of the band: so much of it fades.</summary>
+    private const float Fades = 0.4f;
+
+    /// <summary>What is wrong with the row, or null.</summary>
+    public static string? Add(Workshop shop, List<Picture> pictures, string file, string from, float middle)
+    {
+        if (GroundOf(file) is not { } ground) return $"no row of cms_banner shows {file}";
+        string? source = from.Length == 0 ? null : pictures.Find(p => p.File == from)?.Path ?? Sources.At(from.Split('/'));
+        if (source is not null && !File.Exists(source)) return $"there is no picture {from}";
+        string key = $"{(source is null ? "" : shop.HashOf(source))} {ground} {middle} 1";
+        shop.Add($"content/{Folder}/{file}", key, () => Make(source, ground, middle));
+        return null;
+    }
+
+    private static SKColor? GroundOf(string file)
+    {
+        string[][] rows = [.. File.ReadLines(Sources.At("tables", "CMS", "cms_banner.csv")).Select(static line => line.Split(','))];
+        int image = Array.IndexOf(rows[0], "image"), color = Array.IndexOf(rows[0], "hex_color");
+        return rows.FirstOrDefault(row => row.Length > Math.Max(image, color) && row[image] == file) is { } found && SKColor.TryParse(found[color], out var ground) ? ground : null;
+    }
+
+    private static byte[] Make(string? source, SKColor ground, float middle)
+    {
+        using var band = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var canvas = new SKCanvas(band);
+        canvas.Clear(ground);
+        if (source is null) DrawPieces(canvas);
+        else DrawPicture(canvas, source, middle);
+        using var fade = new SKPaint { Shader = Fade(ground, Left, Left + (Width - Left) * (source is null ? 0.6f : Fades)) };
+        canvas.DrawRect(0, 0, Width, Height, fade);
+        canvas.Flush();
+        return PictureFiles.Jpeg(band, 84);
+    }
+
+    private static void DrawPicture(SKCanvas canvas, string source, float middle)
+    {
+        using var picture = SKBitmap.Decode(source);
+        float height = (float)Height / (Width - Left) * picture.Width;
+        float top = Math.Clamp(middle * picture.Height - height / 2, 0, picture.Height - height);
+        using var image = SKImage.FromBitmap(picture);
+        canvas.DrawImage(image, new SKRect(0, top, picture.Width, top + height), new SKRect(Left, 0, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+    }
+
+    /// <summary>Whole ground, then softly less of it.</summary>
+    private static SKShader Fade(SKColor ground, float from, float to)
+    {
+        const int steps = 12;
+        var colors = new SKColor[steps + 1];
+        for (int i = 0; i <= steps; i++)
+        {
+            float t = (float)i / steps;
+            colors[i] = ground.WithAlpha((byte)MathF.Round(255 * (1 - t * t * (3 - 2 * t))));
+        }
+
+        return SKShader.CreateLinearGradient(new SKPoint(from, 0), new SKPoint(to, 0), colors, SKShaderTileMode.Clamp);
+    }
+
+    private static void DrawPieces(SKCanvas canvas)
+    {
+        const float side = 210;
+        using var line = Easel.Stroke(SKColors.White.WithAlpha(58), 4);
+        for (int row = 0; row <= 2; row++)
+        {
+            for (int column = 0; column * side < Width; column++)
+            {
+                if (row is 1) Edge(canvas, line, column * side, row * side, side, 0, (row + column) % 2 == 0);
+                if (row < 2) Edge(canvas, line, column * side, row * side, side, 90, column % 3 != 0 == (row == 0));
+            }
+        }
+    }
+
+    /// <summary>One side of a piece with its knob.</summary>
+    private static void Edge(SKCanvas canvas, SKPaint line, float x, float y, float side, float degrees, bool up)
+    {
+        canvas.Save();
+        canvas.Translate(x, y);
+        canvas.RotateDegrees(degrees);
+        if (up) canvas.Scale(1, -1);
+        using var shape = new SKPathBuilder();
+        shape.MoveTo(0, 0);
+        shape.CubicTo(side * 0.2f, side * 0.03f, side * 0.46f, side * 0.06f, side * 0.41f, -side * 0.05f);
+        shape.CubicTo(side * 0.3f, -side * 0.24f, side * 0.7f, -side * 0.24f, side * 0.59f, -side * 0.05f);
+        shape.CubicTo(side * 0.54f, side * 0.06f, side * 0.8f, side * 0.03f, side, 0);
+        using var path = shape.Detach();
+        canvas.DrawPath(path, line);
+        canvas.Restore();
+    }
+}
