@@ -18,7 +18,8 @@ public static class SceneTemplate
     /// <summary>Null where the bundle holds no template of this name. Nothing in it is awake: use it through a copy.</summary>
     public static async Task<SceneObject?> LoadAsync(Bundle bundle, string name, List<Texture> textures)
     {
-        if (await bundle.LoadAsync<PuppetList>(name) is not { } list || await bundle.LoadAsync<SpriteAtlas>(People) is not { All.Count: > 0 } sheet) return null;
+        if (await bundle.LoadAsync<PuppetList>(name) is not { } list
+            || await bundle.LoadAsync<SpriteAtlas>(People) is not { All.Count: > 0 } sheet) return null;
         textures.Add(sheet.All[0].Texture);
         return SceneObject.BuildTemplate(() => Build(name, list, sheet));
     }
@@ -32,7 +33,8 @@ public static class SceneTemplate
         foreach (var person in list.People)
         {
             string pose = person.Poses.Keys.Order(StringComparer.Ordinal).FirstOrDefault("");
-            var figure = root.Child(person.Above > 0 ? $"p-{person.Above}-spine" : person.Name).At(Anchor.BottomLeft, person.X, Height - person.Y).Size(0, 0);
+            var figure = root.Child(person.Above > 0 ? $"p-{person.Above}-spine" : person.Name)
+                .At(Anchor.BottomLeft, person.X, Height - person.Y).Size(0, 0);
             figure.With<Puppet>(puppet =>
             {
                 puppet.Set(person, sheet, pose);
@@ -48,7 +50,8 @@ public static class SceneTemplate
     /// <summary>Dust that hangs in the light and hardly moves.</summary>
     private static void Motes(SceneObject o) => o.With<Particles>(static p => (p.Order, p.Style) = (1, new ParticleStyle
     {
-        Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Effect/dot"), Loop = true, Duration = 10, Rate = 1.4f, Life = (4, 7), Speed = (8, 24), Size = (14, 30), Step = 0.1f,
+        Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Effect/dot"), Loop = true, Duration = 10, Rate = 1.4f, Life = (4, 7),
+        Speed = (8, 24), Size = (14, 30), Step = 0.1f,
         ColorOverLife = [Dim(0), Dim(0.75f), Dim(0.5f), Dim(0.75f), Dim(0)],
     })).With<ParticleTrigger>(static t => t.effects = [new ParticleParams { PlayOnEvent = SceneEvent.Start }]);
 

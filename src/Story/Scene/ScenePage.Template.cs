@@ -21,7 +21,8 @@ public sealed partial class ScenePage
         var area = BubbleTemplates.Area(areas);
         var burst = RepairTemplates.Replacement(page);
         var top = page.Child("Top").Stretch().OwnSheet(Controls, touchable: true);
-        var back = top.Child("BackBtn").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft, Tokens.PageMargin, -28).With<MgrInput>();
+        var back = top.Child("BackBtn").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft, Tokens.PageMargin, -28)
+            .With<MgrInput>();
         back.With<BackButton>(b => b.button = back.Get<MgrInput>()!);
         var bar = ProgressBar(top);
         var stars = Stars(top);
@@ -42,9 +43,11 @@ public sealed partial class ScenePage
     /// <summary>As wide as the part of the picture that only a wide window shows.</summary>
     private static RawImage Fade(SceneObject floatBg, bool isLeft)
     {
-        var side = floatBg.Child(isLeft ? "Left" : "Right").With<RawImage>(static i => i.RaycastTarget = false).With<FadesInward>(f => f.isLeft = isLeft).Hide();
+        var side = floatBg.Child(isLeft ? "Left" : "Right").With<RawImage>(static i => i.RaycastTarget = false)
+            .With<FadesInward>(f => f.isLeft = isLeft).Hide();
         var r = side.Transform;
-        (r.AnchorMin, r.AnchorMax, r.Pivot) = (new Vector2(isLeft ? 0 : 1, 0), new Vector2(isLeft ? 0 : 1, 1), new Vector2(isLeft ? 0 : 1, 0.5f));
+        (r.AnchorMin, r.AnchorMax, r.Pivot) = (new Vector2(isLeft ? 0 : 1, 0), new Vector2(isLeft ? 0 : 1, 1),
+            new Vector2(isLeft ? 0 : 1, 0.5f));
         (r.SizeDelta, r.AnchoredPosition) = (new Vector2(88, 0), Vector2.Zero);
         return side.Get<RawImage>()!;
     }
@@ -62,8 +65,10 @@ public sealed partial class ScenePage
         var guide = LockGuidePopup.Template(page);
         page.With<MainStoryPopups>(p =>
         {
-            (p.popupFullScreenCoverImage, p.sceneDialogPopup, p.repairBuildShowPopup) = (cover.Get<PopupFullScreenCoverImage>()!, talk.Get<SceneDialogPopup>()!, items.Get<RepaireBuildShowPopup>()!);
-            (p.sceneFinishPopup, p.sceneFinishPopupWithLickButton, p.lockGuidePopupGo) = (card.Get<SceneFinishPopup>()!, likeCard.Get<SceneFinishPopupWithLickButton>()!, guide);
+            (p.popupFullScreenCoverImage, p.sceneDialogPopup, p.repairBuildShowPopup) = (cover.Get<PopupFullScreenCoverImage>()!,
+                talk.Get<SceneDialogPopup>()!, items.Get<RepaireBuildShowPopup>()!);
+            (p.sceneFinishPopup, p.sceneFinishPopupWithLickButton, p.lockGuidePopupGo) = (card.Get<SceneFinishPopup>()!,
+                likeCard.Get<SceneFinishPopupWithLickButton>()!, guide);
         });
     }
 
@@ -78,33 +83,39 @@ public sealed partial class ScenePage
         bar.Child("TextBg").Size(140, 80).At(Anchor.Right, 144).Child("txt_Number").Stretch().Text("", 46, weight: 900).Fitted();
         bar.Child("ProgressLightParticular").Size(10, 10).With<Particles>(static p => (p.Order, p.Style) = (Controls + 1, new ParticleStyle
         {
-            Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Bursts = [(0, 18)], Life = (0.4f, 0.9f), Speed = (120, 420), Size = (14, 38), Spin = (-90, 90), Gravity = 160,
+            Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Bursts = [(0, 18)], Life = (0.4f, 0.9f), Speed = (120, 420),
+            Size = (14, 38), Spin = (-90, 90), Gravity = 160,
             ColorOverLife = [Color.White, Tokens.Gold, Tokens.Gold.WithAlpha(0)],
         })).Hide();
         var node = bar.Child("Node").Picture("seam", 24, height).At(Anchor.Left, -4).With<ActionProgressNode>().Hide();
-        var fill = bar.Child("Progress").Size(0, height).At(Anchor.Left).With<Image>(static i => (i.Color, i.RaycastTarget) = (Color.Clear, false));
+        var fill = bar.Child("Progress").Size(0, height).At(Anchor.Left).With<Image>(static i =>
+            (i.Color, i.RaycastTarget) = (Color.Clear, false));
         var body = fill.Child("Body").Stretch().Fill(Tokens.Gold, 14);
         var head = body.Child("Head").Size(20, height).At(Anchor.Right).Fill(Tokens.Gold);
         head.Child("Knob").Picture("knob", 24, height).At(Anchor.Right, 20);
         fill.Child("ProgressLight").Picture("glow", 190, 190, Color.Parse("#FFF1C4").WithAlpha(0)).At(Anchor.Right, 95);
-        return bar.With<ActionProgressBar>(b => (b.ProgressImage, b.actionProgressNode, b.fillBody, b.fillHead) = (fill.Get<Image>(), node, body.Transform, head));
+        return bar.With<ActionProgressBar>(b => (b.ProgressImage, b.actionProgressNode, b.fillBody, b.fillHead) = (fill.Get<Image>(),
+            node, body.Transform, head));
     }
 
     /// <summary>Grows with its count.</summary>
     private static SceneObject Stars(SceneObject top)
     {
         var pill = top.Child("Star").Size(206, BarHeight).At(Anchor.TopRight, -Tokens.PageMargin, -35).CardLook(BarHeight / 2)
-            .With<HorizontalLayout>(static l => (l.Padding, l.Spacing, l.Align) = (new Edges(28, 0, 46, 0), 12, Anchor.Center)).With<FitToContent>(static f => f.Width = true);
+            .With<HorizontalLayout>(static l => (l.Padding, l.Spacing, l.Align) = (new Edges(28, 0, 46, 0), 12, Anchor.Center))
+            .With<FitToContent>(static f => f.Width = true);
         var icon = pill.Child("Icon").Picture("pieceGold", 92, 92);
         var count = pill.Child("Count").Size(50, 70).Text("", 48, weight: 900).With<Label>(static l => l.Wrap = false);
         icon.With<StateAnimator>(static a =>
         {
             a.State("Idle", null);
-            a.State("Change", new Clip().Add("", ClipProperty.ScaleX, new Curve(new(0, 1), new(0.1f, 1.2f), new(0.24f, 1))).Add("", ClipProperty.ScaleY, new Curve(new(0, 1), new(0.1f, 1.2f), new(0.24f, 1))));
+            a.State("Change", new Clip().Add("", ClipProperty.ScaleX, new Curve(new(0, 1), new(0.1f, 1.2f), new(0.24f, 1)))
+                .Add("", ClipProperty.ScaleY, new Curve(new(0, 1), new(0.1f, 1.2f), new(0.24f, 1))));
             a.Go("Idle", "Change", When.Trigger(StarView.PlayChange));
             a.Go("Change", "Idle", When.Ended);
         });
-        return pill.With<StarView>(s => (s.text, s.animator, s.icon) = (count.Get<Label>()!, icon.Get<StateAnimator>()!, icon.Get<Image>()!));
+        return pill.With<StarView>(s => (s.text, s.animator, s.icon) = (count.Get<Label>()!, icon.Get<StateAnimator>()!,
+            icon.Get<Image>()!));
     }
 
     /// <summary>All leave upwards: beside the canvas a wide window would still show them.</summary>
@@ -117,7 +128,8 @@ public sealed partial class ScenePage
             var (o, group) = all[i];
             float delay = 0.05f * i;
             o.With<IconAniInfo>(static a => (a.aniShowCurve, a.aniHideCurve) = (Ease.OutQuart, Ease.InQuad));
-            o.With<IconAniGroup>(g => (g.aniType, g.iconGroup, g.delayTime, g.aniObjects) = (IconAniType.ToTop, group, delay, [o.Get<IconAniInfo>()!]));
+            o.With<IconAniGroup>(g => (g.aniType, g.iconGroup, g.delayTime, g.aniObjects) = (IconAniType.ToTop, group, delay,
+                [o.Get<IconAniInfo>()!]));
             groups[i] = o.Get<IconAniGroup>()!;
         }
 

@@ -1,6 +1,8 @@
 namespace QuietPieces.Story;
 
-/// <summary>The page of a scene. It takes what was loaded, has it built, and leads home if that fails: nobody is left before an empty page.</summary>
+/// <summary>
+/// The page of a scene. It takes what was loaded, has it built, and leads home if that fails: nobody is left before an empty page.
+/// </summary>
 public sealed partial class ScenePage : Component
 {
     private SceneData? _sceneData;

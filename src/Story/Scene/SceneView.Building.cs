@@ -13,7 +13,8 @@ public sealed partial class SceneView
         (_resource, _scene) = (resource, resource.Input);
         bool spreads = LoadHelper.SceneViewInitUseEnumerator();
         m_StoryDialogSwitch = MainStoryRepository.IsShowDialog();
-        foreach (var control in (ReadOnlySpan<RectTransform>)[backButton.Transform, progressBar.Transform, starView.Transform]) control.AnchoredPosition -= new Vector2(0, _Global.SafeTop);
+        foreach (var control in (ReadOnlySpan<RectTransform>)[backButton.Transform, progressBar.Transform,
+            starView.Transform]) control.AnchoredPosition -= new Vector2(0, _Global.SafeTop);
         starView.SetStarCount(StarDataControl.GetStarCount());
         TakeTemplate();
         if (spreads) yield return null;
@@ -71,7 +72,8 @@ public sealed partial class SceneView
             var world = Vector2.Transform(corner + texture, _sceneImage.Transform.LocalToWorld);
             var area = Vector2.Transform(world, interactionArea.Transform.WorldToLocal);
             if (!pointPosMap.TryAdd(layer.layer, area)) throw new InvalidDataException($"Invalid rg resource! {layer.layer} Recur");
-            MainStoryLog.Log(string.Create(CultureInfo.InvariantCulture, $"{layer.layer}; InteractionArea: {texture} => {world} => {area}"));
+            MainStoryLog.Log(string.Create(CultureInfo.InvariantCulture,
+                $"{layer.layer}; InteractionArea: {texture} => {world} => {area}"));
         }
     }
 
@@ -117,7 +119,8 @@ public sealed partial class SceneView
         _sceneImage.Transform.LocalScale *= _sceneScale;
         _sceneImage.Transform.SizeDelta = new Vector2(_resource.OriginalTextureWidth, _resource.OriginalTextureHeight);
         var cleanUp = _scene.Components.Find(static a => a.RepairAnimType == RepairAnimClean);
-        _sceneImage.Texture = _resource.ExtraResource?.GetValueOrDefault(cleanUp is { IsFinish: true } ? BackgroundAfter : BackgroundBefore);
+        _sceneImage.Texture = _resource.ExtraResource?.GetValueOrDefault(cleanUp is { IsFinish: true } ? BackgroundAfter
+            : BackgroundBefore);
         (floatBg.LocalScale, floatBg.SizeDelta) = (_sceneImage.Transform.LocalScale, _sceneImage.Transform.SizeDelta);
         light.Show(_resource.Lights.GetValueOrDefault(cleanUp is { IsFinish: true } ? BackgroundAfter : BackgroundBefore));
     }

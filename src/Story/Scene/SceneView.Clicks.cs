@@ -70,7 +70,9 @@ public sealed partial class SceneView
 
     public void OnFixGameClose(int index) => SetSkeletonGraphicFreeze(false);
 
-    /// <summary>A paid item is repaired at once, or when its puzzle is finished. One that was finished before has nothing left to play.</summary>
+    /// <summary>
+    /// A paid item is repaired at once, or when its puzzle is finished. One that was finished before has nothing left to play.
+    /// </summary>
     private void PassFixGate(int index, FixConditionHandler handler)
     {
         var action = _scene.Components[index];
@@ -107,7 +109,8 @@ public sealed partial class SceneView
 
     private (string, object?)[] ActionFields(int index) =>
     [
-        ("story_current_scene", SceneId), ("story_current_scene_action", _scene.GetItemFullId(index)), ("story_star_price", _scene.GetItemStarCount(index)),
+        ("story_current_scene", SceneId), ("story_current_scene_action", _scene.GetItemFullId(index)),
+        ("story_star_price", _scene.GetItemStarCount(index)),
         ("story_star_num", StarDataControl.GetStarCount()), ("level_index", Data.MainStoryProvider.GetCurLeveIndex()),
     ];
 }

@@ -67,7 +67,7 @@ public sealed partial class SceneView
     public void ShowReplayPopup()
     {
         int script = _scene.SceneRawMeta.SceneRePlayScript;
-        if (IsDialogDue(null, script, $"dialog Replay script_id is overflow or a negative number. scene_id: {SceneId} ScriptID:{script}")) ShowDialog(OnCompletedReplayDialog, showsControls: false);
+        if (IsDialogDue(null, script, "Replay ")) ShowDialog(OnCompletedReplayDialog, showsControls: false);
         else OnCompletedReplayDialog(null);
     }
 
@@ -75,7 +75,8 @@ public sealed partial class SceneView
     {
         Core.PlayClickEffect(ClickSource.SceneBack);
         MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Replay);
-        StoryLog.Report("story_scene_replay_end", ("story_current_scene", _nowSceneID), ("story_scene_replay_stay_duration", GetNowTimeTick() - _rePlayTime));
+        StoryLog.Report("story_scene_replay_end", ("story_current_scene", _nowSceneID),
+            ("story_scene_replay_stay_duration", GetNowTimeTick() - _rePlayTime));
     }
 
     /// <summary>What Escape closes, from the top down. True: it had an effect, or must have none now.</summary>
@@ -109,10 +110,11 @@ public sealed partial class SceneView
     }
 
     /// <summary>Whether a talk is to come now. One that has a key comes once, and the key is set here.</summary>
-    private bool IsDialogDue(string? onceKey, int script, string overflow)
+    private bool IsDialogDue(string? onceKey, int script, string moment, string item = "")
     {
         if (!m_StoryDialogSwitch) return false;
-        if (script < 0) MainStoryLog.LogFatal(overflow, null);
+        const string fault = "script_id is overflow or a negative number.";
+        if (script < 0) MainStoryLog.LogFatal($"dialog {moment}{fault} scene_id: {SceneId} ScriptID:{script}{item}");
         var prefs = MainStoryRepository.PrefsApi;
         if (script < 1 || (onceKey is not null && prefs.GetInt(onceKey, 0) != 0) || !Data.SetCurrentDialog(script)) return false;
         if (onceKey is not null) prefs.SetInt(onceKey, 1);

@@ -41,7 +41,7 @@ public sealed partial class SceneView
         {
             int script = action.ActionCompleteScript;
             string key = string.Create(CultureInfo.InvariantCulture, $"StoryActionDialog_{SceneId}_{action.PsdId}");
-            if (IsDialogDue(key, script, $"dialog script_id is overflow or a negative number. scene_id: {SceneId} ScriptID:{script} PsID:{action.PsdId}"))
+            if (IsDialogDue(key, script, "", $" PsID:{action.PsdId}"))
             {
                 ShowDialog(OnCompletedActionDialog, showsControls: true);
                 return;
@@ -55,7 +55,8 @@ public sealed partial class SceneView
     /// <summary>The game's own reward comes first, if it has one.</summary>
     public void ShowAllFinishRewardBox()
     {
-        if (MainStoryRepository.IsStoryHaveFinishReward() && _scene.Finished() && MainStoryRepository.SceneFinishRewardAction?.PlaySceneFinishRewardPage is not null) SetSkeletonGraphicFreeze(true);
+        if (MainStoryRepository.IsStoryHaveFinishReward() && _scene.Finished()
+            && MainStoryRepository.SceneFinishRewardAction?.PlaySceneFinishRewardPage is not null) SetSkeletonGraphicFreeze(true);
         else ShowAllFinishAnime();
     }
 
@@ -75,7 +76,7 @@ public sealed partial class SceneView
     {
         int script = _scene.SceneRawMeta.SceneCompleteScript;
         string key = string.Create(CultureInfo.InvariantCulture, $"StoryCompleteDialog_{SceneId}");
-        if (IsDialogDue(key, script, $"dialog Complete script_id is overflow or a negative number. scene_id: {SceneId} ScriptID:{script}")) ShowDialog(OnCompletedFinishDialog, showsControls: true);
+        if (IsDialogDue(key, script, "Complete ")) ShowDialog(OnCompletedFinishDialog, showsControls: true);
         else this.StartRoutine(ShowFinishPopupCo());
     }
 
@@ -99,7 +100,8 @@ public sealed partial class SceneView
         }
     }
 
-    public void LogSceneCompleteEvent() => StoryLog.Report("story_scene_complete", ("story_current_scene", SceneId), ("level_index", Data.MainStoryProvider.GetCurLeveIndex()));
+    public void LogSceneCompleteEvent() => StoryLog.Report("story_scene_complete", ("story_current_scene", SceneId),
+        ("level_index", Data.MainStoryProvider.GetCurLeveIndex()));
 
     private IEnumerator<Wait?> FlyToProgress(SceneObject parent, Vector2 start)
     {

@@ -55,7 +55,8 @@ public sealed partial class SceneView
         var highlight = highlightArray.GetValueOrDefault(id);
         if (!_interactionAreas.TryGetValue(id, out var area))
         {
-            _interactionAreas[id] = area = CanvasController.InstantiateGameObject(interactionArea.Owner, interactionArea.Owner.Parent)!.Get<InteractionArea>()!;
+            _interactionAreas[id] = area = CanvasController.InstantiateGameObject(interactionArea.Owner,
+                interactionArea.Owner.Parent)!.Get<InteractionArea>()!;
         }
 
         int stars = StarDataControl.GetStarCount();
@@ -73,10 +74,12 @@ public sealed partial class SceneView
         };
         var fix = new FixConditionHandler();
         fix.FixWaitProxy = i => PassFixGate(i, fix);
-        var position = pointPosMap.GetValueOrDefault(LayerName(MainStoryResource.PrefixPoint, id)) - interactionArea.Transform.Rect.Size / 2;
+        var position = pointPosMap.GetValueOrDefault(LayerName(MainStoryResource.PrefixPoint,
+            id)) - interactionArea.Transform.Rect.Size / 2;
         TryHideGuideFinger();
         (_noOperateTime, _isAniing) = (0, false);
-        area.SetInfo(index2, config, _sceneImage.Transform, BeforeItem(index2)?.Transform, highlight, position, OnBubbleClicked, click, fix);
+        area.SetInfo(index2, config, _sceneImage.Transform, BeforeItem(index2)?.Transform, highlight, position, OnBubbleClicked, click,
+            fix);
         area.JoinFamily(_interactionAreas);
     }
 
@@ -120,5 +123,6 @@ public sealed partial class SceneView
 
     /// <summary>Null for the story's very first thing, which has a hand of its own.</summary>
     private InteractionArea? AreaToReturnTo() =>
-        _scene.GetGuideReturnSceneAction() is { } action && !(action.PsdId == FirstItem && SceneId == DataManager.DefaultSceneID) ? _interactionAreas.GetValueOrDefault(action.PsdId) : null;
+        _scene.GetGuideReturnSceneAction() is { } action && !(action.PsdId == FirstItem && SceneId == DataManager.DefaultSceneID)
+            ? _interactionAreas.GetValueOrDefault(action.PsdId) : null;
 }

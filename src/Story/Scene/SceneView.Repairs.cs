@@ -32,13 +32,15 @@ public sealed partial class SceneView
             case RepairAnimBuildShow when AfterItem(index) is { } after:
                 CloseRedLight(index);
                 SetRepairObject(index, after, Vector2.Zero);
-                repairObjectAnim.PlayBuildShowAni(GetItemAllGraphics(index, true), GetItemAllGraphics(index, false), PlayGetItem, () => Replaced(index));
+                repairObjectAnim.PlayBuildShowAni(GetItemAllGraphics(index, true), GetItemAllGraphics(index, false), PlayGetItem, () =>
+                    Replaced(index));
                 break;
             case RepairAnimBuildShowFullScreen when AfterItem(index) is { } after:
                 CloseRedLight(index);
                 SetRepairObject(index, after, Vector2.Zero);
                 PlayGetItem();
-                Action build = () => repairObjectAnim.PlayBuildShowFullScreenAni(GetItemAllGraphics(index, true), GetItemAllGraphics(index, false), () => Replaced(index));
+                Action build = () => repairObjectAnim.PlayBuildShowFullScreenAni(GetItemAllGraphics(index, true),
+                    GetItemAllGraphics(index, false), () => Replaced(index));
                 MainStoryPopups.Show<RepaireBuildShowPopup>([repairObjectAnim.GetItemGoods(), build]);
                 break;
             case RepairAnimLightUp:
@@ -98,7 +100,8 @@ public sealed partial class SceneView
         var rect = after.Transform;
         rect.LocalScale = Vector2.Zero;
         after.Owner.Parent!.Active = after.Owner.Active = true;
-        new Sequence().Append(rect.ScaleTo(1.2f, RepairedScaleUpSeconds)).Append(rect.ScaleTo(0.95f, RepairedScaleDownSeconds)).Append(rect.ScaleTo(1, RepairedScaleDownSeconds)).OnComplete(() =>
+        new Sequence().Append(rect.ScaleTo(1.2f, RepairedScaleUpSeconds)).Append(rect.ScaleTo(0.95f, RepairedScaleDownSeconds))
+            .Append(rect.ScaleTo(1, RepairedScaleDownSeconds)).OnComplete(() =>
         {
             RefreshItemEffects(AfterItemName(index), itemToShow: true);
             FireEvent(SceneEvent.ItemLive, 0);
@@ -135,10 +138,13 @@ public sealed partial class SceneView
         PlayRoleReactionOnItemFix(() => OnItemFinished(index, roleFix: true));
     }
 
-    /// <summary>A broom goes over the whole place. Behind it the neglected picture turns into the clean one, and the item with it.</summary>
+    /// <summary>
+    /// A broom goes over the whole place. Behind it the neglected picture turns into the clean one, and the item with it.
+    /// </summary>
     public IEnumerator<Wait?> PlayCleanAnim(bool isChangeBg, int index)
     {
-        var broom = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>("MainStory/Prefab/SceneFinish/Broom/BroomAnimation"), _sceneImage.Owner)!;
+        var broom = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>("MainStory/Prefab/SceneFinish/Broom/BroomAnimation"),
+            _sceneImage.Owner)!;
         PlayResource("MainStory/Audio/story_house_renovation_1");
         yield return Wait.Seconds(4.3f);
         if (isChangeBg) ChangeBgTexture(ChangeSeconds);
@@ -151,19 +157,23 @@ public sealed partial class SceneView
     public void ChangeBgTexture(float fadeTime)
     {
         var clean = _resource.GetBgTexture(false);
-        StoryUtils.ChangeTextureByFade(_sceneImage, clean, _resource.GetBgTexture(true), fadeTime, () => (_sceneImage.Texture, _sceneImage.Material) = (clean, null));
+        StoryUtils.ChangeTextureByFade(_sceneImage, clean, _resource.GetBgTexture(true), fadeTime, () =>
+            (_sceneImage.Texture, _sceneImage.Material) = (clean, null));
         light.FadeTo(_resource.Lights.GetValueOrDefault(BackgroundAfter), fadeTime);
     }
 
-    public void BlendBgTexture(float fadeTime) => StoryUtils.ChangeTextureByBlend(_sceneImage, _resource.GetBgTexture(false), _resource.GetBgTexture(true), fadeTime, null);
+    public void BlendBgTexture(float fadeTime) => StoryUtils.ChangeTextureByBlend(_sceneImage, _resource.GetBgTexture(false),
+        _resource.GetBgTexture(true), fadeTime, null);
 
     /// <summary>A light goes on where the item's bubble stood, and shows it whole.</summary>
     public void PlayFireAnim(int index)
     {
         int id = IndexToId(index);
-        var made = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(RepairTemplates + "light_up"), GetItemOrder(id).CacheTransform!.Owner)!;
+        var made = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(RepairTemplates + "light_up"), GetItemOrder(id)
+            .CacheTransform!.Owner)!;
         light_up = made.Get<ClipPlayer>();
-        made.Transform.Position = Vector2.Transform(pointPosMap.GetValueOrDefault(LayerName(MainStoryResource.PrefixPoint, id)), interactionArea.Transform.LocalToWorld);
+        made.Transform.Position = Vector2.Transform(pointPosMap.GetValueOrDefault(LayerName(MainStoryResource.PrefixPoint, id)),
+            interactionArea.Transform.LocalToWorld);
         made.Active = true;
         light_up?.Play(AtRest);
         After(2.833f, () => ChangeItem(index));

@@ -28,7 +28,8 @@ public sealed partial class SceneView
         FireEvent(SceneEvent.Start, 0);
         if (sceneData.Finished()) StartReplay();
         if (!hasVideo && !hasSceneSwitch && !_isReplayGame) OnLoadComplete();
-        StoryLog.Report("story_scene_list_click", ("story_current_scene", Data.GetCurrentScene()!.SceneRawMeta.Id), ("scene_status", _isReplayGame ? "complete" : "ongoing"));
+        StoryLog.Report("story_scene_list_click", ("story_current_scene", Data.GetCurrentScene()!.SceneRawMeta.Id),
+            ("scene_status", _isReplayGame ? "complete" : "ongoing"));
         MainStoryRepository.EventApi.Raise(MainStoryEventConst.InSceneInitComplete);
     }
 
@@ -43,7 +44,7 @@ public sealed partial class SceneView
         if (_isReplayGame) return;
         string key = string.Create(CultureInfo.InvariantCulture, $"StoryEnterDialog_{SceneId}");
         int script = _scene.SceneRawMeta.SceneEnterScript;
-        if (IsDialogDue(key, script, $"dialog Enter script_id is overflow or a negative number. scene_id: {SceneId} ScriptID:{script}"))
+        if (IsDialogDue(key, script, "Enter "))
         {
             uiAniControl.InitAndHide();
             After(0.2f, () => ShowDialog(OnCompletedActionDialog, showsControls: true));

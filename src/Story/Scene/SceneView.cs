@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace QuietPieces.Story;
 
-/// <summary>A scene that can be played: a picture with broken things, the people in it, and all that happens between a click and the last repair.</summary>
+/// <summary>
+/// A scene that can be played: a picture with broken things, the people in it, and all that happens between a click and the last repair.
+/// </summary>
 public sealed partial class SceneView : Component, IRests
 {
     public const string RepairAnimClean = "house_renovation";
@@ -81,11 +83,14 @@ public sealed partial class SceneView : Component, IRests
         if (!LoadHelper.SceneViewInitActive()) SetCanvasGroupAlpha(1);
     }
 
-    public ItemOrder GetItemOrder(int itemId) => _itemOrderCaches.TryGetValue(itemId, out var order) ? order : _itemOrderCaches[itemId] = new ItemOrder(itemId);
+    public ItemOrder GetItemOrder(int itemId) => _itemOrderCaches.TryGetValue(itemId, out var order) ? order
+        : _itemOrderCaches[itemId] = new ItemOrder(itemId);
 
-    public int IdToIndex(int itemId) => (_scene.Components.Find(a => a.PsdId == itemId) ?? throw new NotSupportedException("IdToIndex failed")).Order;
+    public int IdToIndex(int itemId) =>
+        (_scene.Components.Find(a => a.PsdId == itemId) ?? throw new NotSupportedException("IdToIndex failed")).Order;
 
-    public int IndexToId(int index) => (_scene.Components.Find(a => a.Order == index) ?? throw new NotSupportedException("IdToIndex failed")).PsdId;
+    public int IndexToId(int index) =>
+        (_scene.Components.Find(a => a.Order == index) ?? throw new NotSupportedException("IdToIndex failed")).PsdId;
 
     public string BeforeItemName(int index) => LayerName(ItemViewMeta.IDPrefixBefore, IndexToId(index));
 
@@ -118,7 +123,8 @@ public sealed partial class SceneView : Component, IRests
         Data.AnimBubbleStateCallBack += AniBubbleStateChange;
         MainStoryRepository.EventApi.Subscribe<bool>("IsMainStoryScenePageShow", SetSkeletonGraphicFreeze);
         MainStoryRepository.EventApi.Subscribe("SceneSwitchShowComplete", OnSceneSwitchShowComplete);
-        repairObjectAnim = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>("MainStory/Prefab/ScenePage/RepairAnim/RepairAnim"), Owner)!.Get<RepairAnim>()!;
+        var show = StaticResourceLoader.Load<SceneObject>(RepairTemplates + "RepairAnim");
+        repairObjectAnim = StoryUtils.Instantiate(show, Owner)!.Get<RepairAnim>()!;
     }
 
     protected override void OnDestroy()

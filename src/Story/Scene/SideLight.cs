@@ -1,6 +1,9 @@
 namespace QuietPieces.Story;
 
-/// <summary>What a window that is wider than the picture shows beside it: the picture's own light, blurred until nothing can be made out. The picture's sides fade into it.</summary>
+/// <summary>
+/// What a window that is wider than the picture shows beside it: the picture's own light, blurred until nothing can be made out. The
+/// picture's sides fade into it.
+/// </summary>
 public sealed class SideLight : Component
 {
     [Setting] public Image old = null!;
@@ -38,7 +41,8 @@ public sealed class SideLight : Component
         {
             fade.Owner.Active = fade.Texture is not null && window.Width > Screen.Width;
             var rect = fade.Transform.Rect;
-            float left = Screen.ToScreen(Vector2.Transform(rect.Min, fade.Transform.LocalToWorld)).X, right = Screen.ToScreen(Vector2.Transform(rect.Max, fade.Transform.LocalToWorld)).X;
+            float left = Screen.ToScreen(Vector2.Transform(rect.Min, fade.Transform.LocalToWorld))
+                .X, right = Screen.ToScreen(Vector2.Transform(rect.Max, fade.Transform.LocalToWorld)).X;
             fade.Uv = new Rect((left - window.X) / window.Width, 0, (right - left) / window.Width, 1);
         }
     }

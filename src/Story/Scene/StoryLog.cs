@@ -4,9 +4,11 @@ namespace QuietPieces.Story;
 internal static class StoryLog
 {
     /// <summary>Through the story's own way.</summary>
-    public static void Report(string eventName, params (string Key, object? Value)[] fields) => ServerLog.Log(ServerLog.ES, eventName, Together(fields));
+    public static void Report(string eventName, params (string Key, object? Value)[] fields) =>
+        ServerLog.Log(ServerLog.ES, eventName, Together(fields));
 
-    public static void Action(string action, params (string Key, object? Value)[] fields) => QelAppLogUtil.LogAppAction(action, QelAppLogUtil.PLATFORM_ES, Together(fields));
+    public static void Action(string action, params (string Key, object? Value)[] fields) =>
+        QelAppLogUtil.LogAppAction(action, QelAppLogUtil.PLATFORM_ES, Together(fields));
 
     private static Dictionary<string, object?> Together((string Key, object? Value)[] fields)
     {

@@ -47,7 +47,8 @@ internal sealed class FakeStory : IConfigProvider, IPrefsApi, IDataBaseApi, IEve
         Rows.Add(new ConfigStorySceneRawMeta { Id = id, Order = id, Level = 1, SceneResourceUrl = "story/v1/" });
         for (int i = 0; i < prices.Length; i++)
         {
-            Rows.Add(new ConfigStoryActionRawMeta { Id = id * 10 + i + 1, Scene = id, PsdId = i + 1, Order = i + 1, StarCount = prices[i], RelatedPicId = $"{id}{i}", RepairAnimType = "direct_show" });
+            Rows.Add(new ConfigStoryActionRawMeta { Id = id * 10 + i + 1, Scene = id, PsdId = i + 1, Order = i
+                + 1, StarCount = prices[i], RelatedPicId = $"{id}{i}", RepairAnimType = "direct_show" });
         }
 
         return this;
@@ -76,7 +77,8 @@ internal sealed class FakeStory : IConfigProvider, IPrefsApi, IDataBaseApi, IEve
     public int GetInt(string key, int defaultValue) => (int)Prefs.GetValueOrDefault(key, defaultValue);
 
     /// <summary>As the database does: the row as it is now.</summary>
-    public void InsertOrReplace(object row) => Saved.Add(row is SceneUserMeta scene ? new SceneUserMeta { ID = scene.ID, Status = scene.Status, ModifyTime = scene.ModifyTime } : row);
+    public void InsertOrReplace(object row) => Saved.Add(row is SceneUserMeta scene
+        ? new SceneUserMeta { ID = scene.ID, Status = scene.Status, ModifyTime = scene.ModifyTime } : row);
 
     public IEnumerable<T> Load<T>() where T : new() => Saved.OfType<T>().ToList();
 

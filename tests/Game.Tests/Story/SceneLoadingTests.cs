@@ -49,7 +49,8 @@ public sealed class SceneLoadingTests : IDisposable
         PreloadScene.Instance.UnloadScene(Garden);
         string path = Garden.Ab.Path[..^2] + file;
         byte[] bytes = File.ReadAllBytes(path);
-        File.WriteAllBytes(path, length > 0 ? bytes[..length] : File.ReadAllBytes(Path.Combine(Assets.Folder, "content", "story", "102" + file)));
+        File.WriteAllBytes(path, length > 0 ? bytes[..length] : File.ReadAllBytes(Path.Combine(Assets.Folder, "content", "story", "102"
+            + file)));
         _game.Click("**/Open 101");
         _game.Run(2);
         Assert.False(SceneStands || File.Exists(path) || _game.Find("**/SceneLoadingPopup")!.Active);

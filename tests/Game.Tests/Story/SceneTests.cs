@@ -66,7 +66,8 @@ public sealed class SceneTests : IDisposable
             _stage.Enter(scene);
             Game.Run(1);
             byte[] opened = Picture();
-            Assert.True(repaired.AsSpan().SequenceEqual(opened), $"Item {item} of {scene}, repaired as {data.Components[item - 1].RepairAnimType}");
+            Assert.True(repaired.AsSpan().SequenceEqual(opened),
+                $"Item {item} of {scene}, repaired as {data.Components[item - 1].RepairAnimType}");
             _stage.Leave();
         }
     }
@@ -90,7 +91,11 @@ public sealed class SceneTests : IDisposable
         Game.Click("**/Content/Button");
         Game.RunUntil(static () => StoryStage.IsHome, 5);
 
+        // A visit: a word of welcome, and then only the way back.
         _stage.Enter(102);
+        Game.RunUntil(static () => MainStoryPopups.Shown<SceneDialogPopup>() is not null, 5);
+        Game.Key(Key.Escape);
+        Game.Run(2);
         Assert.Empty(StoryStage.Bubbles);
         Assert.True(SceneView.isInReplayMode);
         Assert.True(Hands.CanTouch("**/BackBtn"));

@@ -21,7 +21,8 @@ public class StoryModelTests
 
         scene = fake.Again() is var _ ? Story.GetCurrentScene()! : null!;
         Assert.Equal((0, 1), (StarDataControl.GetStarCount(), scene.FinishedItemCount()));
-        Assert.Equal((true, false, true, true), (scene.Components[1].HasDisplayed, scene.ItemUnlocked(1), scene.ItemUnlocked(2), scene.Components[2].HasDisplayed));
+        Assert.Equal((true, false, true, true), (scene.Components[1].HasDisplayed, scene.ItemUnlocked(1), scene.ItemUnlocked(2),
+            scene.Components[2].HasDisplayed));
 
         scene.Components[0].ResetComponent();
         Assert.False(fake.Again() is var _ && Story.GetCurrentScene()!.CheckIndexFinish(0));
@@ -81,7 +82,8 @@ public class StoryModelTests
         fake.Again();
         Assert.Equal([105], Story.SceneMetas.Select(static s => s.Id));
         Assert.True(Story.SetCurrentDialog(1));
-        Assert.Equal((7, 1.5f, null), (Story.GetCurrentDialog()!.CurrentStoryDialog!.Id, Story.GetCurrentDialog()!.AutoplayInterval, Story.GetCurrentDialog()!.GetNextDialog()));
+        Assert.Equal((7, 1.5f, null), (Story.GetCurrentDialog()!.CurrentStoryDialog!.Id, Story.GetCurrentDialog()!.AutoplayInterval,
+            Story.GetCurrentDialog()!.GetNextDialog()));
         Assert.False(Story.SetCurrentDialog(2));
     }
 
@@ -104,7 +106,8 @@ public class StoryModelTests
             return [.. files.Select(static f => f.Name)];
         }
 
-        string[] names = Write(("101_a", "shipped"), ("101_pdata.json", "older"), ("101_after.png", "SHIPPED"), ("101_complete.png", "mine"));
+        string[] names = Write(("101_a", "shipped"), ("101_pdata.json", "older"), ("101_after.png", "SHIPPED"),
+            ("101_complete.png", "mine"));
         string shipped = Path.Combine(fake.Folder, "shipped");
         File.WriteAllText(shipped, "shipped");
         foreach (string name in names[..3]) fake.Shipped[name] = FileAddress.From(shipped);

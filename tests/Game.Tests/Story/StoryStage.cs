@@ -62,7 +62,8 @@ internal sealed class StoryStage : IDisposable
     public static SceneObject BubbleOf(int item)
     {
         var point = DataManager.Instance.Resource!.GetGuidePoint(item) - new Vector2(88, 0);
-        return Bubbles.Find(b => Vector2.Distance(point, Screen.ToScreen(Vector2.Transform(b.Transform.Rect.Center, b.Transform.LocalToWorld))) < 20)
+        return Bubbles.Find(b => Vector2.Distance(point, Screen.ToScreen(Vector2.Transform(b.Transform.Rect.Center,
+            b.Transform.LocalToWorld))) < 20)
             ?? throw new InvalidOperationException($"No bubble over item {item}");
     }
 

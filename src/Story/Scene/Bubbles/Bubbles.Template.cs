@@ -26,9 +26,11 @@ internal static class BubbleTemplates
             a.State(GuideHandAnim.DisPlayAniName, HandAppears());
             a.State(GuideHandAnim.LoopAniName, HandKnocks(), loop: true);
         }).With<PlaysInSteps>();
-        hand.With<GuideHandAnim>(h => (h.animator, h.handRect, h.group) = (hand.Get<StateAnimator>()!, hand.Transform, hand.Get<CanvasGroup>()!));
+        hand.With<GuideHandAnim>(h => (h.animator, h.handRect, h.group) = (hand.Get<StateAnimator>()!, hand.Transform,
+            hand.Get<CanvasGroup>()!));
         hand.Active = false;
-        area.With<InteractionArea>(a => (a.guideHandAnim, a.group, a.guideHandOffset) = (hand.Get<GuideHandAnim>()!, area.Get<CanvasGroup>()!, new Vector2(178, 34)));
+        area.With<InteractionArea>(a => (a.guideHandAnim, a.group, a.guideHandOffset) = (hand.Get<GuideHandAnim>()!,
+            area.Get<CanvasGroup>()!, new Vector2(178, 34)));
         area.Active = false;
         return area;
     }
@@ -56,15 +58,19 @@ internal static class BubbleTemplates
         var text = price.Child("Text").Size(104, 90).At(Anchor.Center, -5, -8).Text("", 66, weight: 900).Fitted();
         var sign = icon.Child("Sign").Icon("ResArt/Image/Icons/pieceFill", 104, Tokens.GoldDeep).At(Anchor.Center, -4, -2).Hide();
         var star = root.Child("FlyStar").Picture("pieceGold", 92, 92).Hide();
-        star.With<InteractionStar>(s => (s.image, s.m_FlyEndAudio) = (star.Get<Image>()!, StaticResourceLoader.Load<AudioClip>("MainStory/Audio/story_star")));
-        var sparks = root.Child("StarSparks").Size(10, 10).At(Anchor.Center, 0, 12).With<Particles>(static p => (p.Order, p.Style) = (13, new ParticleStyle
+        star.With<InteractionStar>(s => (s.image, s.m_FlyEndAudio) = (star.Get<Image>()!,
+            StaticResourceLoader.Load<AudioClip>("MainStory/Audio/story_star")));
+        var sparks = root.Child("StarSparks").Size(10, 10).At(Anchor.Center, 0, 12)
+            .With<Particles>(static p => (p.Order, p.Style) = (13, new ParticleStyle
         {
-            Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Bursts = [(0, 7)], Life = (0.3f, 0.6f), Speed = (160, 380), Size = (18, 40), Spin = (-120, 120), Gravity = 260,
+            Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Bursts = [(0, 7)], Life = (0.3f, 0.6f), Speed = (160, 380),
+            Size = (18, 40), Spin = (-120, 120), Gravity = 260,
             ColorOverLife = [Color.White, Tokens.Gold, Tokens.Gold.WithAlpha(0)],
         }));
         return root.With<StateAnimator>(static a => Animate(a)).With<InteractionBubble>(b =>
         {
-            (b.animator, b.clickBgArea, b.hovered, b.iconNoAnimation) = (root.Get<StateAnimator>()!, root, hover.Transform, press.Transform);
+            (b.animator, b.clickBgArea, b.hovered, b.iconNoAnimation) = (root.Get<StateAnimator>()!, root, hover.Transform,
+                press.Transform);
             (b.icon, b.iconMain, b.starText, b.starContainer) = (icon.Transform, sign.Get<Image>()!, text.Get<Label>()!, price);
             (b.backParticle, b.flyStar, b.flyStarParticle, b.variedIconAtlas) = (light, star, sparks.Get<Particles>()!, signs);
             (b.ring, b.piece, b.greyPiece) = (ring.Get<Image>()!, gold, grey);
@@ -74,13 +80,16 @@ internal static class BubbleTemplates
     private static void Animate(StateAnimator a)
     {
         const string body = "Hover/Press/Ani";
-        static Clip Scale(string path, params CurveKey[] keys) => new Clip().Add(path, ClipProperty.ScaleX, new Curve(keys)).Add(path, ClipProperty.ScaleY, new Curve(keys));
+        static Clip Scale(string path, params CurveKey[] keys) => new Clip().Add(path, ClipProperty.ScaleX, new Curve(keys))
+            .Add(path, ClipProperty.ScaleY, new Curve(keys));
 
         a.State("Idle", null);
         a.State("Appear", Scale(body, new(0, 0.9f), new(0.12f, 1.06f), new(0.2f, 1)));
         a.State("Click", Scale(Piece[..Piece.LastIndexOf('/')], new(0, 1.2f), new(0.14f, 1)));
         // It swells once more and is gone.
-        a.State("Disappear", Scale(body, new(0, 1), new(0.1f, 1.18f), new(0.26f, 0)).Add(body + "/Light", ClipProperty.Alpha, new Curve(new(0, 0.55f), new(0.1f, 1), new(0.26f, 0))).At(0.3f, nameof(InteractionBubble.DisappearFinished)));
+        a.State("Disappear", Scale(body, new(0, 1), new(0.1f, 1.18f), new(0.26f, 0))
+            .Add(body + "/Light", ClipProperty.Alpha, new Curve(new(0, 0.55f), new(0.1f, 1), new(0.26f, 0)))
+            .At(0.3f, nameof(InteractionBubble.DisappearFinished)));
         a.State("Ongoing", Scale(body, new(0, 1), new(0.7f, 1.05f), new(1.4f, 1)), loop: true);
         foreach (string from in (string[])["Idle", "Appear", "Click", "Ongoing"])
         {
@@ -95,11 +104,14 @@ internal static class BubbleTemplates
     }
 
     private static Clip HandAppears() => new Clip()
-        .Add("", ClipProperty.GroupAlpha, new Curve(new(0, 0), new(0.2f, 1))).Add("Hand", ClipProperty.ScaleX, new Curve(new(0, 1.3f), new(0.3f, 1))).Add("Hand", ClipProperty.ScaleY, new Curve(new(0, 1.3f), new(0.3f, 1)))
+        .Add("", ClipProperty.GroupAlpha, new Curve(new(0, 0), new(0.2f, 1)))
+        .Add("Hand", ClipProperty.ScaleX, new Curve(new(0, 1.3f), new(0.3f, 1)))
+        .Add("Hand", ClipProperty.ScaleY, new Curve(new(0, 1.3f), new(0.3f, 1)))
         .At(0.3f, nameof(GuideHandAnim.OnDisPlayAniEnd));
 
     /// <summary>Draws back, and touches the bubble again.</summary>
     private static Clip HandKnocks() => new Clip().At(0, nameof(GuideHandAnim.OnAnimationStart))
-        .Add("Hand", ClipProperty.X, new Curve(new(0, -38), new(0.4f, -14), new(0.75f, -38), new(1.1f, -38))).Add("Hand", ClipProperty.Y, new Curve(new(0, 25), new(0.4f, 1), new(0.75f, 25), new(1.1f, 25)))
+        .Add("Hand", ClipProperty.X, new Curve(new(0, -38), new(0.4f, -14), new(0.75f, -38), new(1.1f, -38)))
+        .Add("Hand", ClipProperty.Y, new Curve(new(0, 25), new(0.4f, 1), new(0.75f, 25), new(1.1f, 25)))
         .At(1.1f, nameof(GuideHandAnim.OnAnimationEnd));
 }

@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace QuietPieces.Story;
 
-/// <summary>One thing that can be repaired: its bubble, the glow behind it, and a hand that points there. It asks the scene before anything is paid or repaired.</summary>
+/// <summary>
+/// One thing that can be repaired: its bubble, the glow behind it, and a hand that points there. It asks the scene before anything is paid
+/// or repaired.
+/// </summary>
 public sealed class InteractionArea : Component, IRests
 {
     public const int TypeSimple = 0;
@@ -31,7 +34,8 @@ public sealed class InteractionArea : Component, IRests
     public RectTransform? Bubble => _bubble?.Transform;
 
     /// <summary>Prepares the area for an item. It may have served the same one before.</summary>
-    public void SetInfo(int index, InteractionConfig config, RectTransform? sceneTrans, RectTransform? itemRect, RawImage? image, Vector2 bubbleLocalPos,
+    public void SetInfo(int index, InteractionConfig config, RectTransform? sceneTrans, RectTransform? itemRect, RawImage? image,
+        Vector2 bubbleLocalPos,
         Action<int, int> onBubbleClicked, ClickConditionHandler? clickConditionHandler, FixConditionHandler? fixConditionHandler)
     {
         (_index, _config, _onBubbleClicked) = (index, config, onBubbleClicked);
@@ -133,7 +137,8 @@ public sealed class InteractionArea : Component, IRests
     private InteractionBubble InitBubble(ClickConditionHandler? clickConditionHandler, FixConditionHandler? fixConditionHandler)
     {
         int type = MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_action_icon_type", TypeVaried);
-        var template = StaticResourceLoader.Load<SceneObject>(Templates + (type == TypeVaried ? "Bubble" : "BubbleSimple") + "/InteractionBubble");
+        var template = StaticResourceLoader.Load<SceneObject>(Templates + (type == TypeVaried ? "Bubble" : "BubbleSimple")
+            + "/InteractionBubble");
         var made = StoryUtils.Instantiate(template, Owner)!;
         made.SiblingIndex = 0;
         var bubble = made.Get<InteractionBubble>()!;

@@ -15,7 +15,9 @@ public sealed class InteractionConfig
     public bool ProgressIcon { get; init; }
 }
 
-/// <summary>Holds a click back until the scene has done its own part: whoever waits writes down how it goes on, and the scene calls that.</summary>
+/// <summary>
+/// Holds a click back until the scene has done its own part: whoever waits writes down how it goes on, and the scene calls that.
+/// </summary>
 public sealed class ClickConditionHandler
 {
     public Action<int>? ClickWaitProxy { get; set; }

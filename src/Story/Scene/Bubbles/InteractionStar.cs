@@ -39,7 +39,8 @@ public sealed class InteractionStar : Component
         var scale = Transform.LocalScale;
         Transform.LocalScale = scale * PeakScale;
         var points = Path(Transform.Position, _dest.Position);
-        _flight = new Sequence().Append(Tween.To(static () => 0, t => Transform.Position = FlightPath.At(points, t), 1, m_flyTime).Ease(Ease.InOutSine))
+        _flight = new Sequence().Append(Tween.To(static () => 0, t => Transform.Position = FlightPath.At(points, t), 1, m_flyTime)
+            .Ease(Ease.InOutSine))
             .Insert(0, Transform.RotateTo(720, m_flyTime).Ease(Ease.Linear))
             .CallAt(OwnSortingAt * m_flyTime, RiseAbovePage)
             .Insert(ShrinksAt * m_flyTime, Transform.ScaleTo(scale * SmallScale, (1 - ShrinksAt) * m_flyTime).Ease(Ease.InOutSine));

@@ -18,15 +18,19 @@ public sealed partial class SceneDialogPopup
         portrait.Transform.Pivot = new Vector2(0.5f, 0);
         // The name plate hangs on this rectangle; the box itself is wider.
         var box = bottom.Child("uiDialogBg").Size(_Global.CanvasWidth - 226, 226).At(Anchor.Bottom, 0, BoxBottom + 68);
-        var paper = box.Child("uiDialogBg").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, BoxHeight).At(Anchor.Bottom, 0, -68).CardLook(Tokens.PopupCorner);
+        var paper = box.Child("uiDialogBg").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, BoxHeight).At(Anchor.Bottom, 0, -68)
+            .CardLook(Tokens.PopupCorner);
         paper.Get<Image>()!.RaycastTarget = false;
-        paper.Child("txt_Contain").Stretch(new Edges(76, 52, 150, 84)).With<DialogText>().Text("", 42, weight: 800, align: Anchor.TopLeft).With<TextTween>();
+        paper.Child("txt_Contain").Stretch(new Edges(76, 52, 150, 84)).With<DialogText>().Text("", 42, weight: 800, align: Anchor.TopLeft)
+            .With<TextTween>();
         var plate = box.Child("uiDialogName").Size(180, 76).Fill(Tokens.Teal, 38).Shadow(near: true)
-            .With<HorizontalLayout>(static l => (l.Padding, l.Align) = (new Edges(58, 0, 58, 0), Anchor.Center)).With<FitToContent>(static f => f.Width = true);
+            .With<HorizontalLayout>(static l => (l.Padding, l.Align) = (new Edges(58, 0, 58, 0), Anchor.Center))
+            .With<FitToContent>(static f => f.Width = true);
         plate.Get<Image>()!.RaycastTarget = false;
         plate.Child("txt_Title").Size(100, 60).Text("", 36, Color.White, 900).With<Label>(static l => l.Wrap = false);
         box.Child("iconDialogNext").Icon("ResArt/Image/Icons/caretRight", 50, Tokens.Teal).At(Anchor.BottomRight, 8, -30);
-        var skip = root.Child("btn_Skip").Size(Tokens.RoundButton, Tokens.RoundButton).At(Anchor.TopRight, -60, -28).CardLook(Tokens.RoundButton / 2);
+        var skip = root.Child("btn_Skip").Size(Tokens.RoundButton, Tokens.RoundButton).At(Anchor.TopRight, -60, -28)
+            .CardLook(Tokens.RoundButton / 2);
         skip.Child("Icon").Picture("skip", 50, 50, Tokens.Ink).At(Anchor.Center);
         skip.Child("btn_SkipArea").Stretch(new Edges(-24, -24, -24, -24)).With<Empty4Raycast>().With<MgrInput>();
         root.With<ClipPlayer>(static c =>
@@ -43,13 +47,15 @@ public sealed partial class SceneDialogPopup
     private const string Arrow = "Bottom/uiDialogBg/iconDialogNext";
 
     /// <summary>On the box's upper edge.</summary>
-    private static SceneObject Point(SceneObject parent, string name, Anchor anchor, float x) => parent.Child(name).Size(1, 1).At(anchor, x, BoxBottom + BoxHeight - 4);
+    private static SceneObject Point(SceneObject parent, string name, Anchor anchor, float x) =>
+        parent.Child(name).Size(1, 1).At(anchor, x, BoxBottom + BoxHeight - 4);
 
     private static Clip Appears() => new Clip().Add("Bottom", ClipProperty.GroupAlpha, new Curve(new(0, 0), new(0.12f, 0), new(0.4f, 1)))
         .Add("Bottom", ClipProperty.Y, new Curve(new(0, -110), new(0.12f, -110), new(0.46f, 0))).At(0.46f, nameof(OnCompletedShowAnim));
 
     private static Clip Goes() => new Clip().Add("Bottom", ClipProperty.GroupAlpha, new Curve(new(0, 1), new(0.2f, 0)))
-        .Add("Bottom", ClipProperty.Y, new Curve(new(0, 0), new(0.24f, -80))).At(0.04f, nameof(OnResetSceneScale)).At(0.26f, nameof(OnCompletedHideAnim));
+        .Add("Bottom", ClipProperty.Y, new Curve(new(0, 0), new(0.24f, -80))).At(0.04f, nameof(OnResetSceneScale))
+        .At(0.26f, nameof(OnCompletedHideAnim));
 
     /// <summary>For about a minute. Who hasn't gone on by then isn't looking.</summary>
     private static Clip Invites()

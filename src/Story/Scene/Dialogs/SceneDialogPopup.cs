@@ -47,7 +47,8 @@ public sealed partial class SceneDialogPopup : PopupBase
     public bool Skip()
     {
         if (_closes) return false;
-        StoryLog.Action("story_scene_script_skip_click", ("story_current_scene", SceneId), ("dialog_id", currentDialog_id), ("script_id", Dialog.ScriptId));
+        StoryLog.Action("story_scene_script_skip_click", ("story_current_scene", SceneId), ("dialog_id", currentDialog_id),
+            ("script_id", Dialog.ScriptId));
         Close();
         return true;
     }
@@ -209,6 +210,7 @@ public sealed partial class SceneDialogPopup : PopupBase
 
     private void RemoveTaps() => MgrInput.Get(m_SkinBtnArea).onClick = MgrInput.Get(m_Background).onClick = null;
 
-    private void LogClick(int isShowAll) => StoryLog.Action("story_dialog_click", ("story_current_scene", SceneId), ("script_id", Dialog.ScriptId), ("dialog_id", currentDialog_id), ("is_show_all", isShowAll),
+    private void LogClick(int isShowAll) => StoryLog.Action("story_dialog_click", ("story_current_scene", SceneId),
+        ("script_id", Dialog.ScriptId), ("dialog_id", currentDialog_id), ("is_show_all", isShowAll),
         ("dialog_show_time", (StoryUtils.GetCurrentTimeStamp() - _lineStart).ToString(CultureInfo.InvariantCulture)));
 }

@@ -6,7 +6,8 @@ internal static class FinishCards
     private const float Width = 1064, Height = 1394, Inset = 34, PictureHeight = 1180, Tilt = 1.5f;
     private static readonly (float X, float Y, float Size)[] Stars =
     [
-        (1236, 96, 44), (328, 92, 56), (1420, 260, 68), (60, 560, 36), (148, 330, 80), (96, 820, 52), (118, 1320, 84), (1452, 700, 96), (1404, 1190, 56), (1462, 1420, 40), (212, 1640, 50), (1338, 1608, 74),
+        (1236, 96, 44), (328, 92, 56), (1420, 260, 68), (60, 560, 36), (148, 330, 80), (96, 820, 52), (118, 1320, 84), (1452, 700, 96),
+        (1404, 1190, 56), (1462, 1420, 40), (212, 1640, 50), (1338, 1608, 74),
     ];
     private static readonly Color Ground = Color.Parse("#F3E2B8");
 
@@ -16,7 +17,8 @@ internal static class FinishCards
         var content = control.Child("Content").Stretch();
         Fireworks(content, order);
         var card = Card(content.Child("SceneImageBg"));
-        var frame = card.Child("SceneImage").Stretch(new Edges(Inset, Height - PictureHeight - Inset, Inset, Inset)).With<RectMask>(static m => m.Radius = 22);
+        var frame = card.Child("SceneImage").Stretch(new Edges(Inset, Height - PictureHeight - Inset, Inset, Inset))
+            .With<RectMask>(static m => m.Radius = 22);
         Photo(frame.Child("CacheImage"));
         Tick(card, order);
         Description(content);
@@ -29,7 +31,8 @@ internal static class FinishCards
     {
         var (root, panel, control) = Begin(parent, "SceneFinishPopupWithLickButton", order);
         var card = Card(control.Child("Card"));
-        var picture = control.Child("uiFinishFrame").Size(Width - 2 * Inset, PictureHeight).Top(132 + Inset).With<RectMask>(static m => m.Radius = 22);
+        var picture = control.Child("uiFinishFrame").Size(Width - 2 * Inset, PictureHeight).Top(132 + Inset)
+            .With<RectMask>(static m => m.Radius = 22);
         picture.Transform.LocalRotation = card.Transform.LocalRotation;
         Photo(picture);
         var content = control.Child("Content").Stretch();
@@ -63,7 +66,8 @@ internal static class FinishCards
         panel.Child("Glow").Picture("glow", 2300, 2300, Color.Parse("#FFF8E0").WithAlpha(0.9f)).At(Anchor.Center, 0, 140);
         foreach (var (i, (x, y, size)) in Stars.Index())
         {
-            panel.Child("Star").Icon(Look.Spark, size, i % 3 == 1 ? Color.White : Tokens.Gold).At(Anchor.TopLeft, x - size / 2, size / 2 - y);
+            panel.Child("Star").Icon(Look.Spark, size, i % 3 == 1 ? Color.White : Tokens.Gold)
+                .At(Anchor.TopLeft, x - size / 2, size / 2 - y);
         }
 
         return (root, panel, panel.Child("SceneFinishAniControl").Stretch());
@@ -95,7 +99,8 @@ internal static class FinishCards
     {
         var done = card.Child("Done").Size(92, 92).At(Anchor.BottomRight, -62, Height - PictureHeight + 24).Fill(Tokens.Teal, 46);
         done.Child("Icon").Icon("ResArt/Image/Icons/check", 54, Color.White);
-        card.Child("StoryFinishTick").Size(10, 10).At(Anchor.BottomRight, -108, Height - PictureHeight + 70).With<Particles>(p => (p.Order, p.Style) = (order + 2, Sparks(14, (120, 340), (14, 34))));
+        card.Child("StoryFinishTick").Size(10, 10).At(Anchor.BottomRight, -108, Height - PictureHeight + 70)
+            .With<Particles>(p => (p.Order, p.Style) = (order + 2, Sparks(14, (120, 340), (14, 34))));
     }
 
     private static void Description(SceneObject content)
@@ -108,8 +113,10 @@ internal static class FinishCards
     /// <summary>Its darker edge is a shadow without blur: the words lie on the button itself.</summary>
     private static SceneObject GreatButton(this SceneObject o)
     {
-        o.Size(720, Tokens.MainButtonHeight - Tokens.MainButtonEdge).Fill(Tokens.Teal, (Tokens.MainButtonHeight - Tokens.MainButtonEdge) / 2)
-            .With<SoftShadow>(static s => s.Layer(new Vector2(0, -Tokens.MainButtonEdge), 0, Tokens.TealDeep)).With<PressLook>().With<MgrInput>();
+        o.Size(720, Tokens.MainButtonHeight - Tokens.MainButtonEdge).Fill(Tokens.Teal,
+            (Tokens.MainButtonHeight - Tokens.MainButtonEdge) / 2)
+            .With<SoftShadow>(static s => s.Layer(new Vector2(0, -Tokens.MainButtonEdge), 0, Tokens.TealDeep)).With<PressLook>()
+            .With<MgrInput>();
         o.Child("Text").Stretch(new Edges(40, 0, 40, 0)).Text("", Tokens.MainButtonText, Color.White, 900).Fitted();
         return o;
     }
@@ -119,34 +126,44 @@ internal static class FinishCards
         (float X, float Y)[] places = [(-560, 520), (580, 640), (610, -760)];
         for (int i = 0; i < places.Length; i++)
         {
-            content.Child($"FinishFirework{i + 1}").Size(10, 10).At(Anchor.Center, places[i].X, places[i].Y).With<Particles>(p => (p.Order, p.Style) = (order + 2, Sparks(34, (260, 760), (16, 50))));
+            content.Child($"FinishFirework{i + 1}").Size(10, 10).At(Anchor.Center, places[i].X, places[i].Y)
+                .With<Particles>(p => (p.Order, p.Style) = (order + 2, Sparks(34, (260, 760), (16, 50))));
         }
 
-        content.Child("StoryFinishStay").Size(10, 10).At(Anchor.Center, 0, 140).With<Particles>(p => (p.Order, p.Style) = (order + 1, new ParticleStyle
+        content.Child("StoryFinishStay").Size(10, 10).At(Anchor.Center, 0, 140)
+            .With<Particles>(p => (p.Order, p.Style) = (order + 1, new ParticleStyle
         {
-            Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Duration = 9, Rate = 5, Life = (1.8f, 3.2f), Speed = (240, 430), Size = (26, 64), Spin = (-30, 30),
+            Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Duration = 9, Rate = 5, Life = (1.8f, 3.2f), Speed = (240, 430),
+            Size = (26, 64), Spin = (-30, 30),
             ColorOverLife = [Color.White.WithAlpha(0), Color.White, Tokens.Gold, Tokens.Gold.WithAlpha(0)],
         }));
     }
 
     private static ParticleStyle Sparks(int count, (float, float) speed, (float, float) size) => new()
     {
-        Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Bursts = [(0, count)], Life = (0.7f, 1.6f), Speed = speed, Size = size, Spin = (-120, 120), Gravity = 240,
+        Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Bursts = [(0, count)], Life = (0.7f, 1.6f), Speed = speed, Size = size,
+        Spin = (-120, 120), Gravity = 240,
         ColorOverLife = [Color.White, Tokens.Gold, Tokens.Coral, Tokens.Gold.WithAlpha(0)],
     };
 
     /// <summary>The print falls into place and stays; words and button follow.</summary>
     private static Clip Celebrates() => new Clip()
-        .At(0.15f, nameof(SceneFinishAniControl.PlayStoryFinishStayParticle)).At(0.3f, nameof(SceneFinishAniControl.PlayFinishFirework1Particle))
-        .At(0.55f, nameof(SceneFinishAniControl.PlayStoryFinishTickParticle)).At(0.8f, nameof(SceneFinishAniControl.PlayFinishFirework2Particle))
+        .At(0.15f, nameof(SceneFinishAniControl.PlayStoryFinishStayParticle))
+        .At(0.3f, nameof(SceneFinishAniControl.PlayFinishFirework1Particle))
+        .At(0.55f, nameof(SceneFinishAniControl.PlayStoryFinishTickParticle))
+        .At(0.8f, nameof(SceneFinishAniControl.PlayFinishFirework2Particle))
         .At(1.3f, nameof(SceneFinishAniControl.PlayFinishFirework3Particle));
 
     private static Clip Likes()
     {
         const string like = "Content/ButtonLike/";
-        return new Clip().Add(like + "ButtonRed", ClipProperty.Alpha, new Curve(new(0, 0), new(0.15f, 1))).Add(like + "Like/LikeFill", ClipProperty.Alpha, new Curve(new(0, 0), new(0.15f, 1)))
-            .Add(like + "Like", ClipProperty.ScaleX, new Curve(new(0, 0.6f), new(0.18f, 1.25f), new(0.32f, 1))).Add(like + "Like", ClipProperty.ScaleY, new Curve(new(0, 0.6f), new(0.18f, 1.25f), new(0.32f, 1)))
-            .Add("LikeClick", ClipProperty.Active, new Curve(new(0, 1), new(0.44f, 1), new(0.45f, 0))).Add("LikeClick", ClipProperty.Alpha, new Curve(new(0, 1), new(0.44f, 0)))
-            .Add("LikeClick", ClipProperty.ScaleX, new Curve(new(0, 0.5f), new(0.44f, 1.3f))).Add("LikeClick", ClipProperty.ScaleY, new Curve(new(0, 0.5f), new(0.44f, 1.3f)));
+        return new Clip().Add(like + "ButtonRed", ClipProperty.Alpha, new Curve(new(0, 0), new(0.15f, 1)))
+            .Add(like + "Like/LikeFill", ClipProperty.Alpha, new Curve(new(0, 0), new(0.15f, 1)))
+            .Add(like + "Like", ClipProperty.ScaleX, new Curve(new(0, 0.6f), new(0.18f, 1.25f), new(0.32f, 1)))
+            .Add(like + "Like", ClipProperty.ScaleY, new Curve(new(0, 0.6f), new(0.18f, 1.25f), new(0.32f, 1)))
+            .Add("LikeClick", ClipProperty.Active, new Curve(new(0, 1), new(0.44f, 1), new(0.45f, 0)))
+            .Add("LikeClick", ClipProperty.Alpha, new Curve(new(0, 1), new(0.44f, 0)))
+            .Add("LikeClick", ClipProperty.ScaleX, new Curve(new(0, 0.5f), new(0.44f, 1.3f)))
+            .Add("LikeClick", ClipProperty.ScaleY, new Curve(new(0, 0.5f), new(0.44f, 1.3f)));
     }
 }

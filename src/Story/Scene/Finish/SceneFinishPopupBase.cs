@@ -50,7 +50,8 @@ public abstract class SceneFinishPopupBase : PopupBase
         var picture = panel.Find(path)!.Get<CacheImage>()!;
         picture.NeedLoadingUi(false);
         picture.SetNewInfo(File.Exists(file.Path) ? "" : file.GetUrl(), file.Path, OnPictureLoaded);
-        if (DataManager.Instance.Resource?.Lights.GetValueOrDefault("a0") is { } light) panel.Find("Light")!.Get<Image>()!.Sprite = new Sprite(light);
+        var light = DataManager.Instance.Resource?.Lights.GetValueOrDefault("a0");
+        panel.Find("Light")!.Get<Image>()!.Sprite = light is null ? null : new Sprite(light);
         _completionSound = StaticResourceLoader.Load<AudioClip>("MainStory/Audio/scene_complete");
     }
 

@@ -25,13 +25,15 @@ public sealed partial class SceneFinishPopupWithLickButton : SceneFinishPopupBas
 
     protected override void HideSelf() => MainStoryPopups.Hide<SceneFinishPopupWithLickButton>();
 
-    protected override void OnPictureLoaded() => panel.Find(Picture.Path)!.Get<CacheImage>()!.GetDefaultDisplayModule()!.Owner.Active = true;
+    protected override void OnPictureLoaded() =>
+        panel.Find(Picture.Path)!.Get<CacheImage>()!.GetDefaultDisplayModule()!.Owner.Active = true;
 
     protected override void SetUp()
     {
         base.SetUp();
         _animator = panel.Find(AniControl.TrimEnd('/'))!.Get<StateAnimator>()!;
-        (_likeBtn, _likeCancelBtn, _likeClick) = (panel.Find(Like + "ButtonWhite")!, panel.Find(Like + "ButtonRed")!, panel.Find(AniControl + "LikeClick")!);
+        (_likeBtn, _likeCancelBtn, _likeClick) = (panel.Find(Like + "ButtonWhite")!, panel.Find(Like + "ButtonRed")!,
+            panel.Find(AniControl + "LikeClick")!);
         (_likeImg, _likeFillImg) = (panel.Find(Like + "Like")!.Get<Image>()!, panel.Find(Like + "Like/LikeFill")!.Get<Image>()!);
         _likeCancelBtnImg = _likeCancelBtn.Get<Image>()!;
         buttonText = panel.Find(ButtonPath + "/Text")!.Get<Label>()!;

@@ -67,7 +67,8 @@ public abstract class GuidanceController : Component
     }
 
     /// <summary>Too small a step isn't worth a new drawing.</summary>
-    protected static bool Differs(float a, float b) => MathF.Abs(a - b) >= MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)), 8 * float.Epsilon);
+    protected static bool Differs(float a, float b) => MathF.Abs(a - b) >= MathF.Max(1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b)),
+        8 * float.Epsilon);
 
     private static Vector2 ToCanvas(Vector2 world) => Screen.ToScreen(world) - new Vector2(Screen.Width, Screen.Height) / 2;
 

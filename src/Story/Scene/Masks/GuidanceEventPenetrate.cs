@@ -14,5 +14,6 @@ public sealed class GuidanceEventPenetrate : Component
 /// <summary>The darkness around what a player is to look at.</summary>
 public sealed class GuidanceMask : Image
 {
-    public override bool Accepts(Vector2 screen) => Owner.Get<GuidanceEventPenetrate>()?.IsRaycastLocationValid(screen) ?? base.Accepts(screen);
+    public override bool Accepts(Vector2 screen) =>
+        Owner.Get<GuidanceEventPenetrate>()?.IsRaycastLocationValid(screen) ?? base.Accepts(screen);
 }

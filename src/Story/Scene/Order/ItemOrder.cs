@@ -1,6 +1,8 @@
 namespace QuietPieces.Story;
 
-/// <summary>All that is drawn together with one item, from back to front: glow, what lies low, the broken and the whole item, what stands high.</summary>
+/// <summary>
+/// All that is drawn together with one item, from back to front: glow, what lies low, the broken and the whole item, what stands high.
+/// </summary>
 public sealed class ItemOrder(int itemId) : IComparable<ItemOrder>
 {
     public int ItemId { get; } = itemId;

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace QuietPieces.Story;
 
-/// <summary>What an object of a scene's template is, read from its name: "p-3-spine-l-7" is a person of item 3 who stands behind item 7.</summary>
+/// <summary>
+/// What an object of a scene's template is, read from its name: "p-3-spine-l-7" is a person of item 3 who stands behind item 7.
+/// </summary>
 public sealed class ItemViewMeta
 {
     public const string IDPrefixBefore = "b";
@@ -38,7 +40,8 @@ public sealed class ItemViewMeta
         if (parts.Length > 4) OrderBindId = Number(parts[4]);
         else if (parts.Length == 3 && prefix == IDPrefixPerson && _suffix == IDSuffixSpine) OrderBindId = ItemId;
 
-        int Number(string text) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number) ? number : throw new FormatException("Invalid Item name = " + id);
+        int Number(string text) => int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int number)
+            ? number : throw new FormatException("Invalid Item name = " + id);
     }
 
     public int ItemId { get; }

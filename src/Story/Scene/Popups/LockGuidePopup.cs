@@ -52,7 +52,8 @@ public sealed partial class LockGuidePopup : PopupBase
         (_jump, _jumpText) = (MgrInput.Get(button), button.Find("JumpText")!.Transform);
         int missing = Scene.GetItemStarCount(sceneItemIndex) - StarDataControl.GetStarCount();
         string tip = Core.GetTextWithId(130006, "There are still {0} puzzle pieces to complete to unlock the current item!");
-        panel.Find("PopupPanel/Bg/TipText")!.Get<Label>()!.Text = tip.Replace("{0}", $"<color=#E9694A>{missing.ToString(CultureInfo.InvariantCulture)}</color>", StringComparison.Ordinal);
+        panel.Find("PopupPanel/Bg/TipText")!.Get<Label>()!.Text = tip.Replace("{0}",
+            $"<color=#E9694A>{missing.ToString(CultureInfo.InvariantCulture)}</color>", StringComparison.Ordinal);
     }
 
     private void RegisterButtons()
@@ -72,7 +73,8 @@ public sealed partial class LockGuidePopup : PopupBase
         }
     }
 
-    private void LogClick(string button) => StoryLog.Report("story_help_popup_click", [("story_help_popup_button_type", button), .. Fields()]);
+    private void LogClick(string button) => StoryLog.Report("story_help_popup_click",
+        [("story_help_popup_button_type", button), .. Fields()]);
 
     private (string, object?)[] Fields() =>
     [

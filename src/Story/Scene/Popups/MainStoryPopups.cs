@@ -29,7 +29,8 @@ public sealed class MainStoryPopups : Component
     }
 
     /// <summary>Null before any scene brought one, and after its scene has gone.</summary>
-    public static T? Get<T>() where T : PopupBase => PopupBases.GetValueOrDefault(typeof(T)) is { } popup && popup != null ? (T)popup : null;
+    public static T? Get<T>() where T : PopupBase => PopupBases.GetValueOrDefault(typeof(T)) is { } popup && popup != null ? (T)popup
+        : null;
 
     /// <summary>Null while it can't be seen.</summary>
     public static T? Shown<T>() where T : PopupBase => Get<T>() is { Owner.ActiveInScene: true } popup ? popup : null;

@@ -17,7 +17,8 @@ public sealed partial class LockGuidePopup
         bg.Child("JumpEdge").Size(640, 136).Bottom(80).Fill(Tokens.CoralDeep, 68).Shadow(near: true);
         var jump = bg.Child("JumpBtn").Picture("continue", 640, 136).Bottom(92).With<MgrInput>().With<ButtonDownAndUpEffects>();
         jump.Get<Image>()!.RaycastTarget = true;
-        jump.Child("JumpText").Size(560, 90).At(Anchor.Center).Text(QelLanguage.GetTextWithId(104000, "Continue"), Tokens.MainButtonText, Color.White, 900).Fitted();
+        jump.Child("JumpText").Size(560, 90).At(Anchor.Center).Text(QelLanguage.GetTextWithId(104000, "Continue"), Tokens.MainButtonText,
+            Color.White, 900).Fitted();
         var close = bg.Child("Close").Size(112, 112).At(Anchor.TopRight, 28, 28);
         close.Child("Button").RoundButton("ResArt/Image/Icons/x").At(Anchor.Center).With<MgrInput>();
         root.With<LockGuidePopup>(p => (p.popupPanel, p.panel) = (panel, root));
@@ -35,12 +36,14 @@ public sealed partial class RepaireBuildShowPopup
         var back = root.Child("btn_Back").Stretch().With<Empty4Raycast>().With<MgrInput>();
         var sparks = root.Child("Sparks").Size(10, 10).With<Particles>(p => (p.Order, p.Style) = (order + 1, new ParticleStyle
         {
-            Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Duration = 1.6f, Bursts = [(0, 26)], Life = (0.8f, 1.7f), Speed = (220, 720), Size = (16, 54), Spin = (-90, 90), Gravity = 90,
+            Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Duration = 1.6f, Bursts = [(0, 26)], Life = (0.8f, 1.7f),
+            Speed = (220, 720), Size = (16, 54), Spin = (-90, 90), Gravity = 90,
             ColorOverLife = [Color.White, Tokens.Gold, Tokens.Gold.WithAlpha(0)],
         })).Hide();
         var title = root.Child("txt_Title").Size(1200, 130).Text("", 96, Color.White, 900).Fitted();
         var container = root.Child("Container").Size(10, 10);
-        var go = root.Child("txt_Continue").Size(1200, 70).Bottom(190).Text(QelLanguage.GetTextWithId(5002401, "Click to put it in its place"), Tokens.RowText, Color.White, 800).Fitted();
+        var go = root.Child("txt_Continue").Size(1200, 70).Bottom(190).Text(QelLanguage.GetTextWithId(5002401,
+            "Click to put it in its place"), Tokens.RowText, Color.White, 800).Fitted();
         root.With<RepaireBuildShowPopup>(p =>
         {
             (p.txt_Title, p.txt_Continue, p.img_di) = (title.Get<Label>()!, go.Get<Label>()!, dark.Get<Image>()!);

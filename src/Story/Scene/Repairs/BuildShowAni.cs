@@ -45,7 +45,8 @@ public sealed class BuildShowAni : Component
         _sequence = new Sequence();
         foreach (var old in _before)
         {
-            _sequence.Insert(0, old.Transform.ScaleTo(0.9f * old.Transform.LocalScale.X, 0.177f)).Insert(0.083f, Group(old).FadeTo(0, 0.083f));
+            _sequence.Insert(0, old.Transform.ScaleTo(0.9f * old.Transform.LocalScale.X, 0.177f))
+                .Insert(0.083f, Group(old).FadeTo(0, 0.083f));
         }
 
         foreach (var made in _after)
@@ -57,7 +58,8 @@ public sealed class BuildShowAni : Component
                     group.Alpha = 0;
                     made.Active = true;
                 })
-                .Insert(0.133f, made.Transform.ScaleTo(scale, 0.417f).Ease(Ease.OutBack)).Insert(0.133f, group.FadeTo(1, 0.133f).Ease(Ease.Linear));
+                .Insert(0.133f, made.Transform.ScaleTo(scale, 0.417f).Ease(Ease.OutBack))
+                .Insert(0.133f, group.FadeTo(1, 0.133f).Ease(Ease.Linear));
         }
 
         _sequence.CallAt(0.133f, () =>

@@ -38,11 +38,13 @@ public sealed class RepairAnim : Component
         endParticleSystem.Transform.LocalPosition = _endPos;
         var size = item.Meta?.GetSize() ?? Vector2.Zero;
         // Wide things would be cut at the window's sides.
-        float fits = MathF.Min(1, MathF.Min(_Global.CanvasWidth / MathF.Max(1, size.X), _Global.CanvasHeight / MathF.Max(1, size.Y)) * MostOfCanvas / Largest);
+        float fits = MathF.Min(1, MathF.Min(_Global.CanvasWidth / MathF.Max(1, size.X),
+            _Global.CanvasHeight / MathF.Max(1, size.Y)) * MostOfCanvas / Largest);
         repairObjectRect.SizeDelta = size * fits;
         (repairObjectImg.Texture, repairObjectImg.Color) = (item.Texture2D, Color.White);
         foreach (var light in (ReadOnlySpan<Image>)[backLightImage, centerLightImage, ringImage]) light.SetAlpha(1);
-        foreach (var rect in (ReadOnlySpan<RectTransform>)[backLightRect, centerLightRect, ring, repairObjectRect]) rect.LocalScale = Vector2.Zero;
+        foreach (var rect in (ReadOnlySpan<RectTransform>)[backLightRect, centerLightRect, ring,
+            repairObjectRect]) rect.LocalScale = Vector2.Zero;
         repairObjectRect.LocalPosition = Vector2.Zero;
     }
 
@@ -62,7 +64,8 @@ public sealed class RepairAnim : Component
     }
 
     /// <summary>Large, then into a cloud of dust, out of which it comes as part of the scene.</summary>
-    public void PlayBuildShowAni(IReadOnlyList<SceneObject> before, IReadOnlyList<SceneObject> after, Action? onFadeComplete, Action callBack)
+    public void PlayBuildShowAni(IReadOnlyList<SceneObject> before, IReadOnlyList<SceneObject> after, Action? onFadeComplete,
+        Action callBack)
     {
         repairObjectImg.Color = Color.White.WithAlpha(0);
         FadeIn(() =>
@@ -113,9 +116,12 @@ public sealed class RepairAnim : Component
     {
         static Tween Turn(RectTransform r, float degrees) => r.RotateTo(r.LocalRotation + degrees, 0.933f);
 
-        _sequence!.Insert(at, centerLightImage.FadeTo(1, 0.1f).Ease(Ease.Linear)).Insert(at, centerLightRect.ScaleTo(1.5f, 0.317f).Ease(Ease.OutCubic))
-            .Insert(at, Turn(centerLightRect, -120).Ease(Ease.Linear)).Insert(at + 0.167f, centerLightImage.FadeTo(0, 0.267f).Ease(Ease.Linear));
-        _sequence.Insert(at, backLightImage.FadeTo(0, 0.183f).Ease(Ease.Linear)).Insert(at, backLightRect.ScaleTo(1.5f, 0.317f).Ease(Ease.OutCubic)).Insert(at, Turn(backLightRect, -35));
+        _sequence!.Insert(at, centerLightImage.FadeTo(1, 0.1f).Ease(Ease.Linear))
+            .Insert(at, centerLightRect.ScaleTo(1.5f, 0.317f).Ease(Ease.OutCubic))
+            .Insert(at, Turn(centerLightRect, -120).Ease(Ease.Linear)).Insert(at + 0.167f, centerLightImage.FadeTo(0, 0.267f)
+            .Ease(Ease.Linear));
+        _sequence.Insert(at, backLightImage.FadeTo(0, 0.183f).Ease(Ease.Linear))
+            .Insert(at, backLightRect.ScaleTo(1.5f, 0.317f).Ease(Ease.OutCubic)).Insert(at, Turn(backLightRect, -35));
         _sequence.Insert(at, ring.ScaleTo(2.05f, 0.933f).Ease(Ease.OutCubic)).Insert(at, Turn(ring, -120).Ease(Ease.Linear))
             .Insert(at + 0.667f, ringImage.FadeTo(0, 0.267f).Ease(Ease.Linear));
     }
@@ -125,7 +131,8 @@ public sealed class RepairAnim : Component
         const float leaves = 0.933f, arrives = 1.35f;
         Play(appearParticleSystem);
         var (pivot, place) = (_target.Pivot, _target.LocalPosition);
-        _sequence!.Insert(0, repairObjectRect.ScaleTo(Largest, 0.317f).Ease(Ease.OutCubic)).Insert(0.317f, repairObjectRect.ScaleTo(1.4f, 0.133f).Ease(Ease.InQuad))
+        _sequence!.Insert(0, repairObjectRect.ScaleTo(Largest, 0.317f).Ease(Ease.OutCubic))
+            .Insert(0.317f, repairObjectRect.ScaleTo(1.4f, 0.133f).Ease(Ease.InQuad))
             .Insert(leaves, repairObjectRect.ScaleTo(1, 0.417f).Ease(Ease.OutSine))
             .Insert(leaves, repairObjectRect.LocalMoveTo(_endPos, 0.417f).Ease(Ease.InQuad))
             .Insert(leaves, repairObjectRect.SizeTo(_lastSize, 0.417f).Ease(Ease.InQuad))
@@ -139,7 +146,8 @@ public sealed class RepairAnim : Component
                 repairObjectImg.SetAlpha(0);
                 repairObjectRect.LocalPosition = Vector2.Zero;
             })
-            .Insert(arrives, _target.ScaleTo(1.1f, 0.183f).Ease(Ease.OutSine)).Insert(arrives + 0.183f, _target.ScaleTo(1, 0.083f).Ease(Ease.OutSine))
+            .Insert(arrives, _target.ScaleTo(1.1f, 0.183f).Ease(Ease.OutSine))
+            .Insert(arrives + 0.183f, _target.ScaleTo(1, 0.083f).Ease(Ease.OutSine))
             .CallAt(arrives + 0.966f, () =>
             {
                 (_target.Pivot, _target.LocalPosition) = (pivot, place);

@@ -34,7 +34,8 @@ public sealed partial class RepaireBuildShowPopup : PopupBase
         _sequence?.Kill();
         txt_Continue.SetAlpha(0);
         foreach (var particles in showParticleSystems) particles.Owner.Active = false;
-        _sequence = new Sequence().Insert(0, txt_Title.FadeTo(0, 0.117f).Ease(Ease.Linear)).Insert(0, img_di.FadeTo(0.01f, 0.117f).Ease(Ease.Linear)).CallAt(0.1f, () =>
+        _sequence = new Sequence().Insert(0, txt_Title.FadeTo(0, 0.117f).Ease(Ease.Linear))
+            .Insert(0, img_di.FadeTo(0.01f, 0.117f).Ease(Ease.Linear)).CallAt(0.1f, () =>
         {
             _image.Owner.SetParent(_imageParent, keepPlace: true);
             _image.Owner.SiblingIndex = 0;
@@ -56,8 +57,10 @@ public sealed partial class RepaireBuildShowPopup : PopupBase
         MgrInput.Get(btn_Back).onClick = _ => OnTap();
         (txt_Title.Transform.LocalScale, _image.Transform.LocalScale) = (new Vector2(0.77f), new Vector2(0.56f));
         _sequence = new Sequence()
-            .Insert(Appears, txt_Title.FadeTo(1, 0.133f).Ease(Ease.Linear)).Insert(Appears, txt_Title.Transform.ScaleTo(1, 0.283f).Ease(Ease.OutQuart))
-            .Insert(Appears, _image.Transform.ScaleTo(1.11f, 0.433f).Ease(Ease.OutBack)).Insert(Appears, _image.FadeTo(1, 0.133f).Ease(Ease.Linear))
+            .Insert(Appears, txt_Title.FadeTo(1, 0.133f).Ease(Ease.Linear))
+            .Insert(Appears, txt_Title.Transform.ScaleTo(1, 0.283f).Ease(Ease.OutQuart))
+            .Insert(Appears, _image.Transform.ScaleTo(1.11f, 0.433f).Ease(Ease.OutBack))
+            .Insert(Appears, _image.FadeTo(1, 0.133f).Ease(Ease.Linear))
             .Insert(Appears, img_di.FadeTo(0.85f, 0.133f).Ease(Ease.Linear)).CallAt(Appears, () =>
             {
                 foreach (var particles in showParticleSystems)

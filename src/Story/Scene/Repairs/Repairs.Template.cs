@@ -11,12 +11,14 @@ internal static class RepairTemplates
     private static Sprite Spark => StaticResourceLoader.Load<Sprite>(Look.Spark)!;
 
     /// <summary>A burst of light where a thing jumps into being.</summary>
-    public static SceneObject Replacement(SceneObject parent) => parent.Child("ItemReplacement").Size(10, 10).With<Particles>(static p => (p.Order, p.Style) = (Sheet - 4, Burst(30, (180, 620)))).Hide();
+    public static SceneObject Replacement(SceneObject parent) => parent.Child("ItemReplacement").Size(10, 10)
+        .With<Particles>(static p => (p.Order, p.Style) = (Sheet - 4, Burst(30, (180, 620)))).Hide();
 
     [Asset(Folder + "RepairAnim")]
     private static SceneObject RepairAnim()
     {
-        var root = new SceneObject("RepairAnim").Stretch().OwnSheet(Sheet, touchable: false).With<CanvasGroup>(static g => (g.Alpha, g.TakesTouches) = (0, false));
+        var root = new SceneObject("RepairAnim").Stretch().OwnSheet(Sheet, touchable: false)
+            .With<CanvasGroup>(static g => (g.Alpha, g.TakesTouches) = (0, false));
         var item = root.Child("Item").Size(400, 400).With<RawImage>(static i => i.RaycastTarget = false);
         var back = root.Child("BackLight").Picture("rays", 1500, 1500, Warm);
         var center = root.Child("CenterLight").Picture("glow", 1000, 1000, Color.White);
@@ -38,19 +40,22 @@ internal static class RepairTemplates
 
     private static BuildShowAni Building(SceneObject root)
     {
-        (float X, float Y, float Size)[] puffs = [(0, 20, 420), (-170, -60, 330), (180, -70, 340), (-110, 130, 300), (130, 120, 300), (0, -150, 320), (-260, 50, 240), (265, 60, 230)];
+        (float X, float Y, float Size)[] puffs = [(0, 20, 420), (-170, -60, 330), (180, -70, 340), (-110, 130, 300), (130, 120, 300),
+            (0, -150, 320), (-260, 50, 240), (265, 60, 230)];
         var holder = root.Child("BuildShow").Size(10, 10);
         var cloud = holder.Child("BuildAni").Size(10, 10);
         for (int i = 0; i < puffs.Length; i++)
         {
-            var puff = cloud.Child($"Puff{i}").Picture("puff", puffs[i].Size, puffs[i].Size, Color.White.WithAlpha(0)).At(Anchor.Center, puffs[i].X, puffs[i].Y);
+            var puff = cloud.Child($"Puff{i}").Picture("puff", puffs[i].Size, puffs[i].Size, Color.White.WithAlpha(0))
+                .At(Anchor.Center, puffs[i].X, puffs[i].Y);
             puff.Transform.LocalRotation = i * 67;
         }
 
         Tool(cloud, "hammer", 300).At(Anchor.Center, 230, 60).Transform.Pivot = new Vector2(0.85f, 0.1f);
         var smoke = cloud.Child("Smoke").Size(10, 10).With<Particles>(static p => (p.Order, p.Style) = (2, new ParticleStyle
         {
-            Sprite = BubbleTemplates.Sprite("puff"), Duration = 0.7f, Rate = 16, Life = (0.5f, 0.9f), Speed = (120, 340), Size = (70, 170), Spin = (-40, 40), Gravity = -60,
+            Sprite = BubbleTemplates.Sprite("puff"), Duration = 0.7f, Rate = 16, Life = (0.5f, 0.9f), Speed = (120, 340),
+            Size = (70, 170), Spin = (-40, 40), Gravity = -60,
             ColorOverLife = [Color.White.WithAlpha(0), Color.White.WithAlpha(0.8f), Color.White.WithAlpha(0)],
         }));
         var finish = cloud.Child("Finish").Size(10, 10).With<Particles>(static p => (p.Order, p.Style) = (3, Burst(30, (240, 700)))).Hide();
@@ -82,13 +87,15 @@ internal static class RepairTemplates
             clip.Add(puff, ClipProperty.Alpha, new Curve(new(at, 0), new(at + 0.14f, 1), new(clears, 1), new(gone, 0)));
             foreach (var side in (ReadOnlySpan<ClipProperty>)[ClipProperty.ScaleX, ClipProperty.ScaleY])
             {
-                clip.Add(puff, side, new Curve(new(at, 0.3f), new(at + 0.24f, 1.05f), new(covers, 1), new(clears, 1.08f), new(gone, 1.35f)));
+                clip.Add(puff, side, new Curve(new(at, 0.3f), new(at + 0.24f, 1.05f), new(covers, 1), new(clears, 1.08f),
+                    new(gone, 1.35f)));
             }
         }
 
         // Three blows, each faster down than up.
         return clip.Add("hammer", ClipProperty.Alpha, new Curve(new(0.05f, 0), new(0.15f, 1), new(0.9f, 1), new(1, 0)))
-            .Add("hammer", ClipProperty.Rotation, new Curve(new(0.1f, -38), new(0.22f, 26), new(0.38f, -38), new(0.5f, 26), new(0.66f, -38), new(0.78f, 26), new(0.95f, 0)))
+            .Add("hammer", ClipProperty.Rotation, new Curve(new(0.1f, -38), new(0.22f, 26), new(0.38f, -38), new(0.5f, 26),
+                new(0.66f, -38), new(0.78f, 26), new(0.95f, 0)))
             .At(covers, nameof(BuildShowAni.Ani_BuildShowAniEnd)).At(gone, nameof(BuildShowAni.Ani_BuildShowAniOver));
     }
 
@@ -101,13 +108,18 @@ internal static class RepairTemplates
         root.Child("Core").Picture("glow", 460, 460, Color.White.WithAlpha(0));
         root.Child("Sparks").Size(10, 10).With<Particles>(static p => (p.Order, p.Style) = (Sheet - 4, new ParticleStyle
         {
-            Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Effect/dot"), Duration = 2.6f, Rate = 16, Life = (0.8f, 1.8f), Speed = (60, 260), Size = (8, 26), Gravity = -120,
+            Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Effect/dot"), Duration = 2.6f, Rate = 16, Life = (0.8f, 1.8f),
+            Speed = (60, 260), Size = (8, 26), Gravity = -120,
             ColorOverLife = [Warm.WithAlpha(0), Warm, Tokens.Gold.WithAlpha(0)],
         })).With<PlaysAtOnce>();
-        static Clip Grow(Clip clip, string path, params CurveKey[] keys) => clip.Add(path, ClipProperty.ScaleX, new Curve(keys)).Add(path, ClipProperty.ScaleY, new Curve(keys));
-        var clip = new Clip().Add("Halo", ClipProperty.Alpha, new Curve(new(0, 0), new(0.5f, 0.35f), new(2.6f, 0.9f), new(3, 0.9f), new(4.2f, 0)))
-            .Add("Core", ClipProperty.Alpha, new Curve(new(0, 0), new(0.25f, 1), new(0.45f, 0.5f), new(0.6f, 0.95f), new(2.9f, 1), new(3.6f, 0)));
-        Grow(Grow(clip, "Halo", new(0, 0.2f), new(2.8f, 1), new(4.2f, 1.15f)), "Core", new(0, 0.2f), new(0.3f, 0.7f), new(2.8f, 1.2f), new(3.6f, 0.8f));
+        static Clip Grow(Clip clip, string path, params CurveKey[] keys) =>
+            clip.Add(path, ClipProperty.ScaleX, new Curve(keys)).Add(path, ClipProperty.ScaleY, new Curve(keys));
+        var clip = new Clip().Add("Halo", ClipProperty.Alpha, new Curve(new(0, 0), new(0.5f, 0.35f), new(2.6f, 0.9f), new(3, 0.9f),
+            new(4.2f, 0)))
+            .Add("Core", ClipProperty.Alpha, new Curve(new(0, 0), new(0.25f, 1), new(0.45f, 0.5f), new(0.6f, 0.95f), new(2.9f, 1),
+                new(3.6f, 0)));
+        Grow(Grow(clip, "Halo", new(0, 0.2f), new(2.8f, 1), new(4.2f, 1.15f)), "Core", new(0, 0.2f), new(0.3f, 0.7f), new(2.8f, 1.2f),
+            new(3.6f, 0.8f));
         return root.With<ClipPlayer>(c => c.Add(clip, "dongzuo1")).Hide();
     }
 
@@ -117,21 +129,27 @@ internal static class RepairTemplates
     {
         var root = new SceneObject("BroomAnimation").Stretch().OwnSheet(Sheet, touchable: false);
         var broom = root.Child("Broom").Size(10, 10);
-        broom.Child("Dust").Size(10, 10).At(Anchor.Center, -130, -190).With<Particles>(static p => (p.Order, p.Style) = (1, new ParticleStyle
+        broom.Child("Dust").Size(10, 10).At(Anchor.Center, -130, -190).With<Particles>(static p =>
+            (p.Order, p.Style) = (1, new ParticleStyle
         {
-            Sprite = BubbleTemplates.Sprite("puff"), Duration = 4.1f, Rate = 22, Life = (0.5f, 1.1f), Speed = (80, 380), Size = (70, 210), Spin = (-50, 50), Direction = 100, Spread = 150, Gravity = 40,
+            Sprite = BubbleTemplates.Sprite("puff"), Duration = 4.1f, Rate = 22, Life = (0.5f, 1.1f), Speed = (80, 380),
+            Size = (70, 210), Spin = (-50, 50), Direction = 100, Spread = 150, Gravity = 40,
             ColorOverLife = [Color.White.WithAlpha(0), Color.White.WithAlpha(0.75f), Color.White.WithAlpha(0)],
         })).With<PlaysAtOnce>();
         Tool(broom, "broom", 460).At(Anchor.Center).Get<Image>()!.Color = Color.White;
         root.Child("Shine").Size(10, 10).At(Anchor.Center).With<Particles>(static p => (p.Order, p.Style) = (2, new ParticleStyle
         {
-            Sprite = Spark, Duration = 5.6f, Bursts = [(4.3f, 40), (4.7f, 24), (5.1f, 14)], Life = (0.8f, 1.5f), Speed = (300, 1500), Size = (24, 74), Spin = (-60, 60),
+            Sprite = Spark, Duration = 5.6f, Bursts = [(4.3f, 40), (4.7f, 24), (5.1f, 14)], Life = (0.8f, 1.5f), Speed = (300, 1500),
+            Size = (24, 74), Spin = (-60, 60),
             ColorOverLife = [Color.White.WithAlpha(0), Color.White, Tokens.Gold.WithAlpha(0)],
         })).With<PlaysAtOnce>();
         // Down the picture in four strokes, and out.
-        var sweep = new Clip().Add("Broom", ClipProperty.X, new Curve(new(0, -1150), new(0.9f, 560), new(1.7f, -560), new(2.5f, 580), new(3.3f, -520), new(4.3f, 1250)))
-            .Add("Broom", ClipProperty.Y, new Curve(new(0, 420), new(0.9f, 260), new(1.7f, -20), new(2.5f, -260), new(3.3f, -520), new(4.3f, -640)))
-            .Add("Broom", ClipProperty.Rotation, new Curve(new(0, 24), new(0.75f, 24), new(0.95f, -18), new(1.55f, -18), new(1.75f, 24), new(2.35f, 24), new(2.55f, -18), new(3.15f, -18), new(3.4f, 24), new(4.3f, 24)));
+        var sweep = new Clip().Add("Broom", ClipProperty.X, new Curve(new(0, -1150), new(0.9f, 560), new(1.7f, -560), new(2.5f, 580),
+            new(3.3f, -520), new(4.3f, 1250)))
+            .Add("Broom", ClipProperty.Y, new Curve(new(0, 420), new(0.9f, 260), new(1.7f, -20), new(2.5f, -260), new(3.3f, -520),
+                new(4.3f, -640)))
+            .Add("Broom", ClipProperty.Rotation, new Curve(new(0, 24), new(0.75f, 24), new(0.95f, -18), new(1.55f, -18), new(1.75f, 24),
+                new(2.35f, 24), new(2.55f, -18), new(3.15f, -18), new(3.4f, 24), new(4.3f, 24)));
         return root.With<ClipPlayer>(c => c.Add(sweep, PlaysAtOnce.Clip)).With<PlaysAtOnce>();
     }
 
@@ -143,13 +161,15 @@ internal static class RepairTemplates
         root.Child("Head").Icon(Look.Spark, 96, Color.White);
         var sparks = root.Child("Sparks").Size(10, 10).With<Particles>(static p => (p.Order, p.Style) = (Sheet + 1, new ParticleStyle
         {
-            Sprite = Spark, Life = (0.3f, 0.8f), Speed = (10, 90), Size = (14, 46), Spin = (-90, 90), ColorOverLife = [Color.White, Tokens.Gold, Tokens.Gold.WithAlpha(0)],
+            Sprite = Spark, Life = (0.3f, 0.8f), Speed = (10, 90), Size = (14, 46), Spin = (-90, 90),
+            ColorOverLife = [Color.White, Tokens.Gold, Tokens.Gold.WithAlpha(0)],
         }));
         return root.With<BubbleTrail>(t => t.sparks = sparks.Get<Particles>()!);
     }
 
     private static SceneObject Tool(SceneObject parent, string name, float size) =>
-        parent.Child(name).Size(size, size).With<Image>(i => (i.Sprite, i.Color, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>(Tools + name), Color.White.WithAlpha(0), false));
+        parent.Child(name).Size(size, size).With<Image>(i => (i.Sprite, i.Color,
+            i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>(Tools + name), Color.White.WithAlpha(0), false));
 
     private static ParticleStyle Burst(int count, (float, float) speed) => new()
     {

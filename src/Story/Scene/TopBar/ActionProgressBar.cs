@@ -58,7 +58,8 @@ public sealed class ActionProgressBar : ProgressBar
         if (needAnim)
         {
             ShowParticle();
-            var fill = Tween.To(() => ProgressImage!.Transform.SizeDelta.X, ChangeWithFloat, GetEndValue(index), FillSeconds).Ease(Ease.OutCubic);
+            var fill = Tween.To(() => ProgressImage!.Transform.SizeDelta.X, ChangeWithFloat, GetEndValue(index), FillSeconds)
+                .Ease(Ease.OutCubic);
             var grow = new Sequence().Append(fill)
                 .Insert(0, img_ProgressLight.FadeTo(1, 0.117f).Ease(Ease.Linear))
                 .Insert(FillSeconds, img_ProgressLight.FadeTo(0, 0.3f).Ease(Ease.Linear));
@@ -88,7 +89,8 @@ public sealed class ActionProgressBar : ProgressBar
 
     public override void Refresh() { }
 
-    public float GetEndValue(int index) => _actionCount == 0 ? 0 : _totalWidth * index / _actionCount + (index == 0 || index == _actionCount ? 0 : Knob);
+    public float GetEndValue(int index) => _actionCount == 0 ? 0 : _totalWidth * index / _actionCount
+        + (index == 0 || index == _actionCount ? 0 : Knob);
 
     public void ShowParticle()
     {
@@ -106,7 +108,8 @@ public sealed class ActionProgressBar : ProgressBar
 
     public RectTransform GetNodeTransform(int index) => _nodeList[index].Transform;
 
-    public Vector2 GetCurProgressNodePos() => index >= 0 && index < _nodeList.Count ? _nodeList[index].Transform.Position : Transform.Position;
+    public Vector2 GetCurProgressNodePos() => index >= 0 && index < _nodeList.Count ? _nodeList[index].Transform.Position
+        : Transform.Position;
 
     /// <summary>Pieces that lie side by side still show where they meet.</summary>
     private void MakeSeams()

@@ -44,7 +44,9 @@ public sealed class IconAniConfig : Component
     [Setting] public IconAniGroup[] groups = [];
     private bool _inited;
 
-    /// <summary>Where the controls stand the first time is where they are shown from then on. Who asks again may ask while they are hidden.</summary>
+    /// <summary>
+    /// Where the controls stand the first time is where they are shown from then on. Who asks again may ask while they are hidden.
+    /// </summary>
     public void Init()
     {
         if (_inited) return;
@@ -136,7 +138,8 @@ public sealed class SceneViewUIAni : Component
     {
         foreach (var info in group.aniObjects)
         {
-            var slide = info.iconRect.MoveTo(GetIconEndPos(info, group.aniType, isShow), _isShowIconAni ? SlideSeconds : 0).Ease(isShow ? info.aniShowCurve : info.aniHideCurve);
+            var slide = info.iconRect.MoveTo(GetIconEndPos(info, group.aniType, isShow), _isShowIconAni ? SlideSeconds : 0)
+                .Ease(isShow ? info.aniShowCurve : info.aniHideCurve);
             _iconAniSeq!.Insert(isZeroTime ? 0 : group.delayTime, slide);
         }
     }
