@@ -27,7 +27,8 @@ public static class PimBundleIdHelper
 public static class PimRewardedAdPlayer
 {
     /// <summary>
-    /// False: there is no advert, and nothing happened. Otherwise the button is switched off until the answer, and stays off when the reward is earned.
+    /// False: there is no advert, and nothing happened. Otherwise the button is switched off until the answer, and stays off when the
+    /// reward is earned.
     /// </summary>
     public static bool PlayAds(RewardAdType type, Action<bool>? onSetEnable, Action<bool>? onAdShowSuccess)
     {

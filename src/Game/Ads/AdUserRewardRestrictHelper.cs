@@ -1,6 +1,8 @@
 namespace QuietPieces.Game.Ads;
 
-/// <summary>Holds back rewarded adverts from those who never watch them. The level lifts itself after a while, also across restarts.</summary>
+/// <summary>
+/// Holds back rewarded adverts from those who never watch them. The level lifts itself after a while, also across restarts.
+/// </summary>
 public static class AdUserRewardRestrictHelper
 {
     private const string NoDisplays = "REWARD_LOADED_TIMES_KEY";

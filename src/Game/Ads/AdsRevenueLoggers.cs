@@ -68,7 +68,8 @@ public static class PimPhaseTotalAdsRevenueLogger
     public static void TryToReport(float total, float threshold)
     {
         if (total < threshold) return;
-        QelAppLogUtil.LogAppAction("adrev_001", QelAppLogUtil.PLATFORM_FIREBASE, "value", ((decimal)total).ToString(CultureInfo.InvariantCulture), "currency", "USD");
+        QelAppLogUtil.LogAppAction("adrev_001", QelAppLogUtil.PLATFORM_FIREBASE, "value",
+            ((decimal)total).ToString(CultureInfo.InvariantCulture), "currency", "USD");
         QelPreferences.SetFloat(Sum, 0);
     }
 

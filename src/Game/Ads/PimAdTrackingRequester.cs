@@ -8,7 +8,9 @@ public enum PimAdTrackingRequesterRequestOpportunity
     HomePage,
 }
 
-/// <summary>Asks for the permission to track, where a system wants that. No computer does, so nobody is asked and the way goes on at once.</summary>
+/// <summary>
+/// Asks for the permission to track, where a system wants that. No computer does, so nobody is asked and the way goes on at once.
+/// </summary>
 public static class PimAdTrackingRequester
 {
     private const int NobodyAsks = -1;
@@ -28,5 +30,6 @@ public static class PimAdTrackingRequester
         _ => "",
     };
 
-    public static void RequestWhenNeededWithOpportunity(PimAdTrackingRequesterRequestOpportunity opportunity, Action? callback) => callback?.Invoke();
+    public static void RequestWhenNeededWithOpportunity(PimAdTrackingRequesterRequestOpportunity opportunity, Action? callback) =>
+        callback?.Invoke();
 }

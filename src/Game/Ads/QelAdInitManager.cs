@@ -9,7 +9,8 @@ public static class QelAdInitManager
     private static int _rewardShowTimes;
     private static int _appToForegroundCount;
 
-    static QelAdInitManager() => Statics.OnReset(static () => (_bannerAdShowTimes, _interstitialShowTimes, _rewardShowTimes, _appToForegroundCount) = (0, 0, 0, 0));
+    static QelAdInitManager() =>
+        Statics.OnReset(static () => (_bannerAdShowTimes, _interstitialShowTimes, _rewardShowTimes, _appToForegroundCount) = (0, 0, 0, 0));
 
     /// <summary>When the tables are there. Nobody waits for it.</summary>
     public static void Init(Action? setAdvertiserTrackingEnabled = null, QelSDkApplication.AdSDKConfigInterceptors? interceptors = null)

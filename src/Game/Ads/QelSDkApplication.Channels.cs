@@ -4,15 +4,19 @@ namespace QuietPieces.Game.Ads;
 
 // Where reports go, and what they say of the computer.
 public sealed partial class QelSDkApplication :
-    IESKitReporter, IAFKitReporter, IFlurryKitReporter, IFireBaseKitReporter, IABTestKitReporter, IGEAdReportParamsProvider, IGEAdLogKitReporter
+    IESKitReporter, IAFKitReporter, IFlurryKitReporter, IFireBaseKitReporter, IABTestKitReporter,
+    IGEAdReportParamsProvider, IGEAdLogKitReporter
 {
-    public void ESReport(string eventName, Dictionary<string, object?> values) => Report("ESLOG", eventName, QelAppLogUtil.PLATFORM_ES, values);
+    public void ESReport(string eventName, Dictionary<string, object?> values) =>
+        Report("ESLOG", eventName, QelAppLogUtil.PLATFORM_ES, values);
 
     public void SetESCommonParams(string key, object? value) => escommonParam[key] = value;
 
-    public void AFReport(string eventName, Dictionary<string, object?> values) => Report("AFLOG", eventName, QelAppLogUtil.PLATFORM_AF, values);
+    public void AFReport(string eventName, Dictionary<string, object?> values) =>
+        Report("AFLOG", eventName, QelAppLogUtil.PLATFORM_AF, values);
 
-    public void FlurryReport(string eventName, Dictionary<string, object?> values) => Report("FlurryLOG", eventName, QelAppLogUtil.PLATFORM_FLURRY, values);
+    public void FlurryReport(string eventName, Dictionary<string, object?> values) =>
+        Report("FlurryLOG", eventName, QelAppLogUtil.PLATFORM_FLURRY, values);
 
     public void FireBaseReportAdImpression(QelAdInfo info)
     {
@@ -104,7 +108,8 @@ public sealed partial class QelSDkApplication :
     private static void Show(string log, string name, Dictionary<string, object?> values)
     {
         if (!QelLauncher.Verbose) return;
-        var told = values.Where(static pair => !pair.Key.Contains("id", StringComparison.OrdinalIgnoreCase)).Select(static pair => $"{pair.Key}:{pair.Value}");
+        var told = values.Where(static pair => !pair.Key.Contains("id", StringComparison.OrdinalIgnoreCase))
+            .Select(static pair => $"{pair.Key}:{pair.Value}");
         Log.Info($"【Adlog】[{log}]: Name: {name} , params: {string.Join(',', told)}");
     }
 }

@@ -44,7 +44,8 @@ public sealed partial class QelSDkApplication : IBasicAdProvider, IBasicPreferen
 
     public string GetBundleId() => PimBundleIdHelper.GetBundleId();
 
-    public void LogFatal(string message, Exception? e) => QelLog.LogFatal(QelErrorDomain.QelErrorDomain_AD, message, e, null, FatalLevel.Normal);
+    public void LogFatal(string message, Exception? e) =>
+        QelLog.LogFatal(QelErrorDomain.QelErrorDomain_AD, message, e, null, FatalLevel.Normal);
 
     public Routine? StartCoroutine(IEnumerator<Wait?> routine) => QelCoroutineUtil.StartCoroutine(routine);
 
@@ -66,8 +67,9 @@ public sealed partial class QelSDkApplication : IBasicAdProvider, IBasicPreferen
         return type switch
         {
             AdType.Interstitial => new(
-                row.interstitialRequestMax, row.interstitialRequestMin, row.interstitialRequestMiddle, row.interstitialFloorLength, row.interstitialCeilingLength,
-                row.interstitialRequestDownInterval, row.InterstitialRequestNumberMax, row.InterstitialRequestUpFloor, row.InterstitialRequestDownFloor),
+                row.interstitialRequestMax, row.interstitialRequestMin, row.interstitialRequestMiddle,
+                row.interstitialFloorLength, row.interstitialCeilingLength, row.interstitialRequestDownInterval,
+                row.InterstitialRequestNumberMax, row.InterstitialRequestUpFloor, row.InterstitialRequestDownFloor),
             AdType.Reward => new(
                 row.RewardRequestMax, row.RewardRequestMin, row.RewardRequestMiddle, row.RewardFloorLength, row.RewardCeilingLength,
                 row.RewardRequestDownInterval, row.RewardRequestNumberMax, row.RewardRequestUpFloor, row.RewardRequestDownFloor),

@@ -27,13 +27,20 @@ public sealed partial class QelSDkApplication
         var settings = QelAppCnfManager.GetInstance();
         QelAdManager.InitSdk(
             new QelAdSdkInitConfig.Builder(settings.Ad_Sdk_Key)
-                .SetMediationSdk(CreateSdk()).SetUserId(QelFAppInfo.GetUUid()).SetIsDebugProduct(settings.Runtime_Debug).SetRiskUrl(settings.Ad_Risk_Url)
+                .SetMediationSdk(CreateSdk()).SetUserId(QelFAppInfo.GetUUid())
+                .SetIsDebugProduct(settings.Runtime_Debug).SetRiskUrl(settings.Ad_Risk_Url)
                 .SetVerboseLogging(QelLauncher.Verbose).SetIXMaster(this).SetBasicAdProvider(this).SetBasicPreferences(this)
                 .SetAdLoadInterceptors([types, limits, blackList])
                 .SetAdShowInterceptors(
-                    [types, limits, blackList, new QelAdAdChanceInterceptor(), new QelAdSessionTimeInterceptor(), interval, .. adSDKConfigInterceptors?.ShowInterceptors ?? []])
+                [
+                    types, limits, blackList, new QelAdAdChanceInterceptor(), new QelAdSessionTimeInterceptor(), interval,
+                    .. adSDKConfigInterceptors?.ShowInterceptors ?? [],
+                ])
                 .SetAdReporter(
-                    [new ESAdReporter(this), new AFAdReporter(this), new FlurryAdReporter(this), new FireBaseAdReporter(this), new ABTestAdReporter(this), new GEAdReporter(this, this)])
+                [
+                    new ESAdReporter(this), new AFAdReporter(this), new FlurryAdReporter(this), new FireBaseAdReporter(this),
+                    new ABTestAdReporter(this), new GEAdReporter(this, this),
+                ])
                 .Build(),
             result =>
             {

@@ -24,7 +24,10 @@ public sealed partial class VantorAdUtil
 
         private static void ShowTips(int languageID, string defaultValue)
         {
-            if (QelXMaster.GameConfigBoolValue("zun_reward_ad_no_reward_toast_switch", true)) MgrToast.ShowToast<ToastUIDrawingTips02>(new BaseDataToast(languageID, defaultValue));
+            if (QelXMaster.GameConfigBoolValue("zun_reward_ad_no_reward_toast_switch", true))
+            {
+                MgrToast.ShowToast<ToastUIDrawingTips02>(new BaseDataToast(languageID, defaultValue));
+            }
         }
     }
 }

@@ -4,8 +4,8 @@ namespace QuietPieces.Game.Ads;
 public delegate void RewardAdRewardedVideoStateChange(bool available);
 
 /// <summary>
-/// The one door from pages to adverts. Whoever asks for one gets an answer exactly once, never inside the call, and also when the page has gone
-/// or the game stands still meanwhile. Nobody waits for an advert that isn't on its way.
+/// The one door from pages to adverts. Whoever asks for one gets an answer exactly once, never inside the call, and also when the page has
+/// gone or the game stands still meanwhile. Nobody waits for an advert that isn't on its way.
 /// </summary>
 public sealed partial class VantorAdUtil : Singleton<VantorAdUtil>
 {
@@ -54,7 +54,8 @@ public sealed partial class VantorAdUtil : Singleton<VantorAdUtil>
     public bool CanShowInterstitial(InterstitialOpportunity opportunity) =>
         AdSDKEnable && QelAdManager.CanShowAd(AdType.Interstitial, FormatChanceName(opportunity));
 
-    public bool CanShowInterstitialAndReady(InterstitialOpportunity opportunity) => CanShowInterstitial(opportunity) && QelAdManager.IsReady(AdType.Interstitial);
+    public bool CanShowInterstitialAndReady(InterstitialOpportunity opportunity) =>
+        CanShowInterstitial(opportunity) && QelAdManager.IsReady(AdType.Interstitial);
 
     /// <summary>The callback tells when to go on, not that there was an advert: that is what displayed is for.</summary>
     public void ShowInterstitial(InterstitialOpportunity opportunity, Action? callback = null, Action? displayed = null)
@@ -80,8 +81,14 @@ public sealed partial class VantorAdUtil : Singleton<VantorAdUtil>
 
     public void ShowReward(RewardAdType type, QelAdRewardShowListener listener)
     {
-        if (AdSDKEnable) PimAdTrackingRequester.RequestWhenNeededWithOpportunity(PimAdTrackingRequesterRequestOpportunity.ShowReward, () => Show(type, listener));
-        else NextFrame(listener.OnRewardNotReady);
+        if (!AdSDKEnable)
+        {
+            NextFrame(listener.OnRewardNotReady);
+            return;
+        }
+
+        const PimAdTrackingRequesterRequestOpportunity now = PimAdTrackingRequesterRequestOpportunity.ShowReward;
+        PimAdTrackingRequester.RequestWhenNeededWithOpportunity(now, () => Show(type, listener));
     }
 
     public void ShowBanner()
@@ -131,7 +138,11 @@ public sealed partial class VantorAdUtil : Singleton<VantorAdUtil>
             QelLog.LogFatal(Domain, "reward ad error " + type.Name, e, null, FatalLevel.Normal);
         }
 
-        if (result == AdShowResult.Busy && ReferenceEquals(type, _type)) QelDevLog.Log("show_ad_failed: double click", QelDevLog.Domain.AD, Environment.StackTrace);
+        if (result == AdShowResult.Busy && ReferenceEquals(type, _type))
+        {
+            QelDevLog.Log("show_ad_failed: double click", QelDevLog.Domain.AD, Environment.StackTrace);
+        }
+
         _type = type;
         if (result == AdShowResult.Sent) MgrToast.HideToast<ToastUIDrawingTips02>();
         else if (result == AdShowResult.Busy && listener is VantorAdRewardShowListener own) NextFrame(own.AnswerNo);

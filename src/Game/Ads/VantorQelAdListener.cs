@@ -88,7 +88,11 @@ public sealed class VantorQelAdListener : QelAdDefaultListener, QelRewardedAdLis
     {
         QelAdInitManager.onRewardShow();
         UserGroupManager2.Instance.AddCountToLevel(UserGroupType.WatchReward, 1);
-        if (RewardAdType.CountsForGroup(info.Placement)) UserGroupManager.Instance.AddPointTo(UserGroupManager.zun_lt_tool_ad_show_points_basis, 1);
+        if (RewardAdType.CountsForGroup(info.Placement))
+        {
+            UserGroupManager.Instance.AddPointTo(UserGroupManager.zun_lt_tool_ad_show_points_basis, 1);
+        }
+
         VantorAdUtil.Instance.InvokeRewardShowEvent();
     }
 

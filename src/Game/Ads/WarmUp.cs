@@ -4,17 +4,19 @@ using System.Runtime.CompilerServices;
 namespace QuietPieces.Game.Ads;
 
 /// <summary>
-/// The start of the layer runs some hundred methods once. Compiled on the main thread they would cost it many times what they do, in the middle of
-/// the splash; here another core has them ready before. On a thread of its own, because nobody must wait for it.
+/// The start of the layer runs some hundred methods once. Compiled on the main thread they would cost it many times what they do, in the
+/// middle of the splash; here another core has them ready before. On a thread of its own, because nobody must wait for it.
 /// </summary>
 public static class WarmUp
 {
-    private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+    private const BindingFlags Own =
+        BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>What the layer is the first to use.</summary>
     private static readonly Type[] Used =
     [
-        typeof(QelFAppInfo), typeof(QelFTimeUtils), typeof(QelValueUtils), typeof(QelCoroutineUtil), typeof(Loom), typeof(TimeManager), typeof(DPLoopThread),
+        typeof(QelFAppInfo), typeof(QelFTimeUtils), typeof(QelValueUtils), typeof(QelCoroutineUtil), typeof(Loom), typeof(TimeManager),
+        typeof(DPLoopThread),
         typeof(TelemetryRecord), typeof(ConfigParisAdRawMeta), typeof(QelLifecycleManager), typeof(QelGdpr), typeof(LayoutInfoHelper),
     ];
 

@@ -1,8 +1,8 @@
 namespace QuietPieces.Game.Workbench;
 
 /// <summary>
-/// The advert layer over the house provider, with rows that let everything move: three tiers for rewards, a steered price for interstitials, and all
-/// moments open. The hint button stands over a stock of its own, which begins empty.
+/// The advert layer over the house provider, with rows that let everything move: three tiers for rewards, a steered price for
+/// interstitials, and all moments open. The hint button stands over a stock of its own, which begins empty.
 /// </summary>
 public sealed class AdvertsRoom : Room
 {
@@ -41,13 +41,15 @@ public sealed class AdvertsRoom : Room
         QelXMaster.AddRows(new ConfigAdunitEcpmRawMeta { Country = "other", EcpmReward = "5|8|20" });
         QelXMaster.AddRows(new ConfigRequestEcpmRawMeta
         {
-            Country = "other", interstitialRequestMiddle = 6, interstitialRequestMin = 0.5f, interstitialRequestMax = 20, interstitialFloorLength = 1, interstitialCeilingLength = 2,
+            Country = "other", interstitialRequestMiddle = 6, interstitialRequestMin = 0.5f, interstitialRequestMax = 20,
+            interstitialFloorLength = 1, interstitialCeilingLength = 2,
         });
     }
 
     private static IEnumerable<(string Key, string Value)> Settings() =>
     [
-        ("dynamic_ad_reward_id", "room_low|room_middle|room_high"), ("dynamic_ad_reward_id_t", "room_low|room_middle|room_high"), ("reward_initial_adunit", "3"),
+        ("dynamic_ad_reward_id", "room_low|room_middle|room_high"), ("dynamic_ad_reward_id_t", "room_low|room_middle|room_high"),
+        ("reward_initial_adunit", "3"),
         ("interstitial_max_switch", "T"), ("request_ad_interstitial_id", "room_full"), ("request_ad_interstitial_id_t", "room_full"),
         ("interstitial_request_floor_switch", "T"), ("interstitial_request_number_window", "5"), ("interstitial_request_number", "3"),
         ("ad_banner_id", "room_banner"), ("ad_banner_id_t", "room_banner"),
@@ -76,7 +78,8 @@ public sealed class AdvertsRoom : Room
             new CorePlayButtonLayoutManager().Init(panel, 0, CorePlayButtonLayoutName.CorePlay, LayoutInfoHelper.MagnifierToolBuilder);
             new JigsawFixedProp(new PropBuilder
             {
-                PropType = Stock, PropAnimType = PropAnimType.FixedProp, RewardAdType = RewardAdType.JigsawFixed, PropConfig = new() { AcquireToolsCount = 3 },
+                PropType = Stock, PropAnimType = PropAnimType.FixedProp, RewardAdType = RewardAdType.JigsawFixed,
+                PropConfig = new() { AcquireToolsCount = 3 },
                 PaintInfo = picture,
             }, new SingleStatePropUseActionModel(null, null, null)).Init();
             return base.initUI();

@@ -29,13 +29,15 @@ public sealed class AdvertsView : Component
         _next = Clock.Real + Every;
         foreach (var type in Enum.GetValues<AdType>()) _states[(int)type].Text = Describe(QelAdManager.StateOf(type));
         var notes = QelAdManager.Dispatcher?.Log.Notes ?? [];
-        _events.Text = string.Join('\n', notes.Select(static n => string.Create(CultureInfo.InvariantCulture, $"{n.Time:HH:mm:ss.ff}   {n.Type}   {n.What}   {n.Detail}")));
+        _events.Text = string.Join('\n', notes.Select(static n =>
+            string.Create(CultureInfo.InvariantCulture, $"{n.Time:HH:mm:ss.ff}   {n.Type}   {n.What}   {n.Detail}")));
     }
 
     private static string Describe(AdTypeState? s)
     {
         if (s is null) return "The layer is off";
-        string price = s.Price is { } p ? string.Create(CultureInfo.InvariantCulture, $"{p.Floor:0.##} · {p.Middle:0.##} · {p.Ceiling:0.##}") : "–";
+        string price = s.Price is { } p
+            ? string.Create(CultureInfo.InvariantCulture, $"{p.Floor:0.##} · {p.Middle:0.##} · {p.Ceiling:0.##}") : "–";
         string refusal = s.LastRefusal.Length > 0 ? s.LastRefusal.TrimEnd('|').Replace(" Intercept", "").Replace("|", "\n   ") : "–";
         return string.Create(CultureInfo.InvariantCulture, $"""
             finder  {s.Finder} / {s.Strategy}
@@ -53,18 +55,21 @@ public sealed class AdvertsView : Component
     {
         foreach (var type in Enum.GetValues<AdType>())
         {
-            var card = Owner.Box(type.ToString(), Card, 500, Tokens.Card, 40).At(Anchor.TopLeft, Tokens.PageMargin + (int)type * (Card + 24), -Top);
+            var card = Owner.Box(type.ToString(), Card, 500, Tokens.Card, 40)
+                .At(Anchor.TopLeft, Tokens.PageMargin + (int)type * (Card + 24), -Top);
             card.Words(type.ToString(), 40, Tokens.Teal, Anchor.Left).Size(Card - 60, 56).At(Anchor.TopLeft, 30, -20);
             _states[(int)type] = card.Words("", 26, align: Anchor.TopLeft).Size(Card - 50, 410).At(Anchor.TopLeft, 30, -84).Get<Label>()!;
         }
 
         Row(Top + 520, Tokens.Teal,
-            ("Card", static () => Adverts.ShowReward(RewardAdType.Default, static _ => { })), ("Banner", Adverts.ShowBanner), ("No banner", Adverts.DestroyBanner),
+            ("Card", static () => Adverts.ShowReward(RewardAdType.Default, static _ => { })), ("Banner", Adverts.ShowBanner),
+            ("No banner", Adverts.DestroyBanner),
             ("Interstitial", () => Adverts.ShowInterstitial(Chosen)), ("", Choose));
         _opportunity = Owner.Children[^1];
         Choose();
         Row(Top + 636, Tokens.Soft,
-            ("Price 10", static () => HouseScript.OnLoad(new HouseAnswer(HouseAnswerKind.Price, 10))), ("No fill", static () => HouseScript.OnLoad(new HouseAnswer(HouseAnswerKind.NoFill))),
+            ("Price 10", static () => HouseScript.OnLoad(new HouseAnswer(HouseAnswerKind.Price, 10))),
+            ("No fill", static () => HouseScript.OnLoad(new HouseAnswer(HouseAnswerKind.NoFill))),
             ("Error", static () => HouseScript.OnLoad(new HouseAnswer(HouseAnswerKind.Error, Code: -5001))),
             ("Display fails", static () => HouseScript.OnShow(new HouseAnswer(HouseAnswerKind.DisplayFails, Code: -4205))),
             ("Silence", static () => HouseScript.OnShow(new HouseAnswer(HouseAnswerKind.Silence))));
@@ -74,7 +79,10 @@ public sealed class AdvertsView : Component
 
     private void Row(float top, Color color, params (string Name, Action Clicked)[] buttons)
     {
-        for (int i = 0; i < buttons.Length; i++) Owner.Button(buttons[i].Name, 264, 96, buttons[i].Clicked, color).At(Anchor.TopLeft, Tokens.PageMargin + i * 288, -top);
+        for (int i = 0; i < buttons.Length; i++)
+        {
+            Owner.Button(buttons[i].Name, 264, 96, buttons[i].Clicked, color).At(Anchor.TopLeft, Tokens.PageMargin + i * 288, -top);
+        }
     }
 
     /// <summary>The next moment at which an interstitial may come.</summary>

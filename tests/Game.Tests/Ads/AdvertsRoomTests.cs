@@ -14,9 +14,13 @@ public class AdvertsRoomTests
         game.Key(Key.Enter);
         game.Run(3);
         Assert.Equal("3", game.Find("**/Middle")!.Get<Label>()!.Text);
-        var events = QelAdManager.Dispatcher.Log.Notes.Where(static n => n.Type == AdType.Reward && n.What is "request" or "load failed" or "loaded").Reverse().Skip(2);
+        var events = QelAdManager.Dispatcher.Log.Notes
+            .Where(static n => n.Type == AdType.Reward && n.What is "request" or "load failed" or "loaded").Reverse().Skip(2);
         Assert.Equal(
-            ["request room_high", "load failed room_high", "request room_middle", "load failed room_middle", "request room_low", "loaded room_low"],
+            [
+                "request room_high", "load failed room_high", "request room_middle", "load failed room_middle",
+                "request room_low", "loaded room_low",
+            ],
             events.Where(static n => n.Type == AdType.Reward).Select(static n => $"{n.What} {n.Detail.Split(' ')[0]}"));
         Assert.Contains("1 shown today", game.Find("**/Reward")!.Children[1].Get<Label>()!.Text);
     }

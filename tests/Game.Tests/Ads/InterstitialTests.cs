@@ -3,7 +3,11 @@ namespace QuietPieces.Game.Tests;
 /// <summary>A puzzle from the tap to the home, without and with adverts that nobody asked for.</summary>
 public class InterstitialTests
 {
-    private static string[] Asked => [.. LayerGame.Told("ad_chance").Where(static e => e.Fields["ad_type"] is "interstitial").Select(static e => (string)e.Fields["source"]!)];
+    private static string[] Asked =>
+    [
+        .. LayerGame.Told("ad_chance").Where(static e => e.Fields["ad_type"] is "interstitial")
+            .Select(static e => (string)e.Fields["source"]!),
+    ];
 
     [Fact]
     public void WhileTheyAreOffNothingShowsAndNothingWaits()
@@ -15,7 +19,11 @@ public class InterstitialTests
         int asked = Clock.Frame, answered = 0;
         using (Clock.Freeze())
         {
-            for (int i = 0; i < 2; i++) VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.Exit, () => answered += Clock.Frame - asked);
+            for (int i = 0; i < 2; i++)
+            {
+                VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.Exit, () => answered += Clock.Frame - asked);
+            }
+
             game.Step();
             game.Run(2);
         }
@@ -40,7 +48,7 @@ public class InterstitialTests
         game.Run(1);
         game.Key(Key.Escape);
         game.Run(2);
-        Assert.Equal((1, 1, 1), (LayerGame.Interstitial.ShownToday, MgrUI.instance.SlideCount, Hands.Seen("PictureItem").Count > 0 ? 1 : 0));
+        Assert.Equal((1, 1, true), (LayerGame.Interstitial.ShownToday, MgrUI.instance.SlideCount, Hands.Seen("PictureItem").Count > 0));
         foreach (var (seconds, passes) in new[] { (598, false), (602, true) })
         {
             game.Now = shown.AddSeconds(seconds);

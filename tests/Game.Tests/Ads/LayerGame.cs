@@ -1,6 +1,8 @@
 namespace QuietPieces.Game.Tests;
 
-/// <summary>The layer over the house provider without a page, with rows of the test's own. It starts when these are laid over those that ship.</summary>
+/// <summary>
+/// The layer over the house provider without a page, with rows of the test's own. It starts when these are laid over those that ship.
+/// </summary>
 internal sealed class LayerGame : IDisposable
 {
     private readonly string _folder = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
@@ -21,7 +23,8 @@ internal sealed class LayerGame : IDisposable
     public static QelAdInfo Info(string unit, double ecpm = 0, AdType type = AdType.Reward, string network = "house") =>
         new() { AdUnitId = unit, AdType = type, NetworkName = network, Revenue = ecpm / 1000 };
 
-    public static QelAdError Error(string unit, int code = 204, AdType type = AdType.Reward) => new() { adUnitId = unit, AdType = type, Code = code };
+    public static QelAdError Error(string unit, int code = 204, AdType type = AdType.Reward) =>
+        new() { adUnitId = unit, AdType = type, Code = code };
 
     public void Dispose()
     {
@@ -35,7 +38,8 @@ internal sealed class LayerGame : IDisposable
         QelXMaster.SetConfigMapper(RowTypes.Config);
         QelXMaster.SetCmsMapper(RowTypes.Cms);
         QelXMaster.Initialize(null);
-        QelXMaster.AddRows(settings.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static s => new ConfigGameRawMeta { Key = s.Split('=')[0], Value = s.Split('=')[1] }));
+        var pairs = settings.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static s => s.Split('='));
+        QelXMaster.AddRows(pairs.Select(static pair => new ConfigGameRawMeta { Key = pair[0], Value = pair[1] }));
         rows?.Invoke();
         QelAdInitManager.Init();
     }

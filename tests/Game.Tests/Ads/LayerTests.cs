@@ -39,10 +39,14 @@ public class LayerTests
     [InlineData("other", "", "", "A-30", false)]
     public void AListedDeviceGetsNoAdverts(string brand, string model, string device, string version, bool listed)
     {
-        var gate = new QelAdBlackListInterceptor(device, "AB 105F", version, [new(brand, model, true, false, false)], [new("-1", true, true, true), new("A-31", true, true, true)]);
+        var gate = new QelAdBlackListInterceptor(device, "AB 105F", version, [new(brand, model, true, false, false)],
+            [new("-1", true, true, true), new("A-31", true, true, true)]);
         Assert.Equal((listed, false), (gate.OnAdLoadInterceptor(AdType.Banner), gate.OnAdLoadInterceptor(AdType.Reward)));
-        Assert.True(new QelAdBlackListInterceptor("", "", "a-31", null, [new("A-31", false, true, false)]).OnAdLoadInterceptor(AdType.Interstitial));
-        Assert.False(new QelAdBlackListInterceptor("", "", "-1", null, [new("-1", true, true, true)]).OnAdLoadInterceptor(AdType.Interstitial));
+        foreach (var (ours, row, blocks) in new[] { ("a-31", "A-31", true), ("-1", "-1", false) })
+        {
+            var versions = new QelAdBlackListInterceptor("", "", ours, null, [new(row, false, true, false)]);
+            Assert.Equal(blocks, versions.OnAdLoadInterceptor(AdType.Interstitial));
+        }
     }
 
     [Fact]
@@ -63,7 +67,8 @@ public class LayerTests
         Assert.Equal(AdShowResult.Refused, QelAdManager.ShowRewarded("", new VantorAdUtil.VantorAdRewardShowListener(static _ => { })));
         Assert.Equal("AdType Show Count Limit Intercept|", LayerGame.Reward.LastRefusal);
         QelAdManager.ShowInterstitial("exit");
-        Assert.Equal("AdType Config False Intercept|AdChance Config Intercept|Interstitial Interval Intercept|", LayerGame.Interstitial.LastRefusal);
+        Assert.Equal("AdType Config False Intercept|AdChance Config Intercept|Interstitial Interval Intercept|",
+            LayerGame.Interstitial.LastRefusal);
         game.Host.Now += TimeSpan.FromDays(1);
         game.Host.Run(2);
         Assert.True(VantorAdUtil.Instance.CanShowRewardAndReady);
@@ -90,10 +95,12 @@ public class LayerTests
         game.Host.Run(1);
         var records = DPLoopThread.Records.Where(static r => r.Kit == "GEAdLogKit").Select(static r => r.Data).Reverse().ToList();
         // The next card is on its way already.
-        Assert.Equal(["request_summary", "ad_chance", "ad_impression", "ad_reward", "request_summary"], records.Select(static r => r["event_name"]));
+        Assert.Equal(["request_summary", "ad_chance", "ad_impression", "ad_reward", "request_summary"],
+            records.Select(static r => r["event_name"]));
         Assert.Equal(1, ((GEReportData.AdRewardEventMeta)records[3]["event_meta"]!).ad_finish);
         Assert.Single(records.Where((_, i) => i is 0 or 2 or 3).Select(static r => r["request_id"]).Distinct());
-        Assert.Equal((1, 1, 0f), (LayerGame.Reward.ShownToday, QelAppLogUtil.Events.Count(static e => e.Action == "ad_didshow"), QelSDkApplication.escommonParam["user_reward_ltv"]));
+        Assert.Equal((1, 0f), (LayerGame.Reward.ShownToday, QelSDkApplication.escommonParam["user_reward_ltv"]));
+        Assert.Single(LayerGame.Told("ad_didshow"));
         Assert.Equal(1, QelPreferences.GetInt("UserGroupManagerzun_lt_tool_ad_show_points", 1));
     }
 
@@ -129,7 +136,8 @@ public class LayerTests
         Assert.Equal(status, protection.GetUserAdStatus());
         // Whatever is held of a player, the hints stay.
         game.Host.Run(0.1f);
-        Assert.Equal((status == QelAdUserStatus.Normal ? "house_reward" : "house_reward_3", true), (LayerGame.Reward.Unit, LayerGame.Reward.Ready));
+        Assert.Equal((status == QelAdUserStatus.Normal ? "house_reward" : "house_reward_3", true),
+            (LayerGame.Reward.Unit, LayerGame.Reward.Ready));
         game.Host.Now += TimeSpan.FromDays(2);
         Assert.Equal(status, new AdProtection("").GetUserAdStatus());
         game.Host.Now += TimeSpan.FromDays(1);
@@ -148,7 +156,8 @@ public class LayerTests
         using var game = new LayerGame();
         QelPreferences.SetInt("PimAdServerProtectionManager_UserBannedStatusPersistKey", 1);
         QelPreferences.SetString("QelAppInfoAFIDKey", "a&b");
-        game.Host.Web["https://risk.test/rc/state?bundle=quietpieces&uuid=a%26b"] = new(System.Text.Encoding.UTF8.GetBytes(answer), status: code);
+        game.Host.Web["https://risk.test/rc/state?bundle=quietpieces&uuid=a%26b"] =
+            new(System.Text.Encoding.UTF8.GetBytes(answer), status: code);
         var server = new AdServerProtection("https://risk.test");
         Assert.Equal(QelAdUserStatus.Malicious, server.GetUserAdStatus());
         game.Host.Run(1);
@@ -159,7 +168,9 @@ public class LayerTests
     public void RevenueIsToldOnceAMilestone()
     {
         using var game = new LayerGame("daily_total_ads_revenue_us_top=0.1|0.2|0.3|0.4|0.5|0.6|0.7|0.8|0.9");
-        string[] Milestones() => [.. QelAppLogUtil.Events.Select(static e => e.Action).Where(static a => a.StartsWith("daily_total", StringComparison.Ordinal)).Reverse()];
+        string[] Milestones() =>
+            [.. QelAppLogUtil.Events.Select(static e => e.Action).Where(static a => a.StartsWith("daily_total_ads")).Reverse()];
+
         PimDailyTotalAdsRevenueLogger.TryToReportAdsRevenueTop(0.25);
         PimDailyTotalAdsRevenueLogger.TryToReportAdsRevenueTop(0.01);
         Assert.Equal(["daily_total_ads_revenue_us_top_90", "daily_total_ads_revenue_us_top_80"], Milestones());

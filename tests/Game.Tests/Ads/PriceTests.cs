@@ -5,7 +5,9 @@ public class PriceTests
 {
     private const string Tiers = "dynamic_ad_reward_id=u1|u2||u3|u2|u4 reward_initial_adunit=3 ";
 
-    /// <summary>A step is a tier with its price, or with "-" for a load that found nothing, or "!" for a computer without a network.</summary>
+    /// <summary>
+    /// A step is a tier with its price, or with "-" for a load that found nothing, or "!" for a computer without a network.
+    /// </summary>
     [Theory]
     [InlineData("", -1, "3- 2- 1:0", 1, 1)]
     [InlineData("", 3, "3- 2- 1:0 3-", 2, 2)]
@@ -19,15 +21,17 @@ public class PriceTests
     [InlineData("", 1, "1- 1- 1-", 1, 1)]
     public void TheBaseTierIsLearntFromLoads(string settings, int stored, string steps, int baseTier, int next)
     {
-        using var game = new LayerGame(Tiers + settings, static () => QelXMaster.AddRows(new ConfigAdunitEcpmRawMeta { Country = "other", EcpmReward = "10|20|x|50" }));
+        using var game = new LayerGame(Tiers + settings,
+            static () => QelXMaster.AddRows(new ConfigAdunitEcpmRawMeta { Country = "other", EcpmReward = "10|20|x|50" }));
         QelPreferences.SetInt("unit_id_base_level_reward", stored);
         var tiers = new QelAdUnitIdAdTypeWaterFallStrategy(AdType.Reward);
         foreach (string step in steps.Split(' ', StringSplitOptions.RemoveEmptyEntries))
         {
             string unit = "u" + step[0];
             // The controller lets only those failures through for which the unit is to blame.
-            if (step[1] == ':') tiers.OnAdLoaded(LayerGame.Info(unit, double.Parse(step[2..], System.Globalization.CultureInfo.InvariantCulture)));
-            else if (LayerGame.Error(unit, step[1] == '!' ? -1009 : 204) is var error && error.MatchWaterFallFailErrorType()) tiers.OnAdLoadFailed(error);
+            var error = LayerGame.Error(unit, step[1] == '!' ? -1009 : 204);
+            if (step[1] == ':') tiers.OnAdLoaded(LayerGame.Info(unit, int.Parse(step[2..])));
+            else if (error.MatchWaterFallFailErrorType()) tiers.OnAdLoadFailed(error);
         }
 
         Assert.Equal((baseTier, $"u{next}"), (tiers.HasBaseTier() ? tiers.baseTier : 0, tiers.GetUnitId()));
@@ -42,11 +46,14 @@ public class PriceTests
     [InlineData("interstitial_request_down_type=2", new float[] { 9, 0, 0 }, new[] { 8, 5, 1.5f })]
     public void ASteeredPriceFollowsWhatIsPaid(string settings, float[] loads, float[] floors)
     {
-        using var game = new LayerGame("interstitial_max_switch=T request_ad_interstitial_id=full " + settings, static () => QelXMaster.AddRows(new ConfigRequestEcpmRawMeta
+        var row = new ConfigRequestEcpmRawMeta
         {
-            Country = "other", interstitialRequestMiddle = 6, interstitialRequestMin = 0.5f, interstitialRequestMax = 20, interstitialFloorLength = 1,
-            interstitialCeilingLength = 2, interstitialRequestDownInterval = 0.5f, InterstitialRequestNumberMax = 3, InterstitialRequestUpFloor = 0.1f,
-        }));
+            Country = "other", interstitialRequestMiddle = 6, interstitialRequestMin = 0.5f, interstitialRequestMax = 20,
+            interstitialFloorLength = 1, interstitialCeilingLength = 2, interstitialRequestDownInterval = 0.5f,
+            InterstitialRequestNumberMax = 3, InterstitialRequestUpFloor = 0.1f,
+        };
+        string all = "interstitial_max_switch=T request_ad_interstitial_id=full " + settings;
+        using var game = new LayerGame(all, () => QelXMaster.AddRows(row));
         var price = new QelAdTypeDynamicStrategy("full", AdType.Interstitial);
         price.Init();
         var seen = new List<float>();
@@ -64,7 +71,9 @@ public class PriceTests
     [Fact]
     public void AFloorFollowsTheBestOfTheLastLoads()
     {
-        using var game = new LayerGame("banner_request_floor_switch=T banner_request_floor_switch_show=2 banner_request_number_window=5 banner_request_number=3 banner_request_ecpm_avg=0.2");
+        using var game = new LayerGame(
+            "banner_request_floor_switch=T banner_request_floor_switch_show=2 banner_request_number_window=5 "
+            + "banner_request_number=3 banner_request_ecpm_avg=0.2");
         var floor = new QelAdTypeFloorLimitStrategy(AdType.Banner);
         var unit = new QelAdTypeCommonFinderStrategy(AdType.Banner, "strip");
         void Load(float ecpm) => floor.OnAdLoaded(LayerGame.Info("strip", ecpm, AdType.Banner), unit);
@@ -85,10 +94,13 @@ public class PriceTests
     {
         using var game = new LayerGame("dynamic_ad_reward_id=u1 reward_winner_switch=T ad_reward_id_w=other", () =>
         {
-            foreach (double ecpm in new[] { main, alternate }) HouseScript.OnLoad(ecpm < 0 ? new HouseAnswer(HouseAnswerKind.NoFill) : new HouseAnswer(HouseAnswerKind.Price, (float)ecpm));
+            foreach (double ecpm in new[] { main, alternate })
+            {
+                HouseScript.OnLoad(new HouseAnswer(ecpm < 0 ? HouseAnswerKind.NoFill : HouseAnswerKind.Price, (float)ecpm));
+            }
         });
         Assert.Equal(winner is not null, QelAdManager.AdUnitIdContext.GetReadyAdTypeUnitID(AdType.Reward, out string unit));
-        Assert.Equal(winner, unit.Length == 0 ? null : QelAdManager.RetrieveQelAd(unit, AdType.Reward)!.externalParams.GetValueOrDefault("winner"));
+        Assert.Equal(winner, QelAdManager.RetrieveQelAd(unit, AdType.Reward)?.externalParams.GetValueOrDefault("winner"));
         if (winner is not null) Assert.Equal(shown, unit);
     }
 

@@ -43,11 +43,14 @@ public sealed class QelAdInterstitialIntervalInterceptor : QelAdDefaultListener,
     {
         if (type != AdType.Interstitial) return false;
         var rows = PimAdConfigMetaManager.Instance;
-        int interval = InterstitialAdHelper.GetHandler()?.GetIntervalWithRowKey(adPlacement) ?? rows.GetAdConfigIntValue(adPlacement, "interstitial_interval", Usual);
-        return IsWithin(LastInterstitial, interval) || IsWithin(LastReward, rows.GetAdConfigIntValue(adPlacement, "reward_interval", Usual));
+        int interval = InterstitialAdHelper.GetHandler()?.GetIntervalWithRowKey(adPlacement)
+            ?? rows.GetAdConfigIntValue(adPlacement, "interstitial_interval", Usual);
+        return IsWithin(LastInterstitial, interval)
+            || IsWithin(LastReward, rows.GetAdConfigIntValue(adPlacement, "reward_interval", Usual));
     }
 
     public string InterceptorReason() => "Interstitial Interval Intercept";
 
-    private static bool IsWithin(string key, int seconds) => QelFTimeUtils.GetCurrentTimestamp() - QelPreferences.GetLong(key) < seconds * 1000L;
+    private static bool IsWithin(string key, int seconds) =>
+        QelFTimeUtils.GetCurrentTimestamp() - QelPreferences.GetLong(key) < seconds * 1000L;
 }

@@ -13,7 +13,8 @@ public sealed class QelAdBlackDeviceData(string brand, string model, bool banner
 
     public bool AdReward => reward;
 
-    public override string ToString() => $"DeviceBrand: {brand}, DeviceModel: {model}, AdBanner: {banner}, AdInterstitial: {interstitial}, AdReward: {reward}";
+    public override string ToString() =>
+        $"DeviceBrand: {brand}, DeviceModel: {model}, AdBanner: {banner}, AdInterstitial: {interstitial}, AdReward: {reward}";
 }
 
 /// <summary>The same for a version of the system.</summary>
@@ -38,12 +39,14 @@ public sealed class QelAdBlackListInterceptor : IAdLoadInterceptor, IAdShowInter
     private readonly QelAdBlackOsVersionData? _version;
 
     public QelAdBlackListInterceptor(
-        string deviceBrand, string deviceModel, string osVersion, List<QelAdBlackDeviceData>? devices, List<QelAdBlackOsVersionData>? versions)
+        string deviceBrand, string deviceModel, string osVersion,
+        List<QelAdBlackDeviceData>? devices, List<QelAdBlackOsVersionData>? versions)
     {
         (DeviceBrand, DeviceModel, OSVersion) = (Plain(deviceBrand), Plain(deviceModel), osVersion);
         if (DeviceBrand.Length > 0 && DeviceModel.Length > 0)
         {
-            _device = devices?.Find(row => Plain(row.DeviceBrand) == DeviceBrand && DeviceModel.StartsWith(Plain(row.DeviceModel), StringComparison.Ordinal));
+            _device = devices?.Find(row =>
+                Plain(row.DeviceBrand) == DeviceBrand && DeviceModel.StartsWith(Plain(row.DeviceModel), StringComparison.Ordinal));
         }
 
         if (OSVersion != UnknownVersion) _version = versions?.Find(row => Plain(row.OS) == OSVersion);
@@ -63,7 +66,8 @@ public sealed class QelAdBlackListInterceptor : IAdLoadInterceptor, IAdShowInter
 
     public bool AdTypeInDeviceBlackList(AdType type) => _device is { } row && Flag(type, row.AdBanner, row.AdInterstitial, row.AdReward);
 
-    public bool AdTypeInOsVersionBlackList(AdType type) => _version is { } row && Flag(type, row.AdBanner, row.AdInterstitial, row.AdReward);
+    public bool AdTypeInOsVersionBlackList(AdType type) =>
+        _version is { } row && Flag(type, row.AdBanner, row.AdInterstitial, row.AdReward);
 
     private static bool Flag(AdType type, bool banner, bool interstitial, bool reward) => type switch
     {

@@ -38,7 +38,10 @@ public sealed class QelAdTypeShowLimitCountInterceptor : QelAdDefaultListener, I
         int count = CountOf(info.AdType) + 1;
         ADCounterMap[(int)info.AdType] = count;
         QelPreferences.SetInt(CountKeys[(int)info.AdType], count);
-        if (count == LimitOf(info.AdType)) QelAppLogUtil.LogAppAction("ad_daily_show_limit", QelAppLogUtil.PLATFORM_ES, "ad_type", info.AdType.ToString());
+        if (count == LimitOf(info.AdType))
+        {
+            QelAppLogUtil.LogAppAction("ad_daily_show_limit", QelAppLogUtil.PLATFORM_ES, "ad_type", info.AdType.ToString());
+        }
     }
 
     public bool OnAdLoadInterceptor(AdType type) => CountOf(type) >= LimitOf(type);

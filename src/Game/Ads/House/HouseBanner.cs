@@ -1,7 +1,8 @@
 namespace QuietPieces.Game.Ads;
 
 /// <summary>
-/// A strip over the lower edge of the tray. It takes no room and no touches: board and tray stay as they are, and every saved piece in its place.
+/// A strip over the lower edge of the tray. It takes no room and no touches: board and tray stay as they are, and every saved piece in its
+/// place.
 /// </summary>
 internal sealed class HouseBanner(PictureMeta? chosen)
 {
@@ -17,7 +18,8 @@ internal sealed class HouseBanner(PictureMeta? chosen)
         _strip = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(StripPath), page.GetPanel())!;
         _strip.Active = true;
         if ((chosen ??= HousePictures.Choose()) is not { } picture) return;
-        _strip.Find("Picture")!.Get<CacheImage>()!.SetNewInfo(picture.GetSmallCompleteIconUrl(), picture.GetCompleteThumbnailSavePath(true));
+        var image = _strip.Find("Picture")!.Get<CacheImage>()!;
+        image.SetNewInfo(picture.GetSmallCompleteIconUrl(), picture.GetCompleteThumbnailSavePath(true));
     }
 
     public void Hide()
@@ -31,11 +33,13 @@ internal sealed class HouseBanner(PictureMeta? chosen)
     {
         var root = new SceneObject("HouseBanner").Size(Screen.Width, Height).Bottom(0).Fill(Tokens.Card);
         root.With<Image>(static i => (i.RaycastTarget, i.Bleeds) = (false, true));
-        var picture = root.Child("Picture").Size(Inside, Inside).At(Anchor.Left, Tokens.PageMargin).With<CanvasGroup>(static g => g.TakesTouches = false);
+        var picture = root.Child("Picture").Size(Inside, Inside).At(Anchor.Left, Tokens.PageMargin)
+            .With<CanvasGroup>(static g => g.TakesTouches = false);
         var display = picture.Child("display").Stretch().With<RawImage>(static i => i.RaycastTarget = false);
         display.With<CacheImageDefaultDisplay>(d => d._displayImage = display.Get<RawImage>()!);
         picture.With<CacheImage>(c => c.display = display.Get<CacheImageDefaultDisplay>());
-        root.Child("Title").Size(900, 60).At(Anchor.Left, Tokens.PageMargin + Height).Text(HouseCard.Title, Tokens.BodyText, weight: 800, align: Anchor.Left).Fitted();
+        root.Child("Title").Size(900, 60).At(Anchor.Left, Tokens.PageMargin + Height)
+            .Text(HouseCard.Title, Tokens.BodyText, weight: 800, align: Anchor.Left).Fitted();
         return root;
     }
 }

@@ -13,7 +13,8 @@ public sealed partial class HouseCard
     [Asset(CardPath)]
     private static SceneObject Template()
     {
-        var root = new SceneObject("HouseCard").Stretch().With<CanvasGroup>().With<Canvas>(static c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", Order)).With<Raycaster>();
+        var root = new SceneObject("HouseCard").Stretch().With<CanvasGroup>()
+            .With<Canvas>(static c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", Order)).With<Raycaster>();
         // To the edges of the window: beside the page, too, nothing below is seen or reached.
         root.Child("Ground").Stretch().WarmLook();
         float side = Screen.Width - 2 * Tokens.PageMargin;
@@ -23,9 +24,11 @@ public sealed partial class HouseCard
         var (ring, badge) = Ring(head.Child("Ring").At(Anchor.Right, -Tokens.RoundButton - 28));
         var frame = root.Child("Frame").Size(side, side).Top(HeadHeight).Fill(Tokens.Card, Tokens.CardCorner).Shadow();
         frame.Get<Image>()!.RaycastTarget = false;
-        var picture = frame.Child("Picture").Stretch().With<Image>(static i => (i.Radius, i.RaycastTarget, i.Color) = (Tokens.CardCorner, false, Color.White.WithAlpha(0)));
+        var picture = frame.Child("Picture").Stretch()
+            .With<Image>(static i => (i.Radius, i.RaycastTarget, i.Color) = (Tokens.CardCorner, false, Color.White.WithAlpha(0)));
         float below = HeadHeight + side + 64;
-        var play = root.Child("Play").MainButton(QelLanguage.GetTextWithId(5001402, "Play this picture"), 800).Top(below).With<PressLook>(static p => p.RealTime = true);
+        var play = root.Child("Play").MainButton(QelLanguage.GetTextWithId(5001402, "Play this picture"), 800).Top(below)
+            .With<PressLook>(static p => p.RealTime = true);
         var back = root.Child("Back").Size(side, 60).Top(below + Tokens.MainButtonHeight + 36)
             .Text(QelLanguage.GetTextWithId(5001403, "Click anywhere to go back"), 40, Tokens.Ink.WithAlpha(0.75f), 800).Fitted();
         return root.With<HouseCard>(c =>

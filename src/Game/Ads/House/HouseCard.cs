@@ -14,8 +14,8 @@ public enum HouseCardEnd
 }
 
 /// <summary>
-/// One picture of the gallery over the whole window. The game stands still below, and no hand reaches it. The card never closes by itself under
-/// somebody's pointer.
+/// One picture of the gallery over the whole window. The game stands still below, and no hand reaches it. The card never closes by itself
+/// under somebody's pointer.
 /// </summary>
 public sealed partial class HouseCard : Component, IPointerClick
 {

@@ -55,6 +55,7 @@ internal static class HousePictures
     {
         string fetched = picture.GetPakAssetBundleFullPath();
         if (File.Exists(fetched)) return fetched;
-        return StreamFileHelper.GetConfig().ab.TryGetValue(picture.GetID() + PictureMeta.AssetBundleSuffix, out string? address) ? new Uri(address).LocalPath : null;
+        string name = picture.GetID() + PictureMeta.AssetBundleSuffix;
+        return StreamFileHelper.GetConfig().ab.TryGetValue(name, out string? address) ? new Uri(address).LocalPath : null;
     }
 }

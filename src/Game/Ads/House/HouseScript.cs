@@ -15,7 +15,9 @@ public enum HouseAnswerKind
 /// <summary>Price in dollars for a thousand showings.</summary>
 public sealed record HouseAnswer(HouseAnswerKind Kind, float Ecpm = 0, int Code = 0);
 
-/// <summary>What the house provider answers next, for developers and tests. Without a script it always has something, at no price.</summary>
+/// <summary>
+/// What the house provider answers next, for developers and tests. Without a script it always has something, at no price.
+/// </summary>
 public static class HouseScript
 {
     private static readonly HouseAnswer Usual = new(HouseAnswerKind.Price);

@@ -1,7 +1,8 @@
 namespace QuietPieces.Game.Ads;
 
 /// <summary>
-/// The game's own adverts: pictures of the gallery. One is ready as soon as it is asked for, so whoever offers a reward can always keep the word.
+/// The game's own adverts: pictures of the gallery. One is ready as soon as it is asked for, so whoever offers a reward can always keep the
+/// word.
 /// </summary>
 public sealed class HouseSdk : IMediationSdk
 {
@@ -91,7 +92,8 @@ public sealed class HouseSdk : IMediationSdk
 
     private static MediationAd Describe(AdType type, string unit, string placement, PictureMeta? picture, float ecpm) => new()
     {
-        Unit = unit, Format = type.Lower(), Network = Name, NetworkPlacement = unit, Placement = placement, Creative = picture?.GetID() ?? "", Revenue = ecpm / 1000,
+        Unit = unit, Format = type.Lower(), Network = Name, NetworkPlacement = unit, Placement = placement,
+        Creative = picture?.GetID() ?? "", Revenue = ecpm / 1000,
     };
 
     private void End(AdType type, MediationAd ad, PictureMeta? picture, HouseCardEnd end)

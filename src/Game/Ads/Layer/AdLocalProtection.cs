@@ -33,7 +33,11 @@ public sealed class AdLocalProtection : QelAdDefaultListener, IAdProtection
         zun_ad_ivt_click_number = settings.GetConfigInt("zun_ad_ivt_click_number", 10);
         zun_ad_ivt_block_time = settings.GetConfigInt("zun_ad_ivt_block_time", 3);
         UserLocalBannedStatus = (AdProtectionUserLocalBannedStatus)Preferences.GetInt(UserBannedStatusPersistKey, 0);
-        if (UserLocalBannedStatus == AdProtectionUserLocalBannedStatus.Banned && IsBanOver()) SetStatus(AdProtectionUserLocalBannedStatus.NotBanned);
+        if (UserLocalBannedStatus == AdProtectionUserLocalBannedStatus.Banned && IsBanOver())
+        {
+            SetStatus(AdProtectionUserLocalBannedStatus.NotBanned);
+        }
+
         QelAdManager.Dispatcher.AddQelAdListener(this);
         next.SetUserAdStatusChangeListener(status =>
         {

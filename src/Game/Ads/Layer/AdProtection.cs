@@ -22,7 +22,8 @@ public sealed class AdProtection : IAdProtection
 
     public QelAdUserStatus GetUserAdStatus() => proxyAdProtection.GetUserAdStatus();
 
-    public void SetUserAdStatusChangeListener(Action<QelAdUserStatus> listener) => proxyAdProtection.SetUserAdStatusChangeListener(listener);
+    public void SetUserAdStatusChangeListener(Action<QelAdUserStatus> listener) =>
+        proxyAdProtection.SetUserAdStatusChangeListener(listener);
 
     /// <summary>Nobody judges.</summary>
     private sealed class DefaultAdProtection : IAdProtection
@@ -38,7 +39,8 @@ internal static class RiskRequests
 {
     public static string State(string service) => service + "/rc/state?" + Who();
 
-    public static string Banned(string service, long when) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{service}/rc/banned?{Who()}&ts={when}");
+    public static string Banned(string service, long when) =>
+        string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{service}/rc/banned?{Who()}&ts={when}");
 
     private static string Who()
     {

@@ -61,13 +61,17 @@ public sealed class AmazonMaxMediation
         _bannerAdRequest = Request(AdType.Banner, adUnitId, BannerSlotId, 320, 50, loadAction);
     }
 
-    public void RequestInterstitial(string adUnitId, Action loadAction) => RequestFirst(AdType.Interstitial, adUnitId, InterstitialSlotId, 0, 0, loadAction);
+    public void RequestInterstitial(string adUnitId, Action loadAction) =>
+        RequestFirst(AdType.Interstitial, adUnitId, InterstitialSlotId, 0, 0, loadAction);
 
-    public void RequestReward(string adUnitId, Action loadAction) => RequestFirst(AdType.Reward, adUnitId, RewardSlotId, 320, 480, loadAction);
+    public void RequestReward(string adUnitId, Action loadAction) =>
+        RequestFirst(AdType.Reward, adUnitId, RewardSlotId, 320, 480, loadAction);
 
-    public void OnAmazonFailedWithError(object error, AdType type, string adUnitId, Action loadAction) => Load(type, adUnitId, Error, error, loadAction);
+    public void OnAmazonFailedWithError(object error, AdType type, string adUnitId, Action loadAction) =>
+        Load(type, adUnitId, Error, error, loadAction);
 
-    public void OnAmazonSuccess(object response, AdType type, string adUnitId, Action loadAction) => Load(type, adUnitId, Response, response, loadAction);
+    public void OnAmazonSuccess(object response, AdType type, string adUnitId, Action loadAction) =>
+        Load(type, adUnitId, Response, response, loadAction);
 
     /// <summary>Only the first load of a unit in a run.</summary>
     private void RequestFirst(AdType type, string adUnitId, string slotId, int width, int height, Action loadAction)
@@ -82,7 +86,9 @@ public sealed class AmazonMaxMediation
         if (_ready)
         {
             return Sdk!.Request(
-                type, slotId, width, height, response => OnAmazonSuccess(response, type, adUnitId, loadAction), error => OnAmazonFailedWithError(error, type, adUnitId, loadAction));
+                type, slotId, width, height,
+                response => OnAmazonSuccess(response, type, adUnitId, loadAction),
+                error => OnAmazonFailedWithError(error, type, adUnitId, loadAction));
         }
 
         loadAction();
@@ -90,9 +96,12 @@ public sealed class AmazonMaxMediation
     }
 
     /// <summary>The layer's own thread is the main one.</summary>
-    private static void Load(AdType type, string adUnitId, string key, object value, Action loadAction) => QelAdManager.BasicAdProvider!.QueueOnMainThread(_ =>
+    private static void Load(AdType type, string adUnitId, string key, object value, Action loadAction)
     {
-        QelAdManager.Sdk.SetLocalExtraParameter(type, adUnitId, key, value);
-        loadAction();
-    }, null);
+        QelAdManager.BasicAdProvider!.QueueOnMainThread(_ =>
+        {
+            QelAdManager.Sdk.SetLocalExtraParameter(type, adUnitId, key, value);
+            loadAction();
+        }, null);
+    }
 }

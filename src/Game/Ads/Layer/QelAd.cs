@@ -36,8 +36,10 @@ public sealed class QelInterstitialAd(string unit) : QelAd(unit)
 
     public override void Load()
     {
-        if (QelAdManager.AdRepository.EnableAmazon()) AmazonMaxMediation.Instance.RequestInterstitial(adUnitID, () => Sdk.Load(Type, adUnitID));
-        else Sdk.Load(Type, adUnitID);
+        void Begin() => Sdk.Load(Type, adUnitID);
+
+        if (QelAdManager.AdRepository.EnableAmazon()) AmazonMaxMediation.Instance.RequestInterstitial(adUnitID, Begin);
+        else Begin();
     }
 }
 
@@ -47,8 +49,10 @@ public sealed class QelRewardedAd(string unit) : QelAd(unit)
 
     public override void Load()
     {
-        if (QelAdManager.AdRepository.EnableAmazon()) AmazonMaxMediation.Instance.RequestReward(adUnitID, () => Sdk.Load(Type, adUnitID));
-        else Sdk.Load(Type, adUnitID);
+        void Begin() => Sdk.Load(Type, adUnitID);
+
+        if (QelAdManager.AdRepository.EnableAmazon()) AmazonMaxMediation.Instance.RequestReward(adUnitID, Begin);
+        else Begin();
     }
 }
 

@@ -33,14 +33,19 @@ public sealed class QelAdInfo
 
     public static QelAdInfo ConvertFrom(MediationAd ad, AdType type) => new()
     {
-        AdUnitId = ad.Unit, AdFormat = ad.Format, AdType = type, NetworkName = ad.Network, NetworkPlacement = ad.NetworkPlacement, Placement = ad.Placement,
+        AdUnitId = ad.Unit, AdFormat = ad.Format, AdType = type, NetworkName = ad.Network, NetworkPlacement = ad.NetworkPlacement,
+        Placement = ad.Placement,
         CreativeIdentifier = ad.Creative, Revenue = ad.Revenue, RevenuePrecision = ad.RevenuePrecision, DspName = ad.Dsp,
         EventTime = QelAdUtils.GetUtcNowTimeStamp(),
     };
 
-    public override string ToString() => string.Create(CultureInfo.InvariantCulture,
-        $"[QelAdInfo AdUnitId: {AdUnitId}, adFormat: {AdFormat}, adType: {AdType}, networkName: {NetworkName}, networkPlacement: {NetworkPlacement}, " +
-        $"creativeIdentifier: {CreativeIdentifier}, placement: {Placement}, revenue: {Revenue}, revenuePrecision: {RevenuePrecision}, dspName: {DspName}]");
+    public override string ToString()
+    {
+        string revenue = Revenue.ToString(CultureInfo.InvariantCulture);
+        return $"[QelAdInfo AdUnitId: {AdUnitId}, adFormat: {AdFormat}, adType: {AdType}, networkName: {NetworkName}"
+            + $", networkPlacement: {NetworkPlacement}, creativeIdentifier: {CreativeIdentifier}, placement: {Placement}"
+            + $", revenue: {revenue}, revenuePrecision: {RevenuePrecision}, dspName: {DspName}]";
+    }
 }
 
 /// <summary>A load or a showing that failed.</summary>
@@ -68,12 +73,14 @@ public sealed class QelAdError
     public static QelAdError ConvertFrom(MediationError error, string unit, AdType type) => new()
     {
         adUnitId = unit, Code = error.Code, AdType = type, Message = error.Message, MediatedNetworkErrorCode = error.NetworkCode,
-        MediatedNetworkErrorMessage = error.NetworkMessage, AdLoadFailureInfo = error.FailureInfo, EventTime = QelAdUtils.GetUtcNowTimeStamp(),
+        MediatedNetworkErrorMessage = error.NetworkMessage, AdLoadFailureInfo = error.FailureInfo,
+        EventTime = QelAdUtils.GetUtcNowTimeStamp(),
     };
 
     public override string ToString()
     {
-        string network = Code == DisplayFailed ? $", mediatedNetworkCode: {MediatedNetworkErrorCode}, mediatedNetworkMessage: {MediatedNetworkErrorMessage}" : "";
+        string network = Code == DisplayFailed
+            ? $", mediatedNetworkCode: {MediatedNetworkErrorCode}, mediatedNetworkMessage: {MediatedNetworkErrorMessage}" : "";
         return $"[ErrorInfo code: {Code}, message: {Message}{network}, adLoadFailureInfo: {AdLoadFailureInfo}]";
     }
 }

@@ -42,9 +42,11 @@ public sealed class QelAdListenerDispatcher : IMediationListener
 
     public void RemoveQelRewardedAdListener(QelRewardedAdListener listener) => _rewardedListeners.Remove(listener);
 
-    public void OnAdWillShow(AdType type, string adPlacement) => Tell(_willShowListeners, listener => listener.OnAdWillShow(type, adPlacement));
+    public void OnAdWillShow(AdType type, string adPlacement) =>
+        Tell(_willShowListeners, listener => listener.OnAdWillShow(type, adPlacement));
 
-    public void RequestStarted(AdType type, string unit) => Tell(_requestStartedListeners, listener => listener.onAdRequestStarted(unit, type));
+    public void RequestStarted(AdType type, string unit) =>
+        Tell(_requestStartedListeners, listener => listener.onAdRequestStarted(unit, type));
 
     /// <summary>A banner is seen as soon as it is there.</summary>
     public void Loaded(AdType type, MediationAd ad)
@@ -104,8 +106,8 @@ public sealed class QelAdListenerDispatcher : IMediationListener
     }
 
     /// <summary>
-    /// Over a copy: who leaves meanwhile hears no more, and moves nobody else out of the line. One that throws is reported, and the next one
-    /// hears it all the same: the answer that a player waits for comes last.
+    /// Over a copy: who leaves meanwhile hears no more, and moves nobody else out of the line. One that throws is reported, and the next
+    /// one hears it all the same: the answer that a player waits for comes last.
     /// </summary>
     private static void Tell<T>(List<T> listeners, Action<T> tell) => QelAdManager.BasicAdProvider!.QueueOnMainThread(_ =>
     {

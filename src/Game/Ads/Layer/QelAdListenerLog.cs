@@ -4,7 +4,8 @@ namespace QuietPieces.Game.Ads;
 public sealed record AdEventNote(DateTime Time, AdType Type, string What, string Detail);
 
 /// <summary>Keeps the newest events, for whoever looks at the layer at work.</summary>
-public class QelAdListenerLog : QelAdListener, QelAdRevenueListener, QelRewardedAdListener, QelAdViewListener, QelAdRequestStartedListener, QelAdWillShowListener
+public class QelAdListenerLog : QelAdListener, QelAdRevenueListener, QelRewardedAdListener, QelAdViewListener, QelAdRequestStartedListener,
+    QelAdWillShowListener
 {
     private const int Kept = 30;
     private readonly CycleArray<AdEventNote> _notes = new(Kept);
@@ -23,7 +24,8 @@ public class QelAdListenerLog : QelAdListener, QelAdRevenueListener, QelRewarded
 
     public virtual void OnAdClick(QelAdInfo info) => Note(info, "clicked", info.Placement);
 
-    public virtual void OnAdLoadFailed(string message, QelAdError error) => Note(error.AdType, error.adUnitId, "load failed", $"{error.Code} {message}");
+    public virtual void OnAdLoadFailed(string message, QelAdError error) =>
+        Note(error.AdType, error.adUnitId, "load failed", $"{error.Code} {message}");
 
     public virtual void OnDisplayFailed(QelAdInfo info, QelAdError error) => Note(info, "display failed", error.Message);
 

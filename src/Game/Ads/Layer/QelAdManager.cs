@@ -1,8 +1,8 @@
 namespace QuietPieces.Game.Ads;
 
 /// <summary>
-/// The advert layer: starts the provider, keeps the next adverts ready, and shows them when no gate refuses. It reaches the game only through
-/// what it is given at its start. Main thread.
+/// The advert layer: starts the provider, keeps the next adverts ready, and shows them when no gate refuses. It reaches the game only
+/// through what it is given at its start. Main thread.
 /// </summary>
 public static partial class QelAdManager
 {
@@ -80,7 +80,9 @@ public static partial class QelAdManager
 
     public static void CreateBanner() => qelAdLoadService.CreateBanner();
 
-    /// <summary>One object for each unit, made when it is first asked for. None without an id, and none under an id that another type has.</summary>
+    /// <summary>
+    /// One object for each unit, made when it is first asked for. None without an id, and none under an id that another type has.
+    /// </summary>
     public static QelAd? RetrieveQelAd(string adUnitId, AdType type)
     {
         if (adUnitId.Length == 0) return null;
@@ -145,6 +147,7 @@ public static partial class QelAdManager
         Array.Fill(_refusals, "");
         hasInit = false;
         (Config, BasicAdProvider, _fullWindow, _rewardWrapper) = (null, null, null, null);
-        (BasicPreferences, AdRepository, qelAdLoadService, AdAnalysisReport, Dispatcher, AdUnitIdContext) = (null!, null!, null!, null!, null!, null!);
+        (BasicPreferences, AdRepository, qelAdLoadService, AdAnalysisReport, Dispatcher, AdUnitIdContext) =
+            (null!, null!, null!, null!, null!, null!);
     }
 }

@@ -96,7 +96,8 @@ public sealed class QelAdRepository(bool isDebugProduct, IXMaster xMaster, IBasi
     /// <summary>Units for trying things out have keys of their own.</summary>
     private string Tried(string key) => isDebugProduct ? key + "_t" : key;
 
-    private List<string> Ids(string verdict) => [Text($"ad_banner_id_{verdict}"), Text($"ad_interstitial_id_{verdict}"), Text($"ad_reward_id_{verdict}")];
+    private List<string> Ids(string verdict) =>
+        [Text($"ad_banner_id_{verdict}"), Text($"ad_interstitial_id_{verdict}"), Text($"ad_reward_id_{verdict}")];
 
     /// <summary>Each unit once: an empty piece is none, and a second tier of the same unit could never differ from the first.</summary>
     private List<string> WaterFallIds(AdType type)

@@ -27,7 +27,8 @@ public static class QelADRequestPriceSetter
 }
 
 /// <summary>One unit whose price is steered: up to what was paid last, and down a step after each load that found nothing.</summary>
-public sealed class QelAdTypeDynamicStrategy(string adUnitId, AdType adType) : QelAdTypeCommonFinderStrategy(adType, adUnitId), IQelAlternateLoadedListener
+public sealed class QelAdTypeDynamicStrategy(string adUnitId, AdType adType)
+    : QelAdTypeCommonFinderStrategy(adType, adUnitId), IQelAlternateLoadedListener
 {
     private const float Near = 0.001f;
     private readonly string MiddlePriceKey = "unit_id_middle_price_key_" + adType;
@@ -46,7 +47,8 @@ public sealed class QelAdTypeDynamicStrategy(string adUnitId, AdType adType) : Q
 
     public override string StrategyName() => "Dynamic";
 
-    public override bool IsFinalRequest(string adUnitId) => currentPriceRange is { } range && Math.Abs(range.Floor - _row.requestPriceMin) <= Near;
+    public override bool IsFinalRequest(string adUnitId) =>
+        currentPriceRange is { } range && Math.Abs(range.Floor - _row.requestPriceMin) <= Near;
 
     public void Init()
     {
@@ -95,7 +97,8 @@ public sealed class QelAdTypeDynamicStrategy(string adUnitId, AdType adType) : Q
         _lastSetFloor = range.Floor;
         QelADRequestPriceSetter.SetRequestPriceFloor(Unit, Type, range.Floor);
         QelADRequestPriceSetter.SetRequestPriceCeiling(Unit, Type, range.Ceiling);
-        FloorContainerExceptFloorLimit.RecordRequestPriceFromDynamic(Type, Unit, range.Floor, range.Ceiling, priceCeilingType, _row.requestPriceMax);
+        FloorContainerExceptFloorLimit.RecordRequestPriceFromDynamic(
+            Type, Unit, range.Floor, range.Ceiling, priceCeilingType, _row.requestPriceMax);
         if (QelAdManager.RetrieveQelAd(Unit, Type) is not { } ad) return;
         ad.externalParams["request_floor"] = range.Floor;
         ad.externalParams["request_ceiling"] = range.Ceiling;

@@ -1,7 +1,8 @@
 namespace QuietPieces.Game.Ads;
 
 /// <summary>The range that was asked for last, until a floor limit has looked at it.</summary>
-public sealed class DynamicPriceData(AdType adType, string adUnitId, float floor, float ceiling, bool priceCeilingType, float requestPriceMax)
+public sealed class DynamicPriceData(
+    AdType adType, string adUnitId, float floor, float ceiling, bool priceCeilingType, float requestPriceMax)
 {
     public AdType AdType => adType;
 
@@ -26,7 +27,8 @@ public static class FloorContainerExceptFloorLimit
     public static DynamicPriceData? DynamicPriceData { get; private set; }
 
     /// <summary>Rewarded adverts know no floor limit.</summary>
-    public static void RecordRequestPriceFromDynamic(AdType type, string unit, float floor, float ceiling, bool priceCeilingType, float requestPriceMax)
+    public static void RecordRequestPriceFromDynamic(
+        AdType type, string unit, float floor, float ceiling, bool priceCeilingType, float requestPriceMax)
     {
         if (type != AdType.Reward) DynamicPriceData = new DynamicPriceData(type, unit, floor, ceiling, priceCeilingType, requestPriceMax);
     }

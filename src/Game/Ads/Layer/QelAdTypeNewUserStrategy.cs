@@ -1,7 +1,10 @@
 namespace QuietPieces.Game.Ads;
 
-/// <summary>A unit of their own for players who came today, until they have seen or missed enough. Then the next strategy has its turn, for good.</summary>
-public sealed class QelAdTypeNewUserStrategy(AdType adType, QelAdTypeFindStrategy next, Action<QelAdTypeFindStrategy, QelAdTypeFindStrategy> changeStrategy)
+/// <summary>
+/// A unit of their own for players who came today, until they have seen or missed enough. Then the next strategy has its turn, for good.
+/// </summary>
+public sealed class QelAdTypeNewUserStrategy(
+    AdType adType, QelAdTypeFindStrategy next, Action<QelAdTypeFindStrategy, QelAdTypeFindStrategy> changeStrategy)
     : QelAdTypeCommonFinderStrategy(adType, QelAdManager.AdRepository.GetNewUserAdUnitId(adType))
 {
     private const string NewUserStrategyValidKey = "NewUserStrategyValidKey";

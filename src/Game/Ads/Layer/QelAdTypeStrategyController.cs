@@ -1,7 +1,8 @@
 namespace QuietPieces.Game.Ads;
 
 /// <summary>
-/// One type's units: a main strategy, and beside it, where it is switched on, an alternate unit. Whichever has the dearer advert ready shows it.
+/// One type's units: a main strategy, and beside it, where it is switched on, an alternate unit. Whichever has the dearer advert ready
+/// shows it.
 /// </summary>
 public sealed class QelAdTypeStrategyController
 {
@@ -17,7 +18,8 @@ public sealed class QelAdTypeStrategyController
         _floorLimitStrategy = new QelAdTypeFloorLimitStrategy(type);
         _mainAdUnitIdFinderStrategy = ChooseMain();
         if (type != AdType.Banner || Settings.IsBannerManualRefresh()) AddRetryPolicy(_mainAdUnitIdFinderStrategy);
-        if (type == AdType.Banner || !Settings.IsOpenAlternate(type) || Settings.GetAlternateUnitId(type) is not { Length: > 0 } alternate) return;
+        if (type == AdType.Banner || !Settings.IsOpenAlternate(type)) return;
+        if (Settings.GetAlternateUnitId(type) is not { Length: > 0 } alternate) return;
         _alternateAdUnitIdFinderStrategy = new QelAdTypeCommonFinderStrategy(type, alternate);
         AddRetryPolicy(_alternateAdUnitIdFinderStrategy);
     }
@@ -45,7 +47,8 @@ public sealed class QelAdTypeStrategyController
         }
 
         string other = "";
-        bool main = _mainAdUnitIdFinderStrategy.GetReadyUnitID(out adUnitID), alternate = _alternateAdUnitIdFinderStrategy?.GetReadyUnitID(out other) == true;
+        bool main = _mainAdUnitIdFinderStrategy.GetReadyUnitID(out adUnitID);
+        bool alternate = _alternateAdUnitIdFinderStrategy?.GetReadyUnitID(out other) == true;
         if (!main && !alternate) return false;
         string winner = main ? "only_layer" : "only_alternate";
         if (main && alternate) winner = IsDearer(other, adUnitID) ? "alternate" : "layer";
@@ -71,7 +74,11 @@ public sealed class QelAdTypeStrategyController
         if (GetStrategyByAdUnitId(info.AdUnitId) is not { } strategy) return;
         strategy.OnAdLoaded(info);
         _floorLimitStrategy.OnAdLoaded(info, strategy);
-        if (ReferenceEquals(strategy, _alternateAdUnitIdFinderStrategy)) (_mainAdUnitIdFinderStrategy as IQelAlternateLoadedListener)?.OnAlternateSuccess(info);
+        if (ReferenceEquals(strategy, _alternateAdUnitIdFinderStrategy))
+        {
+            (_mainAdUnitIdFinderStrategy as IQelAlternateLoadedListener)?.OnAlternateSuccess(info);
+        }
+
         PassToBanner(info);
         PolicyOf(strategy)?.Reset();
     }
@@ -95,13 +102,15 @@ public sealed class QelAdTypeStrategyController
 
     public void OnAdHidden(QelAdInfo info) => Load(GetStrategyByAdUnitId(info.AdUnitId), AdRequestSource.AdHidden);
 
-    public void OnDisplayFailed(QelAdInfo info, QelAdError error) => Load(GetStrategyByAdUnitId(info.AdUnitId), AdRequestSource.AdDisplayFail);
+    public void OnDisplayFailed(QelAdInfo info, QelAdError error) =>
+        Load(GetStrategyByAdUnitId(info.AdUnitId), AdRequestSource.AdDisplayFail);
 
     public AdTypeState StateOf(string finder, int shownToday, string lastRefusal)
     {
         var tiers = _mainAdUnitIdFinderStrategy as QelAdUnitIdAdTypeWaterFallStrategy;
+        int baseTier = tiers?.HasBaseTier() == true ? tiers.baseTier : 0;
         return new(
-            finder, _mainAdUnitIdFinderStrategy.StrategyName(), GetMainAdUnitId(), tiers?.curTier ?? 0, tiers?.HasBaseTier() == true ? tiers.baseTier : 0,
+            finder, _mainAdUnitIdFinderStrategy.StrategyName(), GetMainAdUnitId(), tiers?.curTier ?? 0, baseTier,
             (_mainAdUnitIdFinderStrategy as QelAdTypeDynamicStrategy)?.currentPriceRange, Math.Max(0, _floorLimitStrategy.GetFloor()),
             PolicyOf(_mainAdUnitIdFinderStrategy)?.Attempts ?? 0, IsReady(), shownToday, lastRefusal);
     }
@@ -119,7 +128,11 @@ public sealed class QelAdTypeStrategyController
         QelAdTypeFindStrategy main = _adType == AdType.Banner
             ? new QelAdTypeCommonFinderStrategy(_adType, Settings.GetBannerID())
             : new QelAdUnitIdAdTypeWaterFallStrategy(_adType);
-        if (Settings.GetDynamicAdTypeSwitch(_adType) && Settings.GetDynamicAdTypeID(_adType) is { Length: > 0 } unit) main = new QelAdTypeDynamicStrategy(unit, _adType);
+        if (Settings.GetDynamicAdTypeSwitch(_adType) && Settings.GetDynamicAdTypeID(_adType) is { Length: > 0 } unit)
+        {
+            main = new QelAdTypeDynamicStrategy(unit, _adType);
+        }
+
         return QelAdTypeNewUserStrategy.IsNewUserStrategyValid(_adType) && Settings.GetNewUserAdUnitId(_adType).Length > 0
             ? new QelAdTypeNewUserStrategy(_adType, main, OnMainStrategyChanged)
             : main;
@@ -136,10 +149,14 @@ public sealed class QelAdTypeStrategyController
         Load(next, AdRequestSource.StrategyChanged);
     }
 
-    private RetryPolicy? AddRetryPolicy(QelAdTypeFindStrategy strategy) =>
-        strategy.GetUnitId().Length == 0 ? null : _adTypeFindStrategyRetryPolicies[strategy] = RetryPolicy.CreateFromAdType(_adType, strategy);
+    private RetryPolicy? AddRetryPolicy(QelAdTypeFindStrategy strategy)
+    {
+        if (strategy.GetUnitId().Length == 0) return null;
+        return _adTypeFindStrategyRetryPolicies[strategy] = RetryPolicy.CreateFromAdType(_adType, strategy);
+    }
 
-    private RetryPolicy? PolicyOf(QelAdTypeFindStrategy? strategy) => strategy is null ? null : _adTypeFindStrategyRetryPolicies.GetValueOrDefault(strategy);
+    private RetryPolicy? PolicyOf(QelAdTypeFindStrategy? strategy) =>
+        strategy is null ? null : _adTypeFindStrategyRetryPolicies.GetValueOrDefault(strategy);
 
     private QelAdTypeFindStrategy? GetStrategyByAdUnitId(string adUnitId)
     {

@@ -96,9 +96,11 @@ public sealed partial class QelAdUnitIdAdTypeWaterFallStrategy
         QelAdManager.BasicPreferences.SetInt(BaseKey, tier);
         TellBase();
         Clear(adUnitIdLoadedCount);
-        QelAdManager.AdAnalysisReport.GetEsAdReporter()?.ReportEs("base_id_change", new() { ["ad_type"] = AdType.Lower(), ["base_id"] = tier, ["change_type"] = why });
+        QelAdManager.AdAnalysisReport.GetEsAdReporter()?.ReportEs("base_id_change",
+            new() { ["ad_type"] = AdType.Lower(), ["base_id"] = tier, ["change_type"] = why });
     }
 
     /// <summary>Every event says from now on where the player stands.</summary>
-    private void TellBase() => QelAdManager.AdAnalysisReport.GetEsAdReporter()?.SetESCommonParams(AdType.Lower() + "_base_id", HasBaseTier() ? baseTier : 0);
+    private void TellBase() =>
+        QelAdManager.AdAnalysisReport.GetEsAdReporter()?.SetESCommonParams(AdType.Lower() + "_base_id", HasBaseTier() ? baseTier : 0);
 }

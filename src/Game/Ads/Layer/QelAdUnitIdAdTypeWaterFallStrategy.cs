@@ -3,8 +3,8 @@ using System.Globalization;
 namespace QuietPieces.Game.Ads;
 
 /// <summary>
-/// Units in tiers, the cheapest first. A cycle of loads begins at the base tier and falls by one with each failure. The base is learnt: dear loads
-/// raise it, failures lower it, and it lasts.
+/// Units in tiers, the cheapest first. A cycle of loads begins at the base tier and falls by one with each failure. The base is learnt:
+/// dear loads raise it, failures lower it, and it lasts.
 /// </summary>
 public sealed partial class QelAdUnitIdAdTypeWaterFallStrategy : QelAdTypeFindStrategy, IQelAlternateLoadedListener
 {
@@ -113,7 +113,8 @@ public sealed partial class QelAdUnitIdAdTypeWaterFallStrategy : QelAdTypeFindSt
     public override string ToString()
     {
         string text = $"[WaterFall-{AdType}] Cur Tier {curTier}, Base {baseTier}  Base DownFaileCount {Join(adUnitIdFailCount)}  ";
-        return text + $"To Set Base Success Count {Join(adUnitIdLoadedCount)}  Total Up Count {SessionBaseUpgradeCount} ,Base Try Up ECPM Above {AdLoadedEcpmAboveBoundCount}";
+        return text + $"To Set Base Success Count {Join(adUnitIdLoadedCount)}  Total Up Count {SessionBaseUpgradeCount} "
+            + $",Base Try Up ECPM Above {AdLoadedEcpmAboveBoundCount}";
     }
 
     private static string Join(Dictionary<string, int> counts) =>

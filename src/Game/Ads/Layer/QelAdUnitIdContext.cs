@@ -51,7 +51,8 @@ public sealed class QelAdUnitIdContext
     public AdTypeState StateOf(AdType type, string lastRefusal)
     {
         int shown = FloorLimitUserInfo.GetFloorLimitUserInfo().GetTodayDisplayAdCount(type);
-        if (ReferenceEquals(_finderStrategy, _waterFallStrategy)) return _waterFallStrategy.Of(type).StateOf("waterfall", shown, lastRefusal);
+        bool learns = ReferenceEquals(_finderStrategy, _waterFallStrategy);
+        if (learns) return _waterFallStrategy.Of(type).StateOf("waterfall", shown, lastRefusal);
         string finder = ReferenceEquals(_finderStrategy, _garbageAdUnitIdStrategy) ? "garbage" : "malicious";
         return new(finder, "Common", _finderStrategy.GetUnitId(type), 0, 0, null, 0, 0, IsReady(type), shown, lastRefusal);
     }

@@ -4,7 +4,8 @@ namespace QuietPieces.Game.Ads;
 public sealed class QelAdUnitIdWaterFallStrategy : QelAdDefaultListener, QelAdUnitIdFinderStrategy
 {
     /// <summary>By type.</summary>
-    private readonly QelAdTypeStrategyController[] _adTypeStrategyControllers = [new(AdType.Banner), new(AdType.Interstitial), new(AdType.Reward)];
+    private readonly QelAdTypeStrategyController[] _adTypeStrategyControllers =
+        [new(AdType.Banner), new(AdType.Interstitial), new(AdType.Reward)];
 
     public QelAdTypeStrategyController Of(AdType type) => _adTypeStrategyControllers[(int)type];
 

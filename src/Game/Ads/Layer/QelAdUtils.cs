@@ -21,9 +21,9 @@ public static class QelAdUtils
     public static string FormatAdUnitId(QelAdInfo info)
     {
         string network = info.NetworkName.ToLowerInvariant();
-        var settings = QelAdManager.AdRepository;
+        var (settings, host) = (QelAdManager.AdRepository, QelAdManager.BasicAdProvider!);
         if (network.Contains("applovin")) return info.AdUnitId;
-        if (network.Contains("verve")) return $"{info.NetworkPlacement}_{QelAdManager.BasicAdProvider?.GetVerveId2()}_{settings.GetVerveId3()}";
+        if (network.Contains("verve")) return $"{info.NetworkPlacement}_{host.GetVerveId2()}_{settings.GetVerveId3()}";
         if (!network.Contains("amazon")) return info.NetworkPlacement;
         return info.AdType switch
         {
@@ -68,7 +68,8 @@ public static class QelAdExtened
     }
 
     /// <summary>Whether the unit is to blame. A computer without a network says nothing about it.</summary>
-    public static bool MatchWaterFallFailErrorType(this QelAdError error) => !QelAdManager.AdRepository.GetExcludeErrorType().Contains(error.Code);
+    public static bool MatchWaterFallFailErrorType(this QelAdError error) =>
+        !QelAdManager.AdRepository.GetExcludeErrorType().Contains(error.Code);
 }
 
 /// <summary>Lines for developers, without ids, and only when they are asked for.</summary>

@@ -60,8 +60,12 @@ public sealed class RetryPolicy
     /// <summary>Failures since the last success.</summary>
     public int Attempts => retryAttempCount;
 
-    public static RetryPolicy CreateFromAdType(AdType type, QelAdTypeFindStrategy strategy) => new Builder(new RetryPolicyContext(type, strategy))
-        .SetMaxNumberOfRetries(6).SetRetryAction(QelAdManager.qelAdLoadService.LoadAdUnitID).SetRetryConditions([new RetryAdTypeCondition()]).Build();
+    public static RetryPolicy CreateFromAdType(AdType type, QelAdTypeFindStrategy strategy) =>
+        new Builder(new RetryPolicyContext(type, strategy))
+            .SetMaxNumberOfRetries(6)
+            .SetRetryAction(QelAdManager.qelAdLoadService.LoadAdUnitID)
+            .SetRetryConditions([new RetryAdTypeCondition()])
+            .Build();
 
     public void Retry()
     {

@@ -2,7 +2,8 @@ namespace QuietPieces.Game.Ads;
 
 /// <summary>The numbers by which tiers move.</summary>
 public sealed class WaterFallConfig(
-    int sessionUpgradeTimes, bool dynamicNewDemote, int baseTierLimitTimes, int upgradeLimitTimes, int demoteLimitTimes, List<int> upgradeEcpmBound,
+    int sessionUpgradeTimes, bool dynamicNewDemote, int baseTierLimitTimes, int upgradeLimitTimes, int demoteLimitTimes,
+    List<int> upgradeEcpmBound,
     List<string> tierAdUnitIds, int startTier, AdType adType)
 {
     private const float BoundOfNobody = 100;

@@ -21,7 +21,8 @@ public sealed class AdAnalysisReport : QelAdListener, QelAdRequestStartedListene
         return null;
     }
 
-    public void ReportAdRequest(string requestSource, string adUnitId, AdType type) => _reporters.ForEach(r => r.OnAdRequest(requestSource, adUnitId, type));
+    public void ReportAdRequest(string requestSource, string adUnitId, AdType type) =>
+        _reporters.ForEach(r => r.OnAdRequest(requestSource, adUnitId, type));
 
     public void ReportAdWillShow(string adPlacement, AdType type) => _reporters.ForEach(r => r.OnAdWillShow(adPlacement, type));
 

@@ -36,8 +36,10 @@ public sealed class AFAdReporter(IAFKitReporter _afKitReporter) : DefaultEmptyAd
         var host = QelAdManager.BasicAdProvider!;
         var values = new Dictionary<string, object?>
         {
-            ["AppVersion"] = host.GetAppVer(), ["NetworkPlacementId"] = QelAdUtils.FormatAdUnitId(info), ["NetworkName"] = info.FormatNetwork(),
-            ["AdUnitId"] = info.AdUnitId, ["AdUnitFormat"] = QelAdUtils.FormatAdType(info.AdType), ["Country"] = QelAdManager.Sdk.CountryCode,
+            ["AppVersion"] = host.GetAppVer(), ["NetworkPlacementId"] = QelAdUtils.FormatAdUnitId(info),
+            ["NetworkName"] = info.FormatNetwork(),
+            ["AdUnitId"] = info.AdUnitId, ["AdUnitFormat"] = QelAdUtils.FormatAdType(info.AdType),
+            ["Country"] = QelAdManager.Sdk.CountryCode,
             ["af_revenue"] = ((decimal)info.RevenuePositive()).ToString(CultureInfo.InvariantCulture), ["af_currency"] = "USD",
         };
         if (host.GetAFID() is { } attribution) values["af_customer_user_id"] = attribution;
@@ -53,7 +55,8 @@ public sealed class FlurryAdReporter(IFlurryKitReporter _flurryKitReporter) : De
     public override void OnAdWillShow(string adPlacement, AdType type)
     {
         if (type == AdType.Banner) Report(type, "will_show", adPlacement);
-        else _flurryKitReporter.FlurryReport(Events[(int)type], new() { ["willshow"] = adPlacement, ["first_login_version"] = QelAdManager.BasicAdProvider!.GetFirstLoginAppVer() });
+        else _flurryKitReporter.FlurryReport(Events[(int)type],
+            new() { ["willshow"] = adPlacement, ["first_login_version"] = QelAdManager.BasicAdProvider!.GetFirstLoginAppVer() });
     }
 
     public override void OnAdRequest(string requestSource, string adUnitId, AdType type) => ReportNetwork(type);
@@ -72,7 +75,8 @@ public sealed class FlurryAdReporter(IFlurryKitReporter _flurryKitReporter) : De
         if (type == AdType.Interstitial) Report(type, "network", QelAdManager.BasicAdProvider!.GetNetworkReachabilityType());
     }
 
-    private void Report(AdType type, string key, string value) => _flurryKitReporter.FlurryReport(Events[(int)type], new() { [key] = value });
+    private void Report(AdType type, string key, string value) =>
+        _flurryKitReporter.FlurryReport(Events[(int)type], new() { [key] = value });
 }
 
 public sealed class FireBaseAdReporter(IFireBaseKitReporter _fireBaseKitReporter) : DefaultEmptyAdAnalysisReporter
@@ -85,5 +89,6 @@ public sealed class ABTestAdReporter(IABTestKitReporter _abTestKitReporter) : De
 {
     public override void OnAdWillShow(string adPlacement, AdType type) => _abTestKitReporter.Report($"ad_{type.Lower()}_will_show");
 
-    public override void onAdRevenuePaid(QelAdInfo info) => _abTestKitReporter.Report(info.AdType.Lower() + "_publisher_revenue", (float)info.RevenuePositive());
+    public override void onAdRevenuePaid(QelAdInfo info) =>
+        _abTestKitReporter.Report(info.AdType.Lower() + "_publisher_revenue", (float)info.RevenuePositive());
 }

@@ -17,7 +17,8 @@ public sealed class ESAdReporter(IESKitReporter ESKitReporter) : DefaultEmptyAdA
     private const string Loaded = "200";
     private static readonly string _pimRewardedAdManagerTotalRewardShowCountKey = "PimRewardedAdManagerTotalRewardShowCountKey";
     private static readonly string _pimRewardedAdManagerTodayRewardShowCountKey = "PimRewardedAdManagerTodayRewardShowCountKey";
-    private static readonly string _pimRewardedAdManagerTodayRewardShowCountInstallDaysKey = "_pimRewardedAdManagerTodayRewardShowCountInstallDaysKey";
+    private static readonly string _pimRewardedAdManagerTodayRewardShowCountInstallDaysKey =
+        "_pimRewardedAdManagerTodayRewardShowCountInstallDaysKey";
 
     /// <summary>What caused the last load of each type.</summary>
     private readonly string[] _requestSources = ["", "", ""];
@@ -42,7 +43,10 @@ public sealed class ESAdReporter(IESKitReporter ESKitReporter) : DefaultEmptyAdA
 
     public void OnAdWillShowHinder(string adPlacement, AdType type, string reason)
     {
-        if (type != AdType.Banner) ReportEs("ad_willshow_hinder", new() { ["ad_type"] = type.Lower(), ["source"] = adPlacement, ["reason"] = reason });
+        if (type != AdType.Banner)
+        {
+            ReportEs("ad_willshow_hinder", new() { ["ad_type"] = type.Lower(), ["source"] = adPlacement, ["reason"] = reason });
+        }
     }
 
     public override void OnAdWillShow(string adPlacement, AdType type)
@@ -52,13 +56,19 @@ public sealed class ESAdReporter(IESKitReporter ESKitReporter) : DefaultEmptyAdA
 
     public override void OnAdRequest(string requestSource, string adUnitId, AdType type)
     {
-        Report("ad_request", adUnitId, type, new() { ["ad_type"] = type.Lower(), ["request_source"] = requestSource, ["ad_unit_id"] = adUnitId });
+        Report("ad_request", adUnitId, type, new()
+        {
+            ["ad_type"] = type.Lower(), ["request_source"] = requestSource, ["ad_unit_id"] = adUnitId,
+        });
         _requestSources[(int)type] = requestSource;
     }
 
     public override void onAdRequestStarted(string adUnitId, AdType type)
     {
-        var values = new Dictionary<string, object?> { ["ad_type"] = type.Lower(), ["ad_unit_id"] = adUnitId, ["ad_unit_format"] = QelAdUtils.FormatAdType(type) };
+        var values = new Dictionary<string, object?>
+        {
+            ["ad_type"] = type.Lower(), ["ad_unit_id"] = adUnitId, ["ad_unit_format"] = QelAdUtils.FormatAdType(type),
+        };
         if (_requestSources[(int)type] is { Length: > 0 } source) values["request_source"] = source;
         Report("ad_request_max", adUnitId, type, values);
     }
@@ -72,7 +82,8 @@ public sealed class ESAdReporter(IESKitReporter ESKitReporter) : DefaultEmptyAdA
 
     public override void OnAdLoadFailed(string message, QelAdError error) => Report("ad_request_return", error.adUnitId, error.AdType, new()
     {
-        ["max_code"] = error.Code.ToString(CultureInfo.InvariantCulture), ["ad_type"] = error.AdType.Lower(), ["ad_unit_id"] = error.adUnitId,
+        ["max_code"] = error.Code.ToString(CultureInfo.InvariantCulture), ["ad_type"] = error.AdType.Lower(),
+        ["ad_unit_id"] = error.adUnitId,
     });
 
     public override void onAdRevenuePaid(QelAdInfo info)
@@ -81,7 +92,11 @@ public sealed class ESAdReporter(IESKitReporter ESKitReporter) : DefaultEmptyAdA
         var values = GetESEventValues(info);
         values["currency"] = "USD";
         if (info.AdType == AdType.Reward) IncreaseRewardShowCount();
-        if (QelAdManager.RetrieveQelAd(info.AdUnitId, info.AdType)?.externalParams.GetValueOrDefault("winner") is { } winner) values["winner"] = winner;
+        if (QelAdManager.RetrieveQelAd(info.AdUnitId, info.AdType)?.externalParams.GetValueOrDefault("winner") is { } winner)
+        {
+            values["winner"] = winner;
+        }
+
         ReportEs("ad_didshow", values);
     }
 
@@ -130,7 +145,8 @@ public sealed class ESAdReporter(IESKitReporter ESKitReporter) : DefaultEmptyAdA
     /// <summary>With the price that was asked, where one was.</summary>
     private void Report(string eventName, string adUnitId, AdType type, Dictionary<string, object?> values)
     {
-        if (QelAdManager.RetrieveQelAd(adUnitId, type)?.externalParams is { } asked && asked.TryGetValue("request_floor", out object? floor))
+        if (QelAdManager.RetrieveQelAd(adUnitId, type)?.externalParams is { } asked
+            && asked.TryGetValue("request_floor", out object? floor))
         {
             values["request_floor"] = Text(floor);
             values["request_ceiling"] = Text(asked.GetValueOrDefault("request_ceiling"));

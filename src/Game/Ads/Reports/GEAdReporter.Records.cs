@@ -24,7 +24,8 @@ public sealed partial class GEAdReporter
 
     private static string Format(AdType type) => type == AdType.Reward ? RewardFormat : type.Lower();
 
-    private static GEReportData.AdLiveEventMeta Live(GEAdTrackingRecord record, long duration) => new(record.AdInfo, Format(record.AdType), duration);
+    private static GEReportData.AdLiveEventMeta Live(GEAdTrackingRecord record, long duration) =>
+        new(record.AdInfo, Format(record.AdType), duration);
 
     private void LogRequestResult(GEAdTrackingRecord record, bool success)
     {
@@ -37,7 +38,8 @@ public sealed partial class GEAdReporter
             [
                 new GEReportData.AdRequestItem
                 {
-                    vendor = info?.FormatNetwork() ?? "", id = info is null ? "" : QelAdUtils.FormatAdUnitId(info), ad_format = Format(record.AdType),
+                    vendor = info?.FormatNetwork() ?? "", id = info is null ? "" : QelAdUtils.FormatAdUnitId(info),
+                    ad_format = Format(record.AdType),
                     start_time = record.GetTimestamps(AdEvent.REQUEST), end_time = now, load_result = success ? "match" : "error",
                 },
             ],
@@ -52,14 +54,16 @@ public sealed partial class GEAdReporter
 
     private void LogAdClick(GEAdTrackingRecord record)
     {
-        long clicked = record.GetTimestamps(AdEvent.CLICK), seen = record.GetTimestamps(record.AdType == AdType.Banner ? AdEvent.LOADED : AdEvent.DISPLAYED);
+        long clicked = record.GetTimestamps(AdEvent.CLICK);
+        long seen = record.GetTimestamps(record.AdType == AdType.Banner ? AdEvent.LOADED : AdEvent.DISPLAYED);
         Report("ad_click", 3, clicked, record, Live(record, seen > 0 ? clicked - seen : Unknown));
     }
 
     private void LogAdReward(GEAdTrackingRecord record, QelAdInfo info, bool received)
     {
         long now = Now, displayed = record.GetTimestamps(AdEvent.DISPLAYED);
-        var meta = new GEReportData.AdRewardEventMeta(info, RewardFormat, displayed > 0 ? now - displayed : Unknown) { ad_finish = received ? 1 : 0 };
+        long duration = displayed > 0 ? now - displayed : Unknown;
+        var meta = new GEReportData.AdRewardEventMeta(info, RewardFormat, duration) { ad_finish = received ? 1 : 0 };
         Report("ad_reward", 5, now, record, meta);
     }
 
@@ -74,11 +78,14 @@ public sealed partial class GEAdReporter
         });
     }
 
-    private void Report(string name, int type, long time, GEAdTrackingRecord record, GEReportData.Event_Meta meta) => Report(new GEReportData
+    private void Report(string name, int type, long time, GEAdTrackingRecord record, GEReportData.Event_Meta meta)
     {
-        event_name = name, event_type = type, event_time = time, request_id = record.RequestId, placement_name = record.AdType.ToString(),
-        placement_tagid = record.AdInfo?.AdUnitId ?? "", event_meta = meta,
-    });
+        Report(new GEReportData
+        {
+            event_name = name, event_type = type, event_time = time, request_id = record.RequestId,
+            placement_name = record.AdType.ToString(), placement_tagid = record.AdInfo?.AdUnitId ?? "", event_meta = meta,
+        });
+    }
 
     private void Report(GEReportData data)
     {

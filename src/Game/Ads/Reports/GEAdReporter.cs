@@ -8,7 +8,8 @@ public interface IGEAdLogKitReporter
 }
 
 /// <summary>Follows each unit's advert through its life and writes down how long every part of it took.</summary>
-public sealed partial class GEAdReporter(IGEAdReportParamsProvider _geAdReportParamsProvider, IGEAdLogKitReporter _reporter) : DefaultEmptyAdAnalysisReporter
+public sealed partial class GEAdReporter(IGEAdReportParamsProvider _geAdReportParamsProvider, IGEAdLogKitReporter _reporter)
+    : DefaultEmptyAdAnalysisReporter
 {
     private readonly Dictionary<string, GEAdTrackingRecord> _records = [];
 
@@ -32,7 +33,8 @@ public sealed partial class GEAdReporter(IGEAdReportParamsProvider _geAdReportPa
 
     public override void OnAdLoaded(QelAdInfo info) => OnLoadResult(info.AdUnitId, AdEvent.LOADED, info.EventTime, info);
 
-    public override void OnAdLoadFailed(string message, QelAdError error) => OnLoadResult(error.adUnitId, AdEvent.LOAD_FAILED, error.EventTime, null);
+    public override void OnAdLoadFailed(string message, QelAdError error) =>
+        OnLoadResult(error.adUnitId, AdEvent.LOAD_FAILED, error.EventTime, null);
 
     public override void OnAdDisplayed(QelAdInfo info)
     {

@@ -19,7 +19,8 @@ public sealed class GEAdTrackingRecord
     public QelAdInfo? AdInfo { get; set; }
 
     public bool IsEnd => _records.Count > 0
-        && (GetLastAdEvent() is AdEvent.LOAD_FAILED or AdEvent.DISPLAY_FAILED or AdEvent.HIDDEN || (AdType == AdType.Banner && GetLastAdEvent() == AdEvent.DISPLAYED));
+        && (GetLastAdEvent() is AdEvent.LOAD_FAILED or AdEvent.DISPLAY_FAILED or AdEvent.HIDDEN
+            || (AdType == AdType.Banner && GetLastAdEvent() == AdEvent.DISPLAYED));
 
     public void AddAdEvent(AdEvent adEvent, long time)
     {
