@@ -102,6 +102,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
     public void Dispose()
     {
+        // Whoever steps the game after this, such as a test without a window, must not draw on a surface that is gone.
+        GameLoop.Draw = null;
         _second?.Dispose();
         _sound?.Dispose();
         _window?.Dispose();

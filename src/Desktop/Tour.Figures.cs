@@ -39,7 +39,7 @@ internal sealed partial class Tour
         Figure("memory on the home", Megabytes, "MB", 350);
         Choose(2, JigsawDifficulty.Count900);
         long tapped = Stopwatch.GetTimestamp();
-        Click("**/BtnStart");
+        ClickStart();
         Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
         Figure("tap to a board of 900 pieces", Stopwatch.GetElapsedTime(tapped).TotalSeconds, "s", 1.7);
         // A word about the picture comes and goes.
@@ -52,7 +52,7 @@ internal sealed partial class Tour
         for (int i = 0; i < Puzzles; i++)
         {
             Choose(3 + i % 3, JigsawDifficulty.Count100);
-            Click("**/BtnStart");
+            ClickStart();
             Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
             Leave();
             if (i > 0) continue;

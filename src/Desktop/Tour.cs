@@ -10,6 +10,11 @@ namespace QuietPieces.Desktop;
 internal sealed partial class Tour
 {
     private const float Stroke = 0.15f;
+
+    /// <summary>A busy machine takes its time, and it isn't the tour's task to judge that.</summary>
+    private const float Patience = 120;
+    private const float AgainAfter = 2;
+    private const int MostTries = 10;
     private readonly DesktopHost _host;
     private readonly string _folder;
     private readonly Hands _hands;
@@ -37,14 +42,13 @@ internal sealed partial class Tour
         Station("home");
         PlayOnePart();
         PlayToTheEnd();
-        Open("**/BtnSetting", static () => Hands.Seen("Touch")[1]);
+        Open("**/BtnSetting", static () => Hands.Seen("Touch").ElementAtOrDefault(1));
         Station("puzzles");
-        Open("**/BtnImage", static () => Hands.Seen("Touch")[0]);
-        Click("**/BtnImage");
-        Until(static () => Hands.CanTouch("**/Top/BtnClose"));
+        Open("**/BtnImage", static () => Hands.Seen("Touch").FirstOrDefault());
+        Click("**/BtnImage", static () => Hands.CanTouch("**/Top/BtnClose"));
         Rest(1);
         Station("settings");
-        Click("**/Top/BtnClose");
+        Click("**/Top/BtnClose", static () => Hands.CanTouch("**/BtnImage"));
         MeasurePlay();
     }
 
@@ -52,7 +56,7 @@ internal sealed partial class Tour
     {
         Choose(1, JigsawDifficulty.Count144);
         Station("difficulty");
-        Click("**/BtnStart");
+        ClickStart();
         Rest(0.3f);
         Station("loading");
         Begin();
@@ -60,7 +64,7 @@ internal sealed partial class Tour
         _hand.Place(part / 2, Stroke);
         Rest(0.5f);
         Station("board");
-        for (int tries = 0; tries < 5 && Puzzle.FinishedCount < part; tries++) _hand.Place(part - Puzzle.FinishedCount, Stroke);
+        for (int tries = 0; tries < MostTries && Puzzle.FinishedCount < part; tries++) _hand.Place(part - Puzzle.FinishedCount, Stroke);
         Until(static () => Hands.Find("**/JigsawStageCompleteAlert(Clone)") is { ActiveInScene: true });
         Rest(1.5f);
         Station("part");
@@ -71,16 +75,19 @@ internal sealed partial class Tour
     private void PlayToTheEnd()
     {
         Choose(0, JigsawDifficulty.Count36);
-        Click("**/BtnStart");
+        ClickStart();
         Begin();
-        _hand.Place(Puzzle.PieceCount, Stroke);
+        for (int tries = 0; tries < MostTries && PuzzleHand.Puzzle is { } left && left.FinishedCount < left.PieceCount; tries++)
+        {
+            _hand.Place(left.PieceCount, Stroke);
+        }
+
         Rest(0.7f);
         Station("complete");
         Until(static () => Hands.CanTouch("**/ContinueBtn"));
         Rest(1);
         Station("finish");
-        Click("**/ContinueBtn");
-        Until(static () => Hands.Seen("PictureItem").Count > 0);
+        Click("**/ContinueBtn", static () => Hands.Seen("PictureItem").Count > 0);
         Rest(1);
     }
 
@@ -90,7 +97,6 @@ internal sealed partial class Tour
         Until(() => Hands.Seen("PictureItem").Count > picture);
         Rest(0.5f);
         Open("**/BtnStart", () => Hands.Seen("PictureItem").ElementAtOrDefault(picture));
-
         var wheel = Hands.Find("**/Selector")!.Get<JigsawSelectorControl>()!;
         wheel.SetDifficulty(difficulty);
         wheel.Refresh();
@@ -104,32 +110,37 @@ internal sealed partial class Tour
         Rest(2);
         if (Hands.Find("**/JigsawGuideAlert(Clone)") is null) return;
         Station("guide");
-        Click("**/JigsawGuideAlert(Clone)/PopupPanel/Button");
+        Click("**/JigsawGuideAlert(Clone)/PopupPanel/Button", static () => Hands.Find("**/JigsawGuideAlert(Clone)") is null);
         Rest(1);
     }
+
+    private void ClickStart() => Click("**/BtnStart", static () => !Hands.CanTouch("**/BtnStart"));
 
     private void Leave()
     {
         Rest(1);
-        _hands.Key(Key.Escape);
-        Until(static () => PuzzleHand.Puzzle is null && Hands.Seen("PictureItem").Count > 0);
+        Repeat(static () => PuzzleHand.Puzzle is not null, () => _hands.Key(Key.Escape), static () => Hands.Seen("PictureItem").Count > 0);
         Rest(1);
     }
 
-    /// <summary>Clicks until this can be touched: a click during a frame that took too long doesn't count.</summary>
-    private void Open(string path, Func<SceneObject?> by)
-    {
-        for (int tries = 0; tries < 5 && !Hands.CanTouch(path); tries++)
-        {
-            if (by() is { } target) _hands.Click(target);
-            Rest(2);
-        }
-    }
+    /// <summary>Clicks on something until the other can be touched.</summary>
+    private void Open(string path, Func<SceneObject?> by) =>
+        Repeat(() => by() is not null, () => _hands.Click(by()!), () => Hands.CanTouch(path));
 
-    private void Click(string path)
+    private void Click(string path, Func<bool> done) => Repeat(() => Hands.CanTouch(path), () => _hands.Click(path), done);
+
+    /// <summary>Again until it helps: what is done during a frame that took too long, or while a page moves, doesn't count.</summary>
+    private void Repeat(Func<bool> canAct, Action act, Func<bool> done)
     {
-        Until(() => Hands.CanTouch(path));
-        _hands.Click(path);
+        double next = 0;
+        Until(() =>
+        {
+            if (done()) return true;
+            if (Clock.Real < next || !canAct()) return false;
+            act();
+            next = Clock.Real + AgainAfter;
+            return false;
+        });
     }
 
     private void Rest(float seconds)
@@ -137,7 +148,7 @@ internal sealed partial class Tour
         for (double end = Clock.Real + seconds; Clock.Real < end;) _host.Frame();
     }
 
-    private void Until(Func<bool> test, float atMost = 30)
+    private void Until(Func<bool> test, float atMost = Patience)
     {
         for (double end = Clock.Real + atMost; !test(); _host.Frame())
         {

@@ -22,10 +22,16 @@ public class HomeTests
                 game.RunUntil(static () => Hands.CanTouch("**/BtnImage"));
             }
 
-            using var again = new WindowGame(data, "--window", "600x1100", "--memory");
-            again.RunUntil(static () => Hands.CanTouch("**/BtnImage"));
-            Assert.False(UserInfoManager.IsSoundOpen());
-            Assert.True(again.Colours() > 50);
+            using (var again = new WindowGame(data, "--window", "600x1100", "--memory"))
+            {
+                again.RunUntil(static () => Hands.CanTouch("**/BtnImage"));
+                Assert.False(UserInfoManager.IsSoundOpen());
+                Assert.True(again.Colours() > 50);
+            }
+
+            // A game without a window must not draw on the one that is gone.
+            using var headless = new HeadlessHost(new() { Start = static () => new SceneObject("Page").With<Canvas>().With<Image>() });
+            headless.Run(0.1f);
         }
         finally
         {

@@ -19,6 +19,7 @@ public sealed class KeyValueStore
     private FileStream? _journal;
 
     private bool _failed;
+    private bool _isTold;
 
     static KeyValueStore() => Statics.OnReset(CloseAll);
 
@@ -160,7 +161,7 @@ public sealed class KeyValueStore
                 _journal?.Dispose();
                 _journal = null;
                 WriteAll();
-                _failed = false;
+                _failed = _isTold = false;
                 return;
             }
 
@@ -175,10 +176,10 @@ public sealed class KeyValueStore
 
     private void TellFailed(Exception e)
     {
-        if (_failed) return;
+        if (!_failed) Log.Error($"{_file} can't be written: {e.Message}");
         _failed = true;
-        Log.Error($"{_file} can't be written: {e.Message}");
-        Stores.TellFailed(e);
+        // At the start nobody listens yet.
+        _isTold = _isTold || Stores.TellFailed(e);
     }
 
     private void KeepCopy()

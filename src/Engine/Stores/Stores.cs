@@ -41,7 +41,13 @@ public static class Stores
         KeyValueStore.KeepCopies();
     }
 
-    internal static void TellFailed(Exception e) => Failed?.Invoke(e);
+    /// <summary>False: nobody heard.</summary>
+    internal static bool TellFailed(Exception e)
+    {
+        if (Failed is not { } heard) return false;
+        heard(e);
+        return true;
+    }
 
     private static KeyValueStore Open(string name) => KeyValueStore.Open(Path.Combine(Platform.Shell.DataFolder, name));
 }

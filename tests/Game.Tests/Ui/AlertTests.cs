@@ -27,6 +27,21 @@ public sealed class AlertTests : IDisposable
     }
 
     [Fact]
+    public void WhatCannotBeSavedForAnotherReasonIsToldOnce()
+    {
+        foreach (int told in new[] { 1, 0 })
+        {
+            FileSystemHandler.OnDataStorageFailed(new UnauthorizedAccessException("Access is denied"));
+            _game.Run(1);
+            Assert.Equal(told, Pages.PopCount);
+            if (told == 0) return;
+            Assert.NotNull(Hands.Said("OK"));
+            Pages.Pop<PopupAlertTip>();
+            _game.Run(1);
+        }
+    }
+
+    [Fact]
     public void AToastStaysUntilAnotherTextComes()
     {
         SceneObject? Toast() => _game.Find("**/CanvasToast/CommonToast(Clone)");

@@ -39,7 +39,8 @@ public static class FileSystemHandler
 
     private static void TellWhy(Exception e)
     {
-        if (_toldWhy) return;
+        // Before the first page there is nobody to tell; the next failure comes soon.
+        if (_toldWhy || !MgrUI.instance.inited) return;
         _toldWhy = true;
         MgrUI.instance.Push<PopupAlertTip>(null, new PopupAlertTipModel(
             PageSourceType.DiskTipAlert,
