@@ -1,3 +1,5 @@
+using System.IO.Compression;
+
 namespace QuietPieces.Game.Tests;
 
 /// <summary>The daily picks, with tables of the test's own.</summary>
@@ -22,17 +24,25 @@ public sealed class TodayPicksTests : IDisposable
         Set("dailyrec_allart_list_switch", "F");
         Set("dailyrec_insert_pic", "1001|1002");
         Set("dailyrec_insert_pic_position", "3");
-        File.AppendAllText(Table("CMS/cms_dailyrec_local"), $"1,{local}{new string(',', 19)}\n");
+        Change("CMS/cms_dailyrec_local", lines => [.. lines, $"1,{local}{new string(',', 19)}"]);
         game.Restart();
         Home();
         Assert.Equal(expected, string.Join(' ', TodayDataMgr.Instance.GetViewModel().TagItemMetas[0].PicList));
     }
 
-    private string Table(string name) => Path.Combine(_data, "files", "InitConfig", "RemoteCSV", name + ".csv");
+    private void Set(string key, string value) =>
+        Change("Config/config_game", lines => [.. lines.Where(l => !l.StartsWith(key + ",", StringComparison.Ordinal)), $"{key},{value},,"]);
 
-    private void Set(string key, string value)
+    /// <summary>In the archive: a table that differs from it counts as spoilt.</summary>
+    private void Change(string table, Func<string[], string[]> change)
     {
-        string file = Table("Config/config_game");
-        File.WriteAllLines(file, [.. File.ReadAllLines(file).Where(l => !l.StartsWith(key + ",", StringComparison.Ordinal)), $"{key},{value},,"]);
+        using var archive = ZipFile.Open(Path.Combine(_data, "files", "InitConfig", "RemoteCSV.zip"), ZipArchiveMode.Update);
+        var entry = archive.GetEntry($"RemoteCSV/{table}.csv")!;
+        using var reader = new StreamReader(entry.Open());
+        string[] lines = change(reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries));
+        reader.Dispose();
+        entry.Delete();
+        using var writer = new StreamWriter(archive.CreateEntry($"RemoteCSV/{table}.csv").Open());
+        foreach (string line in lines) writer.Write(line + "\n");
     }
 }
