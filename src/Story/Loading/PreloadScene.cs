@@ -196,6 +196,7 @@ public sealed class PreloadScene : Singleton<PreloadScene>
             MainStoryLog.Log($"RGLoading>>> [Decode] Over result{code}");
             if (code != 0 || result is not MainStoryResource resource || !resource.Ready())
             {
+                if (data.failedCallback is not null) DataManager.Instance.TellNotReady();
                 data.failedCallback?.Invoke();
                 OnFailed(scene.Id);
                 return;

@@ -110,6 +110,9 @@ public sealed partial class DataManager : StoryUtils.Singleton<DataManager>
         Resource = null;
     }
 
+    /// <summary>For a player who waits for a scene that can't be opened now.</summary>
+    internal void TellNotReady() => MainStoryProvider.Toast(MainStoryRepository.CoreProvider.GetTextWithId(108005, "Picture will be ready soon"));
+
     public void PreparePicture(int itemIndex) => MainStoryRepository.ItemFixGame?.PreparePicture(itemIndex, null);
 
     public void ResumeGuideAnim(int itemIndex) => AnimGuideCallback?.Invoke(itemIndex);

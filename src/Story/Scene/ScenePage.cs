@@ -86,7 +86,7 @@ public sealed partial class ScenePage : Component
         }
 
         MainStoryLog.LogFatal("RG game init failed.", e);
-        DataManager.Instance.MainStoryProvider?.Toast(MainStoryRepository.CoreProvider.GetTextWithId(108005, "Picture will be ready soon"));
+        DataManager.Instance.TellNotReady();
         OnClose();
     }
 }
