@@ -12,12 +12,12 @@ public class SecondStartTests
         {
             using var game = new WindowGame(data, "--window", "600x800");
             // Before the home stands, and from within it.
-            foreach (var (place, title) in new[] { ("category:1", "#Nature"), ("category:2", "#Animals") })
+            foreach (var (place, title) in new[] { ("category:1", "Nature"), ("category:2", "Animals") })
             {
                 using var second = Process.Start(Path.Combine(AppContext.BaseDirectory, "QuietPieces"), ["--data-dir", data + "/", "--open", place]);
                 game.RunUntil(() => second.HasExited);
                 Assert.Equal(0, second.ExitCode);
-                game.RunUntil(() => Hands.Find("**/TodayCategorySlide(Clone)/Title")?.Get<Label>()!.Text == title);
+                game.RunUntil(() => Hands.Find("**/CategoryDetailSlide(Clone)/Top/Title")?.Get<Label>()!.Text == title);
             }
 
             // A run that measures or takes pictures needs a game of its own.

@@ -22,6 +22,7 @@ internal static class JigsawModules
         LaunchGuard.Run("JigsawDataReport", JigsawDataReport.InitCommonEsFetchers);
         LaunchGuard.Run("JigsawRepository", JigsawRepository.SetUpgradeUserFinishPieces);
         LaunchGuard.Run("DailyPuzzleModelControl", DailyPuzzleModelControl.Instance.Init);
+        LaunchGuard.Run("RewardPicture", RewardPicture.Instance.Init);
         LaunchGuard.Run("BonusBaseControl", BonusBaseControl.Instance.Init);
         LaunchGuard.Run("DailyPrayerMgr", DailyPrayerMgr.Instance.Init);
         LaunchGuard.Run("AppInject", static () => BaseInjector.Instance.AppInject = new JigsawAppInject());

@@ -11,10 +11,13 @@ public partial class PictureItem
     private PictureItemBorder? _border;
     private TopRightIcon? _topRightIcon;
 
+    /// <summary>By their ids: pictures that had to be earned, and were.</summary>
+    public static HashSet<string> UnlockedToday { get; } = [];
+
     /// <summary>The slot of the feed whose picture has to be earned.</summary>
     public static bool IsRewardPicture(PictureMeta picture, ItemSource? source) =>
         source is { IsRewardPosition: true } && source.CurPageType == PageSourceType.Today && !picture.IsPainted
-        && !MyArtManager.instance.IsInMyArt(picture) && !RewardPicture.Instance.IsRewardPicture(picture.GetID());
+        && !MyArtManager.instance.IsInMyArt(picture) && !UnlockedToday.Contains(picture.GetID());
 
     /// <summary>All badges, from the picture as it is now.</summary>
     public void UpdateDisplay()

@@ -4,7 +4,11 @@ public partial class PictureItem
 {
     private static Sprite? _foot;
 
-    static PictureItem() => Statics.OnReset(static () => _foot = null);
+    static PictureItem() => Statics.OnReset(static () =>
+    {
+        _foot = null;
+        UnlockedToday.Clear();
+    });
 
     /// <summary>A cell of this size, ready to be bound. It hangs on the beginning of its parent.</summary>
     public static SceneObject Build(SceneObject parent, string name, float size)

@@ -61,6 +61,30 @@ public class PresentTests
         Assert.Equal(6, TodayDataAdapter.Instance.GetTags()[0].GetPicMetaList().Count);
     }
 
+    [Fact]
+    public void ALockedPictureOpensForALookAtACardAndStaysOpen()
+    {
+        using var game = GalleryGame.Start(static () =>
+        {
+            GalleryGame.Set("reward_pic_position", "2");
+            GalleryGame.Set("ad_initialization", "1");
+        }, now: new DateTime(2026, 12, 23, 9, 0, 0));
+        var place = new Vector2(768, 1100);
+        game.Run(1);
+        game.Click(place);
+        game.Run(1);
+        game.Click("**/RewardPicturePopup(Clone)/PopupPanel/watchAdBtn");
+        game.Run(5.5f);
+        game.Key(Key.Escape);
+        game.Run(1.5f);
+        Assert.IsType<JigsawSelectDifficultyControl>(MgrUI.instance.CurTopSlide);
+        game.Key(Key.Escape);
+        game.Run(1);
+        game.Click(place);
+        game.Run(1);
+        Assert.IsType<JigsawSelectDifficultyControl>(MgrUI.instance.CurTopSlide);
+    }
+
     private static HeadlessHost Start() => GalleryGame.Start(static () =>
     {
         var chance = QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>("jigsaw_bonus_pic_prob")!;

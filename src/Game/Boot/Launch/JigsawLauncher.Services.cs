@@ -7,7 +7,6 @@ public sealed partial class JigsawLauncher
     private static void StartServices()
     {
         LaunchGuard.Run("AudioManager", AudioManager.Instance.LoadResidentResources);
-        LaunchGuard.Run("RewardPicture", RewardPicture.Instance.Init);
         LaunchGuard.Run("BlockWatcher", BlockWatcher.Start);
         LaunchGuard.Run("FinishPageStyleData", FinishPageStyleData.Instance.Init);
         LaunchGuard.Run("AppUpgradeCleaner", AppUpgradeCleaner.Instance.Init);

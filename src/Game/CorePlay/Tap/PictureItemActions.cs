@@ -16,6 +16,9 @@ public static class PictureItemActions
     /// <summary>The puzzle decides here whether it continues at once or asks how the picture is to be cut.</summary>
     public static event Action<TrySetPaintInfoParam>? JigsawTrySetPaintInfo;
 
+    /// <summary>Offers to open a locked picture, and goes on when it is open.</summary>
+    public static Action<PictureMeta, Action>? Unlock { get; set; }
+
     /// <summary>Shows the choice of pieces.</summary>
     public static Action<Action?, PaintInfoBase>? PushJigsawSelectDiff { get; set; }
 
@@ -23,13 +26,9 @@ public static class PictureItemActions
     {
         AudioManager.Instance.PlayWithKey("zun_button_click_audio");
         if (BeforePictureClick(meta)) return;
-        if (PictureItem.IsRewardPicture(meta, itemSource))
+        if (PictureItem.IsRewardPicture(meta, itemSource) && Unlock is not null)
         {
-            RewardPicturePopup.ShowAlert(meta, () =>
-            {
-                RewardPicture.Instance.Open(meta);
-                OnPictureClick(meta, itemSource, isSmallIcon, basePictureItem);
-            });
+            Unlock(meta, () => OnPictureClick(meta, itemSource, isSmallIcon, basePictureItem));
             return;
         }
 
@@ -118,7 +117,7 @@ public static class PictureItemActions
         BlockClick.Clear();
         AfterClick.Clear();
         EBeforePushToPaint.Clear();
-        (JigsawTrySetPaintInfo, PushJigsawSelectDiff) = (null, null);
+        (JigsawTrySetPaintInfo, PushJigsawSelectDiff, Unlock) = (null, null, null);
     }
 
     /// <summary>One tap. Value is what to go on with; without Success the tap ends, because something else was opened.</summary>

@@ -9,7 +9,6 @@ public sealed class RewardPicture : Singleton<RewardPicture>
     private const string LocalDays = "RewardPictureLocalDaysAfterInstall", FirstTime = "RewardPictureIsFirstTimeClickToday",
         Daily = "DailyRewardPicture";
     private const float Patience = 0.5f;
-    private readonly List<string> _rewardPicturesId = [];
     private Routine? _noRewardToastCoroutine;
     private ToastPositionType _positionType;
 
@@ -20,6 +19,11 @@ public sealed class RewardPicture : Singleton<RewardPicture>
 
     public void Init()
     {
+        PictureItemActions.Unlock = (picture, open) => RewardPicturePopup.ShowAlert(picture, () =>
+        {
+            Open(picture);
+            open();
+        });
         if (QelXMaster.GameConfigStringValue("reward_pic_position") == "0") return;
         int days = QelFAppInfo.GetDaysAfterInstall();
         if (QelPreferences.GetInt(LocalDays) != days)
@@ -29,18 +33,17 @@ public sealed class RewardPicture : Singleton<RewardPicture>
             QelPreferences.SetString(Daily, "");
         }
 
-        _rewardPicturesId.AddRange(QelPreferences.GetString(Daily).Split('|', StringSplitOptions.RemoveEmptyEntries));
+        PictureItem.UnlockedToday.UnionWith(QelPreferences.GetString(Daily).Split('|', StringSplitOptions.RemoveEmptyEntries));
     }
 
     /// <summary>Whether it has been opened today.</summary>
-    public bool IsRewardPicture(string id) => _rewardPicturesId.Contains(id);
+    public bool IsRewardPicture(string id) => PictureItem.UnlockedToday.Contains(id);
 
     /// <summary>Stays open for the rest of the day.</summary>
     public void Open(PictureMeta picture)
     {
-        if (IsRewardPicture(picture.GetID())) return;
-        _rewardPicturesId.Add(picture.GetID());
-        QelPreferences.SetString(Daily, string.Join('|', _rewardPicturesId));
+        if (!PictureItem.UnlockedToday.Add(picture.GetID())) return;
+        QelPreferences.SetString(Daily, string.Join('|', PictureItem.UnlockedToday));
         QelPreferences.SetInt(FirstTime, 0);
         picture.OnDataChanged(DataChangeEnum.PaintStatusChange);
     }

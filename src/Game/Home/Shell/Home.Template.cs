@@ -34,6 +34,13 @@ internal static class HomeTemplate
         var icon = item.Child("Icon").Size(Tokens.TabIcon, Tokens.TabIcon).At(Anchor.Center, 0, 30).With<Image>(i => (i.Kind, i.Fill, i.RaycastTarget) = (ImageKind.Filled, FillKind.Vertical, false));
         var label = item.Child("Text").Size(400, 50).At(Anchor.Center, 0, -32).Text("", Tokens.TabText, Tokens.Soft, 800);
         var dot = item.Child("Prompt").Size(20, 20).At(Anchor.Center, 38, 60).With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Tokens.Coral, 10, false));
-        return item.With<TabBarItem05>(t => (t.icon, t.unSelectIcon, t.text, t.prompt) = (icon.Get<Image>(), line.Get<Image>()!, label.Get<Label>()!, dot.Get<Image>()));
+        // A new storybook.
+        var story = item.Child("Story").Size(44, 44).At(Anchor.Center, 42, 56).Shape(Tokens.Coral, 22).With(out CanvasGroup badge, static g => g.Alpha = 0);
+        story.Child("Icon").Icon("ResArt/Image/Common/uiTabStory", 26, Color.White);
+        return item.With<TabBarItem05>(t =>
+        {
+            (t.icon, t.unSelectIcon, t.text, t.prompt) = (icon.Get<Image>(), line.Get<Image>()!, label.Get<Label>()!, dot.Get<Image>());
+            t.storyRedPointCanvasGroup = badge;
+        });
     }
 }
