@@ -1,6 +1,7 @@
 using QuietPieces.Game.Ads;
 using QuietPieces.Game.Boot;
 using QuietPieces.Base.Core;
+using QuietPieces.Base.Tables;
 using QuietPieces.Game.Home;
 using QuietPieces.Game.Workbench;
 
@@ -13,6 +14,7 @@ internal static class GameStart
     {
         WarmUp.Begin();
         QelLauncher.Verbose = options.Verbose;
+        if (options.Server is not null) OwnServer.Use(options.Server);
         if (options.Workbench) WorkbenchMenu.Open(options.Room);
         else AppEntrance.Start();
         OpenFromOutside(options.Open ?? "");

@@ -12,6 +12,7 @@ internal sealed record StartOptions
         ("--window", "900x1200", "size of the first window"),
         ("--workbench", "[room]", "the workbench, or one room of it"),
         ("--open", "<path>", "goes there, as in category:7; in the running game, if there is one"),
+        ("--server", "<address>", "asks a server on this computer for tables and trials, as tests/LocalServer; only with --data-dir"),
         ("--shots", "<folder>", "F12 saves what the window shows as a numbered PNG"),
         ("--after", "<seconds>", "saves one picture at that moment and ends"),
         ("--measure", "<seconds>", "prints frame times, draws, allocations and memory, then ends"),
@@ -34,6 +35,9 @@ internal sealed record StartOptions
     public string? Room { get; private set; }
 
     public string? Open { get; private set; }
+
+    /// <summary>On this computer: nobody's own puzzles get trial tables.</summary>
+    public string? Server { get; private set; }
 
     public string? Shots { get; private set; }
 
@@ -82,6 +86,7 @@ internal sealed record StartOptions
                     case "--window": options.Window = Size(Next()!); break;
                     case "--workbench": (options.Workbench, options.Room) = (true, Next(needed: false)); break;
                     case "--open": options.Open = Next(); break;
+                    case "--server": options.Server = OwnAddress(Next()!); break;
                     case "--shots": options.Shots = Next(); break;
                     case "--after": options.After = Seconds(Next()!); break;
                     case "--measure": options.Measure = Seconds(Next()!); break;
@@ -101,10 +106,15 @@ internal sealed record StartOptions
             }
         }
 
-        return options;
+        if (options.Server is null || options.DataDir is not null) return options;
+        fault = "--server needs --data-dir, so that your own puzzles stay as they are";
+        return null;
     }
 
     public static string List() => string.Join(Environment.NewLine, Known.Select(k => $"  {k.Name + " " + k.Argument,-26}{k.Effect}"));
+
+    private static string OwnAddress(string text) =>
+        Uri.TryCreate(text, UriKind.Absolute, out var address) && address is { Scheme: "http", IsLoopback: true } ? text : throw new FormatException($"\"{text}\" is no address of this computer");
 
     private static float Seconds(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds) && seconds >= 0 ? seconds : throw new FormatException($"\"{text}\" is no number of seconds");

@@ -35,7 +35,12 @@ public class TouchTests
 
             game.Click("**/Line");
             game.Type("Guten Tag");
-            game.RunUntil(static () => Hands.Find("**/Line/View/Text")!.Get<Label>()!.Text == "Guten Tag");
+            game.RunUntil(static () => Typed == "Guten Tag");
+            foreach (string key in new[] { "Home", "Delete", "End", "BackSpace" }) game.Key(key);
+            game.RunUntil(static () => Typed == "uten Ta");
+            WindowGame.Copy("g <b>");
+            game.Key("ctrl+v");
+            game.RunUntil(static () => Typed == Label.Literal("uten Tag <b>"));
             game.Save("type");
             Assert.True(game.Colours() > 50);
 
@@ -50,6 +55,8 @@ public class TouchTests
             Directory.Delete(data, recursive: true);
         }
     }
+
+    private static string Typed => Hands.Find("**/Line/View/Text")!.Get<Label>()!.Text;
 
     private static string Told => Hands.Find("**/Told/Text")!.Get<Label>()!.Text;
 }

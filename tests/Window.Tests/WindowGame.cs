@@ -61,6 +61,12 @@ internal sealed class WindowGame : IDisposable
 
     public void Type(string text) => Do("type", "--delay", "20", text);
 
+    /// <summary>"Home", "ctrl+v".</summary>
+    public void Key(string key) => Do("key", key);
+
+    /// <summary>As if another program had copied it.</summary>
+    public static void Copy(string text) => SDL.SDL3.SDL_SetClipboardText(text);
+
     /// <summary>As a player pulls at its edge.</summary>
     public void Resize(int width, int height) => Do("search", "--name", "Quiet Pieces", "windowsize", Text(width), Text(height));
 

@@ -1,10 +1,14 @@
 namespace QuietPieces.Engine;
 
+/// <summary>A key, or a text that was typed or pasted.</summary>
+public readonly record struct Stroke(Key? Key, string Text);
+
 /// <summary>Pointer and keys as they are in this frame.</summary>
 public static class Input
 {
     private static readonly HashSet<Key> Keys = [];
     private static readonly List<Taker> Takers = [];
+    private static readonly List<Stroke> AllStrokes = [];
 
     static Input() => Statics.OnReset(Reset);
 
@@ -60,6 +64,9 @@ public static class Input
         }
     }
 
+    /// <summary>Keys and texts of this frame in their order: a quick hand types several between two slow frames.</summary>
+    public static IReadOnlyList<Stroke> Strokes => AllStrokes;
+
     public static int DragThreshold { get; set; } = 10;
 
     /// <summary>Set by a host that shows a keyboard or an input method.</summary>
@@ -95,18 +102,27 @@ public static class Input
     internal static void BeginFrame()
     {
         Keys.Clear();
+        AllStrokes.Clear();
         Typed = "";
     }
 
     internal static void Press(Key key)
     {
-        if (Takers.Count > 0 && key is < Key.F1 or > Key.F12) Takers[^1].Keys(key);
-        else Keys.Add(key);
+        if (Takers.Count > 0 && key is < Key.F1 or > Key.F12)
+        {
+            Takers[^1].Keys(key);
+            return;
+        }
+
+        Keys.Add(key);
+        AllStrokes.Add(new Stroke(key, ""));
     }
 
     internal static void Type(string text)
     {
-        if (Typing && Takers.Count == 0) Typed += text;
+        if (!Typing || Takers.Count > 0) return;
+        Typed += text;
+        AllStrokes.Add(new Stroke(null, text));
     }
 
     private static void Reset()

@@ -89,6 +89,13 @@ public class TypingTests
         game.Key(Key.Escape);
         Assert.Equal(1, back);
 
+        // All of it between two slow frames.
+        first.Begin();
+        game.Step();
+        foreach (var stroke in new[] { new InputReport(InputKind.Text, Text: "abc"), new(InputKind.Key, Key: Key.Backspace), new(InputKind.Text, Text: "d"), new(InputKind.Key, Key: Key.Tab), new(InputKind.Text, Text: "y") }) InputQueue.Add(stroke);
+        game.Step();
+        Assert.Equal(("abd", "xy"), (first.Text, second.Text));
+
         game.Click(first);
         // Nobody is there: a press on the bare page.
         game.Press(new Vector2(768, 300));

@@ -1,11 +1,13 @@
 namespace QuietPieces.Base.Analytics;
 
-/// <summary>Takes what players of a trial do. Nobody collects it yet, so it is dropped.</summary>
+/// <summary>Hands on what players of a trial do.</summary>
 public static class AbActionKit
 {
+    private const string Id = "AbTestKit";
+
     public static void Init() { }
 
-    public static void LogAction(Dictionary<string, object?> param) { }
+    public static void LogAction(Dictionary<string, object?> param) => DPLoopThread.AddRecordMsg(Id, param);
 
     public static void UploadImmediately() { }
 }

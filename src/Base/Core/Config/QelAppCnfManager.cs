@@ -12,13 +12,16 @@ public sealed class QelAppCnfManager
     private readonly List<QelAppEnv> _metas = [];
     private QelAppInfo? _info;
 
-    static QelAppCnfManager() => Statics.OnReset(() => _instance = null);
+    static QelAppCnfManager() => Statics.OnReset(static () => (_instance, IsDebug) = (null, false));
+
+    /// <summary>Makes any build a debug runtime. Set before the game starts.</summary>
+    public static bool IsDebug { get; set; }
 
     public QelAppInfo Info => _info ??= StaticResourceLoader.Load<QelAppInfo>("LocalConfig/app_info") ?? new QelAppInfo();
 
     public int Game_Version => Info.GameVersion;
 
-    public bool Runtime_Debug => Info.RuntimeDebug;
+    public bool Runtime_Debug => IsDebug || Info.RuntimeDebug;
 
     public QelLogType Log_Level => Info.LogLevel;
 

@@ -36,6 +36,7 @@ public sealed partial class QelXMaster
     {
         bool applied = DoSyncAbData();
         QelABTestManager.Instance.SaveUpdateData(applied && IsReady(_abInitStatus));
+        if (QelAppCnfManager.GetInstance().Runtime_Debug) DebugXMasterMock.LayOver(_dataListDic);
         return applied;
     });
 

@@ -5,19 +5,39 @@ namespace QuietPieces.Base.Ui;
 /// <summary>What the keys do. The caret moves by what a reader calls characters.</summary>
 public sealed partial class TextField
 {
-    private void TakeKeys()
+    /// <summary>What was typed behind a Tab is for the next field.</summary>
+    private void Follow(int from)
     {
-        if (Input.Down(Key.Escape)) End();
-        else if (Input.Down(Key.Tab)) Next()?.Begin();
-        else if (Input.Down(Key.Enter)) Enter();
-        else if (Input.Down(Key.Backspace)) Remove(Before(_caret), _caret);
-        else if (Input.Down(Key.Delete)) Remove(_caret, After(_caret));
-        else if (Input.Down(Key.Left)) MoveTo(Before(_caret));
-        else if (Input.Down(Key.Right)) MoveTo(After(_caret));
-        else if (Input.Down(Key.Home)) MoveTo(InLine(0, float.MinValue));
-        else if (Input.Down(Key.End)) MoveTo(InLine(0, float.MaxValue));
-        else if (Input.Down(Key.Up)) MoveUp(1);
-        else if (Input.Down(Key.Down)) MoveUp(-1);
+        for (int i = from; i < Input.Strokes.Count; i++)
+        {
+            if (!IsTyping)
+            {
+                _current?.Follow(i);
+                return;
+            }
+
+            var stroke = Input.Strokes[i];
+            if (stroke.Key is { } key) Press(key);
+            else Insert(stroke.Text);
+        }
+    }
+
+    private void Press(Key key)
+    {
+        switch (key)
+        {
+            case Key.Escape: End(); break;
+            case Key.Tab: Next()?.Begin(); break;
+            case Key.Enter: Enter(); break;
+            case Key.Backspace: Remove(Before(_caret), _caret); break;
+            case Key.Delete: Remove(_caret, After(_caret)); break;
+            case Key.Left: MoveTo(Before(_caret)); break;
+            case Key.Right: MoveTo(After(_caret)); break;
+            case Key.Home: MoveTo(InLine(0, float.MinValue)); break;
+            case Key.End: MoveTo(InLine(0, float.MaxValue)); break;
+            case Key.Up: MoveUp(1); break;
+            case Key.Down: MoveUp(-1); break;
+        }
     }
 
     private void Enter()

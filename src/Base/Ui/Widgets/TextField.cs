@@ -102,8 +102,7 @@ public sealed partial class TextField : Component, IPointerClick
     protected override void OnFrame()
     {
         if (!IsTyping || _beganIn == Clock.Frame) return;
-        if (Input.Typed.Length > 0) Insert(Input.Typed);
-        TakeKeys();
+        Follow(0);
         // A press elsewhere. The one that began here may end wherever it likes.
         if (Input.Held && !_wasHeld && !Screen.Contains(Transform, Input.Pointer)) End();
         _wasHeld = Input.Held;

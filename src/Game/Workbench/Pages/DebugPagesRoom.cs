@@ -19,7 +19,7 @@ public sealed class DebugPagesRoom : Room
         page.Button("Events of the bus", 700, 140, Open<DebugEventUi>).Top(480);
     }
 
-    private static void Open<T>() where T : BaseUI
+    internal static void Open<T>() where T : BaseUI
     {
         if (MgrUI.instance.inited) MgrUI.instance.Push<T>();
         else MgrUI.instance.InitUI<T>();

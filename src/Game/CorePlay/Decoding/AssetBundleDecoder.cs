@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Images;
+namespace QuietPieces.Game.CorePlay;
 
 /// <summary>
 /// Opens the downloaded file of a picture and loads every picture in it. A damaged file is deleted, so the next try fetches it anew.

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Core;
+namespace QuietPieces.Game.Boot;
 
 /// <summary>Older versions kept the player's values in the engine's store.</summary>
 public sealed class PlayerPrefsUpgrade : QelUpgradeHelper

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Core;
+namespace QuietPieces.Game.Boot;
 
 /// <summary>Brings stored progress into the game's own folder.</summary>
 public sealed class PaintProgressUpgrade : QelUpgradeHelper

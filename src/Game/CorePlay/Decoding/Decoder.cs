@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Images;
+namespace QuietPieces.Game.CorePlay;
 
 /// <summary>Turns the files of a picture into something to play. Tells once how it went, unless it is cancelled.</summary>
 public abstract class Decoder

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Core;
+namespace QuietPieces.Game.Boot;
 
 /// <summary>Where a file with the pictures of all categories lay, there is now a folder for them.</summary>
 public sealed class CacheImageUpgrade : QelUpgradeHelper
