@@ -33,7 +33,6 @@ public static class Tokens
     /// <summary>Behind pop-ups.</summary>
     public static readonly Color Dim = Color.Parse("#281E1480");
 
-    public const float PageMargin = 60;
     public const float ThumbnailGap = 42;
 
     /// <summary>A part of the thumbnail's width.</summary>
@@ -65,4 +64,7 @@ public static class Tokens
     public const float TabBarHeight = 160;
     public const float TabIcon = 64;
     public const float TabText = 32;
+
+    /// <summary>A phone has less to give away.</summary>
+    public static float PageMargin => _Global.IsPad ? 60 : 40;
 }

@@ -42,10 +42,11 @@ public class RowPictureItem : ViewHolder
     internal static SceneObject PhoneRow() => Row(2, PhoneHeight);
 
     /// <summary>Cells that fill the screen from this distance on, with their shadows below all of them.</summary>
-    internal static SceneObject Build<T>(int count, float height, Action<T, List<SceneObject>, List<RectTransform>> set, float left = Tokens.PageMargin)
+    internal static SceneObject Build<T>(int count, float height, Action<T, List<SceneObject>, List<RectTransform>> set, float? from = null)
         where T : Component, new()
     {
         const float gap = Tokens.ThumbnailGap;
+        float left = from ?? Tokens.PageMargin;
         float size = (Screen.Width - left - Tokens.PageMargin - (count - 1) * gap) / count;
         var row = new SceneObject("Row").Size(Screen.Width, height).At(Anchor.TopLeft);
         var (cells, shadows) = (new List<SceneObject>(), new List<RectTransform>());

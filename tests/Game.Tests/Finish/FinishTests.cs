@@ -20,7 +20,7 @@ public sealed class FinishTests : IDisposable
     public void AFinishedPuzzleBecomesAPrintAndContinueLeadsHome()
     {
         Finish();
-        Assert.Equal("x16", Text("Info/Pieces/Text"));
+        Assert.Equal("×16", Text("Info/Pieces/Text"));
         Assert.Equal(100, Picture.GetProgress());
         _game.Click("**/ContinueBtn");
         _game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 }, 5);
@@ -39,7 +39,7 @@ public sealed class FinishTests : IDisposable
         MgrUI.instance.Pop<SlideSettings>();
         _game.Run(1.5f);
         Assert.Equal(buttons, _game.Find("**/PicturePopupButtonsView")!.Children.Count);
-        Assert.Equal("x16", Text("Info/Pieces/Text"));
+        Assert.Equal("×16", Text("Info/Pieces/Text"));
         _game.Click("**/ContinueBtn");
         _game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 }, 5);
     }

@@ -53,8 +53,8 @@ public sealed class LoadingTipPlainText : LoadingTipsBase
 
     public override void RefreshView()
     {
-        string color = ThemeUtil.GetControlColor().ToString().TrimStart('#')[..6];
-        tipText.Text = $"<i><color=#{color}>{QelLanguage.GetTextWithId(122006, "Tips:")}</color> {QelLanguage.GetTextWithId(CurrentMeta!.GetLanguageId())}</i>";
+        Color32 color = ThemeUtil.GetControlColor();
+        tipText.Text = $"<i><color=#{color.R:x2}{color.G:x2}{color.B:x2}>{QelLanguage.GetTextWithId(122006, "Tips:")}</color> {QelLanguage.GetTextWithId(CurrentMeta!.GetLanguageId())}</i>";
     }
 }
 

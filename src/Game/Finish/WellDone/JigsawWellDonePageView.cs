@@ -30,7 +30,7 @@ public sealed partial class JigsawWellDonePageView : Component
         var picture = _paintInfo.PictureMeta;
         if (subTitleText is not null) subTitleText.Text = QelLanguage.Format(104030, "You have completed <size=52>{0}</size> puzzles", QelPictureMetaMgr.instance.GetFinishedPictureCount());
         int pieces = ((JigsawDifficulty)((JigsawPictureMeta)_paintInfo).Difficult).GetPieceCount();
-        pieceText.Text = "x" + pieces.ToString(CultureInfo.InvariantCulture);
+        pieceText.Text = "×" + pieces.ToString(CultureInfo.InvariantCulture);
         timeText.Text = QelFTimeUtils.SecToTime(picture.GetPictureUserMeta().PictureTotalDuration);
     }
 

@@ -8,6 +8,9 @@ public sealed partial class JigsawSlide
 
     /// <summary>The board's frame beyond the picture.</summary>
     private const float Frame = 28;
+
+    /// <summary>The table without a theme.</summary>
+    internal static readonly Color TableColor = Color.Parse("#4B7565");
     private static readonly Color BoardColor = Color.White.WithAlpha(0.13f), TrayColor = Color.Parse("#F8F6F0");
 
     /// <summary>Light wood, light cloth and the blurred grid.</summary>
@@ -19,7 +22,7 @@ public sealed partial class JigsawSlide
     private static SceneObject JigsawPage()
     {
         var root = new SceneObject("JigsawPage").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<RectMask>(static m => m.Enabled = false);
-        root.Child("bg").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Parse("#4B7565"), true));
+        root.Child("bg").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (TableColor, true));
         root.Child("ThemeBg").Stretch().With<Image>(i => (i.Bleeds, i.RaycastTarget, i.Kind, i.Color) = (true, false, ImageKind.Tiled, Color.Clear));
         BuildBoard(root.Child("panelBg").Stretch().Child("Nodes").Stretch().With<CanvasGroup>().Child("PenPanel").Stretch());
         BuildTray(root.Child("PenHolder").With<CanvasGroup>());

@@ -15,8 +15,8 @@ public sealed partial class PopupThemeSelect
         var triangle = box.Child("Triangle").Size(44, 44).Fill(Tokens.Card, 8);
         (triangle.Transform.LocalRotation, triangle.Get<Image>()!.RaycastTarget) = (45, false);
         var themes = box.Child("Panel").Stretch().CardLook(Tokens.CardCorner);
-        var cell = InCorner(themes.Child("Cell")).Fill(Tokens.Paper, Corner).With<PressLook>();
-        cell.Child("None").Icon("ResArt/Image/Icons/prohibit", 72, Tokens.Soft);
+        var cell = InCorner(themes.Child("Cell")).Fill(JigsawSlide.TableColor, Corner).With<PressLook>();
+        cell.Child("None").Icon("ResArt/Image/Icons/prohibit", 72, Color.White.WithAlpha(0.7f));
         var border = InCorner(themes.Child("Border"), 8).Fill(Tokens.Teal, Corner + 8);
         border.Get<Image>()!.RaycastTarget = false;
         return root;

@@ -12,7 +12,7 @@ internal readonly record struct TodayTagBaseUIConfig(Vector2 CellSize, Vector2 S
     public static TodayTagBaseUIConfig Of(int style, int count)
     {
         bool strip = style > 2;
-        var (size, spacing) = strip ? (new Vector2(180, 224), new Vector2(54, 13)) : (new Vector2(184, 224), new Vector2(25, 13));
+        var (size, spacing) = strip ? (new Vector2(180, 224), new Vector2(54, 13)) : (new Vector2(184, 224), new Vector2(_Global.IsPad ? 25 : 28, 13));
         int columns = _Global.IsPad || style == OneRow ? count : (count + 1) / 2;
         return new(size, spacing, columns, strip ? Tokens.PageMargin - Inside : (_Global.CanvasWidth - columns * size.X - (columns - 1) * spacing.X) / 2);
     }

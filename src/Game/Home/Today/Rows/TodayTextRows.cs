@@ -17,6 +17,7 @@ public sealed class TodayItem130 : BaseTodayItem
 /// <summary>Today's date.</summary>
 public abstract class TodayDateRow : BaseTodayItem
 {
+    private const float BesideButton = 40;
     [Setting] public Label text = null!;
     private DateTime _shownDay;
 
@@ -41,7 +42,7 @@ public abstract class TodayDateRow : BaseTodayItem
         _shownDay = Clock.Now.Date;
         text.Text = ShowTimeUtil.GetDateString();
         // The way to the settings stands at its right.
-        TextUtility.ShrinkToWidth(text, Tokens.TitleText, Screen.Width - 2.5f * Tokens.PageMargin - Tokens.RoundButton);
+        TextUtility.ShrinkToWidth(text, Tokens.TitleText, Screen.Width - 2 * Tokens.PageMargin - Tokens.RoundButton - BesideButton);
     }
 }
 
