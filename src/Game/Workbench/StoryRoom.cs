@@ -63,8 +63,15 @@ public sealed class StoryRoom : Room
                 ("Film", static () => new StartVideo().ShowVideo(new StartVideoHandle { film = MadeFilm.Make() })),
                 ("Alone", static () => MainStoryRepository.SceneBinder = new DefaultMainSceneBinder()),
             ];
-            for (int i = 0; i < more.Length; i++) list.Button(more[i].Name, 320, 80, more[i].Do, Tokens.Soft).At(Anchor.TopRight, -60 - (more.Length - 1 - i) * 340, -20);
-            for (int i = 0; i < DataManager.Instance.SceneMetas.Count; i++) ShowScene(list, DataManager.Instance.SceneMetas[i], -130 - i * 440);
+            for (int i = 0; i < more.Length; i++)
+            {
+                list.Button(more[i].Name, 320, 80, more[i].Do, Tokens.Soft).At(Anchor.TopRight, -60 - (more.Length - 1 - i) * 340, -20);
+            }
+
+            for (int i = 0; i < DataManager.Instance.SceneMetas.Count; i++)
+            {
+                ShowScene(list, DataManager.Instance.SceneMetas[i], -130 - i * 440);
+            }
         }
 
         private static void ShowScene(SceneObject list, SceneData scene, float y)
@@ -78,7 +85,8 @@ public sealed class StoryRoom : Room
             {
                 string state = action.IsFinish ? "repaired" : action.HasUnlocked ? "paid" : action.HasDisplayed ? "shown" : "";
                 string line = $"{action.PsdId}  {QelLanguage.GetTextWithId(action.TextId)}  ·  {action.StarCount}  {state}";
-                card.Child($"Item {action.PsdId}").At(Anchor.TopLeft, 40 + i % 2 * 680, -110 - i / 2 * 56).Size(660, 50).Text(line, Tokens.BodyText, action.IsFinish ? Tokens.Teal : Tokens.Ink, align: Anchor.Left);
+                card.Child($"Item {action.PsdId}").At(Anchor.TopLeft, 40 + i % 2 * 680, -110 - i / 2 * 56).Size(660, 50)
+                    .Text(line, Tokens.BodyText, action.IsFinish ? Tokens.Teal : Tokens.Ink, align: Anchor.Left);
             }
         }
     }

@@ -9,7 +9,11 @@ public static class RescueGameEntranceEntryControl
 
     public static void AddHomePopupStack(RescueHomePopups entry)
     {
-        if (_homePopupsStack.Contains(entry)) MainStoryLog.LogFatal("Rg Stack Add Error", new InvalidOperationException("RescueHomePopups Contains this homePopups,Forbid to Add"));
+        if (_homePopupsStack.Contains(entry))
+        {
+            MainStoryLog.LogFatal("Rg Stack Add Error",
+                new InvalidOperationException("RescueHomePopups Contains this homePopups,Forbid to Add"));
+        }
         else _homePopupsStack.Add(entry);
     }
 

@@ -41,6 +41,7 @@ public sealed class RescueHomePopups : Component
         cover.Active = false;
         var loading = SceneLoadingPopup.Build(root);
         root.With<PopupFullScreenCoverImage>(c => c.image = cover.Get<Image>());
-        return root.With<RescueHomePopups>(p => (p.popupFullScreenCover, p.popupSceneLoading) = (root.Get<PopupFullScreenCoverImage>(), loading.Get<SceneLoadingPopup>()));
+        return root.With<RescueHomePopups>(p =>
+            (p.popupFullScreenCover, p.popupSceneLoading) = (root.Get<PopupFullScreenCoverImage>(), loading.Get<SceneLoadingPopup>()));
     }
 }

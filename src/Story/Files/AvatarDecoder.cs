@@ -6,7 +6,8 @@ public static class AvatarDecoder
     public const string Shipped = "MainStory/Sprites/";
 
     /// <summary>Names come from tables and become names of files.</summary>
-    public static bool IsName(string avatarName) => avatarName.Length > 0 && avatarName.All(static c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
+    public static bool IsName(string avatarName) =>
+        avatarName.Length > 0 && avatarName.All(static c => char.IsAsciiLetterOrDigit(c) || c is '_' or '-');
 
     /// <summary>Without decoding it.</summary>
     public static bool Ships(string avatarName)

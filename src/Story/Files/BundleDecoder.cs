@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace QuietPieces.Story;
 
-/// <summary>Opens a scrambled bundle of a scene and takes its assets, one after another, over several frames. A damaged file goes.</summary>
+/// <summary>
+/// Opens a scrambled bundle of a scene and takes its assets, one after another, over several frames. A damaged file goes.
+/// </summary>
 internal abstract class BundleDecoder(MainStoryResource resource, string name) : Decoder
 {
     private bool _cancel;

@@ -43,7 +43,9 @@ internal sealed class GroupDecoder(SceneData sceneData) : Decoder
     private void DecodeResource()
     {
         var resource = _resource = new MainStoryResource(_sceneData);
-        foreach (Decoder decoder in new Decoder[] { new JsonDecoder(resource), new ImageAbDecoder(resource), new VideoDecoder(resource), new SceneAbDecoder(resource) })
+        Decoder[] parts =
+            [new JsonDecoder(resource), new ImageAbDecoder(resource), new VideoDecoder(resource), new SceneAbDecoder(resource)];
+        foreach (var decoder in parts)
         {
             // What has failed already needs no further parts.
             if (_resource is null) return;

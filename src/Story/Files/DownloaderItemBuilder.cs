@@ -18,10 +18,17 @@ public static class DownloaderItemBuilder
         Add(BuildJsonDownloadItem(sceneData.Json.GetUrl(), sceneData.Json.Path));
         Add(BuildFinishImageDownloadItem(sceneData.After.GetUrl(), sceneData.After.Path));
         Add(BuildFinishImageDownloadItem(sceneData.Complete.GetUrl(), sceneData.Complete.Path));
-        if (MainStoryRepository.IsRGShowVideoOpen()) Add(BuildSceneStartVideo(sceneData.Video.GetUrl(), sceneData.Video.Path, false, () => MakePlayable(sceneData)));
+        if (MainStoryRepository.IsRGShowVideoOpen())
+        {
+            Add(BuildSceneStartVideo(sceneData.Video.GetUrl(), sceneData.Video.Path, false, () => MakePlayable(sceneData)));
+        }
+
         if (MainStoryRepository.IsShowDialog())
         {
-            foreach (var avatar in DataManager.Instance.GetRequestAvatar(sceneData, false) ?? []) Add(BuildAvatarsImageDownloadItem(avatar.GetUrl(), avatar.Path));
+            foreach (var avatar in DataManager.Instance.GetRequestAvatar(sceneData, false) ?? [])
+            {
+                Add(BuildAvatarsImageDownloadItem(avatar.GetUrl(), avatar.Path));
+            }
         }
 
         items.AddRange(MainStoryRepository.ItemFixGame?.GetExtraDownloadItems(sceneData) ?? []);
@@ -34,7 +41,8 @@ public static class DownloaderItemBuilder
     /// <summary>The icon on the home. Null when it is here; else the caller starts the download.</summary>
     public static GroupFileDownloader? BuildEntranceItems(SceneData sceneData)
     {
-        var icon = BuildAbDownloadItem(sceneData.SmallIcon.GetUrl(), sceneData.SmallIcon.Path, true, static () => MainStoryRepository.EventApi.Raise(DownLoadSuccessCallback));
+        var icon = BuildAbDownloadItem(sceneData.SmallIcon.GetUrl(), sceneData.SmallIcon.Path, true,
+            static () => MainStoryRepository.EventApi.Raise(DownLoadSuccessCallback));
         if (icon is null) return null;
         var group = new GroupFileDownloader(null, null, null);
         group.AddItem(icon);
@@ -46,15 +54,18 @@ public static class DownloaderItemBuilder
 
     public static DownloadItem? BuildJsonDownloadItem(string url, string path) => Build("rescue_game_json", "json", url, path, 20, true);
 
-    public static DownloadItem? BuildFinishImageDownloadItem(string url, string path) => Build("rescue_game_FinishImage", "FinishImage", url, path, 300, true);
+    public static DownloadItem? BuildFinishImageDownloadItem(string url, string path) =>
+        Build("rescue_game_FinishImage", "FinishImage", url, path, 300, true);
 
     public static DownloadItem? BuildSceneStartVideo(string url, string path, bool required, Action? success) =>
         File.Exists(SceneVideo.PlayablePath(path)) ? null : Build("rescue_game_video", "video", url, path, 15000, required, success);
 
-    public static DownloadItem? BuildAvatarsImageDownloadItem(string url, string path) => Build("rescue_game_AvatarsImage", "AvatarsImage", url, path, 300, false,
+    public static DownloadItem? BuildAvatarsImageDownloadItem(string url, string path) =>
+        Build("rescue_game_AvatarsImage", "AvatarsImage", url, path, 300, false,
         failed: message => MainStoryLog.LogFatal($"-->> rescue_game AvatarsImage download fail, msg : {message}, url : {url}"));
 
-    private static DownloadItem? Build(string tag, string name, string url, string path, long weight, bool required, Action? success = null, Action<string>? failed = null)
+    private static DownloadItem? Build(string tag, string name, string url, string path, long weight, bool required, Action? success = null,
+        Action<string>? failed = null)
     {
         if (File.Exists(path)) return null;
         void Succeeded()

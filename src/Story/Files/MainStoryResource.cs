@@ -82,7 +82,8 @@ public sealed class MainStoryResource(SceneData input) : Resource<SceneData>(inp
             throw new InvalidDataException($"{wrong.layer} has {wrong.width} × {wrong.height} pixels");
         }
 
-        HashSet<int> ids = [.. ObjectRawDataArray.Where(static d => d.layer.StartsWith(PrefixPoint, StringComparison.Ordinal)).Select(static d => d.GetItemID())];
+        HashSet<int> ids = [.. ObjectRawDataArray.Where(static d => d.layer.StartsWith(PrefixPoint, StringComparison.Ordinal))
+            .Select(static d => d.GetItemID())];
         ItemCount = ids.Count;
         Input.CheckAcitonConfig(ids, this);
         Success = true;

@@ -20,7 +20,8 @@ internal static partial class SceneVideo
     private const int Block = 1024;
 
     /// <summary>Of the folder's name nothing changes, whatever it holds.</summary>
-    public static string PlayablePath(string path) => Path.Combine(Path.GetDirectoryName(path) ?? "", Path.GetFileName(path).Replace("opv", "video", StringComparison.Ordinal));
+    public static string PlayablePath(string path) =>
+        Path.Combine(Path.GetDirectoryName(path) ?? "", Path.GetFileName(path).Replace("opv", "video", StringComparison.Ordinal));
 
     /// <summary>The scene's number, which its name begins with.</summary>
     public static string KeyOf(string path) => Digits().Match(Path.GetFileNameWithoutExtension(path)).Value;

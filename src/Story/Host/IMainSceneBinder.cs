@@ -19,7 +19,8 @@ public sealed class DefaultMainSceneBinder : IMainSceneBinder
 
     public void Close(BackToHomeSceneType type, Action? complete) => MainStorySceneActions.BackAndUnloadScene(type);
 
-    public SceneObject? InstantiateItem(SceneObject? template, SceneObject? parent) => CanvasController.InstantiateGameObject(template, parent);
+    public SceneObject? InstantiateItem(SceneObject? template, SceneObject? parent) =>
+        CanvasController.InstantiateGameObject(template, parent);
 
     public void LoadScene(SceneLoadingHandle loadingHandle) => MainStorySceneActions.LoadSceneNew(loadingHandle);
 }

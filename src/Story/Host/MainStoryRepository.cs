@@ -1,6 +1,8 @@
 namespace QuietPieces.Story;
 
-/// <summary>The one door between the story and the game that it runs in. The game fills it at its start; the story asks at the moment of use.</summary>
+/// <summary>
+/// The one door between the story and the game that it runs in. The game fills it at its start; the story asks at the moment of use.
+/// </summary>
 public static class MainStoryRepository
 {
     public const string RESCUEGAME_SP_PREFIX = "rescue_game_sp_";

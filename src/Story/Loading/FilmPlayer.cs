@@ -47,7 +47,8 @@ public sealed class FilmPlayer : Component
         }
 
         _film = film;
-        _names = [.. (film?.Names ?? []).Where(static n => int.TryParse(n, out _)).OrderBy(static n => int.Parse(n, System.Globalization.CultureInfo.InvariantCulture))];
+        _names = [.. (film?.Names ?? []).Where(static n => int.TryParse(n, out _))
+            .OrderBy(static n => int.Parse(n, System.Globalization.CultureInfo.InvariantCulture))];
         if (_names.Count == 0) ErrorReceived?.Invoke("no film");
         else PrepareCompleted?.Invoke();
     }

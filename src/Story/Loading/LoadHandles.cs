@@ -17,7 +17,8 @@ public sealed class LoadProgressHandle
     {
         (gameObject, progress, target) = (handle.gameObject, handle.progress, handle.target);
         maxSize = handle.maxSize;
-        (InitProgressAct, ResetProgressAct, UpdateProgressAct) = (handle.InitProgressAct, handle.ResetProgressAct, handle.UpdateProgressAct);
+        (InitProgressAct, ResetProgressAct, UpdateProgressAct) = (handle.InitProgressAct, handle.ResetProgressAct,
+            handle.UpdateProgressAct);
     }
 
     public void InitProgress()
@@ -62,7 +63,8 @@ public sealed class SceneLoadingHandle
 
     public SceneLoadingHandle(SceneLoadingHandle handle)
     {
-        (StartProgress, TargetProgress, DisablePreviousSceneDelay) = (handle.StartProgress, handle.TargetProgress, handle.DisablePreviousSceneDelay);
+        (StartProgress, TargetProgress, DisablePreviousSceneDelay) = (handle.StartProgress, handle.TargetProgress,
+            handle.DisablePreviousSceneDelay);
         (ProgressCallback, FinishedCallback) = (handle.ProgressCallback, handle.FinishedCallback);
     }
 }

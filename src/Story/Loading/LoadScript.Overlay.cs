@@ -52,7 +52,8 @@ public sealed partial class LoadScript
             },
         };
         InitProgress();
-        PreloadRes(scene, () => _failedCallback?.Invoke(), resource => LoadScene(null, resource, static () => false, static () => false, 0.5f, () =>
+        PreloadRes(scene, () => _failedCallback?.Invoke(),
+            resource => LoadScene(null, resource, static () => false, static () => false, 0.5f, () =>
         {
             _finishedCallback?.Invoke();
             SceneSwitch.Instance.Create(overlay);

@@ -23,7 +23,8 @@ public sealed partial class LoadScript : Component
 
     /// <summary>Only one load at a time. The power play shows the overlay first.</summary>
     public void StartLoading(
-        SceneData? scene, Action? finishedCallback = null, Action? failedCallback = null, LoadProgressHandle? progressHandle = null, Action? refreshItemCallback = null, bool isPowerPlaySwitch = false)
+        SceneData? scene, Action? finishedCallback = null, Action? failedCallback = null, LoadProgressHandle? progressHandle = null,
+        Action? refreshItemCallback = null, bool isPowerPlaySwitch = false)
     {
         MainStoryLog.Log($"RGLoading>>> [StartLoading] {_state} {isPowerPlaySwitch}");
         if (scene is null)
@@ -180,10 +181,12 @@ public sealed partial class LoadScript : Component
         });
     }
 
-    private void LoadScene(MainStoryResource? preloaded, MainStoryResource resource, Func<bool>? useEnumerator = null, Func<bool>? active = null, float delay = 0, Action? finished = null)
+    private void LoadScene(MainStoryResource? preloaded, MainStoryResource resource, Func<bool>? useEnumerator = null,
+        Func<bool>? active = null, float delay = 0, Action? finished = null)
     {
         MainStoryLog.Log($"RGLoading>>> [LoadScene] {_state}");
-        var handle = new SceneLoadingHandle { StartProgress = GetCurProgress(), ProgressCallback = UpdateProgressSize, DisablePreviousSceneDelay = delay };
+        var handle = new SceneLoadingHandle { StartProgress = GetCurProgress(), DisablePreviousSceneDelay = delay };
+        handle.ProgressCallback = UpdateProgressSize;
         handle.FinishedCallback = () =>
         {
             MainStoryLog.Log("RGLoading>>> [LoadHelper.LoadScene FinishedCallback] ");
@@ -191,7 +194,8 @@ public sealed partial class LoadScript : Component
             told?.Invoke();
             ResetProgressHandle();
             _state = LoadScriptState.Finish;
-            QelDevLog.Log("enter_scene_duration", QelDevLog.Domain.Default, ((int)((Clock.Real - _startTime) * 1000)).ToString(System.Globalization.CultureInfo.InvariantCulture));
+            QelDevLog.Log("enter_scene_duration", QelDevLog.Domain.Default, ((int)((Clock.Real - _startTime) * 1000))
+                .ToString(System.Globalization.CultureInfo.InvariantCulture));
         };
         if (preloaded is not null)
         {

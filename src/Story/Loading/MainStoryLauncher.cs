@@ -17,7 +17,8 @@ public sealed class MainStoryLauncher : Component
     private void ShowGamePage(MainStoryResource resource)
     {
         var pages = new List<ScenePage>();
-        StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(MainStorySceneActions.MainStoryPrefabPath), Game)!.GetInChildren(pages);
+        StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(MainStorySceneActions.MainStoryPrefabPath),
+            Game)!.GetInChildren(pages);
         var page = pages[0];
         page.SetParams(resource);
         this.StartRoutine(ActivateWhenReady(page));

@@ -52,7 +52,8 @@ public static partial class MainStorySceneActions
     }
 
     /// <summary>What players see of the home. Its services go on.</summary>
-    public static void ChangRootPrefabActive(bool active) => (MgrUI.instance.UISlide.Active, MgrUI.instance.UIPopup.Active) = (active, active);
+    public static void ChangRootPrefabActive(bool active) =>
+        (MgrUI.instance.UISlide.Active, MgrUI.instance.UIPopup.Active) = (active, active);
 
     /// <summary>The bar goes on evenly from where the files left it.</summary>
     private static IEnumerator<Wait?> Handle(SceneLoadingHandle handle)

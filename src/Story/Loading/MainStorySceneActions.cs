@@ -47,7 +47,8 @@ public static partial class MainStorySceneActions
 
         SceneSwitch.Instance.Create(new SceneSwitchHandle
         {
-            desc = QelLanguage.GetTextWithId(130010, "loading..."), isAutoClose = true, onStartCallback = () => CoroutineUtil.DispatchAfter(OverlayCovers, () => Close(type)),
+            desc = QelLanguage.GetTextWithId(130010, "loading..."), isAutoClose = true,
+            onStartCallback = () => CoroutineUtil.DispatchAfter(OverlayCovers, () => Close(type)),
         });
         MainStoryRepository.CoreProvider.StopAllSound();
     }

@@ -34,7 +34,8 @@ public static class PredownloadScene
         }
 
         var group = new GroupFileDownloader(
-            static () => MainStoryLog.Log("predownload scene success"), static message => MainStoryLog.Log("predownload scene failed " + message), null);
+            static () => MainStoryLog.Log("predownload scene success"),
+            static message => MainStoryLog.Log("predownload scene failed " + message), null);
         foreach (var item in items) group.AddItem(item);
         group.StartDownload();
     }

@@ -27,7 +27,10 @@ public sealed class PreloadSceneData
     public void ForgetCaller() => (finishedCallback, failedCallback, progressCallback) = (null, null, null);
 }
 
-/// <summary>Fetches and decodes scenes, each once, and keeps what is ready. Whoever asks while the work runs takes the place of whoever asked before.</summary>
+/// <summary>
+/// Fetches and decodes scenes, each once, and keeps what is ready. Whoever asks while the work runs takes the place of whoever asked
+/// before.
+/// </summary>
 public sealed class PreloadScene : Singleton<PreloadScene>
 {
     public const float DownloadPercent = 0.8f, DecoderPercent = 0.9f;
@@ -46,7 +49,8 @@ public sealed class PreloadScene : Singleton<PreloadScene>
         return false;
     }
 
-    public void LoadScene(SceneData scene, Action<float>? progressCallback, Action? failedCallback, Action<int, MainStoryResource?>? finishCallback)
+    public void LoadScene(SceneData scene, Action<float>? progressCallback, Action? failedCallback,
+        Action<int, MainStoryResource?>? finishCallback)
     {
         var data = GetData(scene.Id);
         if (GetResource(scene.Id) is { } ready)
@@ -84,7 +88,8 @@ public sealed class PreloadScene : Singleton<PreloadScene>
 
     public MainStoryResource? GetScene(SceneData scene) => GetResource(scene.Id);
 
-    public MainStoryResource? GetResource(int id) => MainStoryResourceData.GetValueOrDefault(id)?.resource is { } resource && resource.Ready() ? resource : null;
+    public MainStoryResource? GetResource(int id) =>
+        MainStoryResourceData.GetValueOrDefault(id)?.resource is { } resource && resource.Ready() ? resource : null;
 
     public bool IsCacheResource(int id) => GetResource(id) is not null;
 
@@ -168,7 +173,12 @@ public sealed class PreloadScene : Singleton<PreloadScene>
             failed: message =>
             {
                 // Work in the background stays quiet.
-                if (data.failedCallback is not null) MainStoryRepository.CoreProvider.PromptFileFailed(message, scene.Id.ToString(System.Globalization.CultureInfo.InvariantCulture));
+                if (data.failedCallback is not null)
+                {
+                    MainStoryRepository.CoreProvider.PromptFileFailed(message,
+                        scene.Id.ToString(System.Globalization.CultureInfo.InvariantCulture));
+                }
+
                 data.failedCallback?.Invoke();
                 OnFailed(scene.Id);
             },

@@ -18,22 +18,28 @@ public sealed partial class SceneLoadingPopup
         // As high as the card; the sides are cut.
         float wide = Height * 1416 / 680;
         var window = picture.Child("Window").Left(0).Size(PictureWidth, Height).With<RectMask>();
-        var image = CacheImage.Build(window.Child("CacheImage").Size(MathF.Max(wide, PictureWidth), Height * MathF.Max(1, PictureWidth / wide)), Tokens.Line);
+        var image = CacheImage.Build(window.Child("CacheImage")
+            .Size(MathF.Max(wide, PictureWidth), Height * MathF.Max(1, PictureWidth / wide)), Tokens.Line);
 
         float left = PictureWidth + Space, words = Width - PictureWidth - 2 * Space;
-        picture.Child("Img_TitleDi").At(Anchor.TopLeft, left, -40).Size(words, 80).Child("txt_Chapter_Ing").Stretch().Text("", Tokens.SectionText, weight: 900, align: Anchor.Left).Fitted();
-        display.Child("txt_Des").At(Anchor.TopLeft, left, -120).Size(words, 92).Text("", 38, Tokens.Ink.WithAlpha(0.8f), align: Anchor.TopLeft).Fitted(lines: true);
+        picture.Child("Img_TitleDi").At(Anchor.TopLeft, left, -40).Size(words, 80).Child("txt_Chapter_Ing").Stretch()
+            .Text("", Tokens.SectionText, weight: 900, align: Anchor.Left).Fitted();
+        display.Child("txt_Des").At(Anchor.TopLeft, left, -120).Size(words, 92)
+            .Text("", 38, Tokens.Ink.WithAlpha(0.8f), align: Anchor.TopLeft).Fitted(lines: true);
         // On the card, counted from its middle.
         float middle = (left + words / 2) - Width / 2, low = -Height / 2 + 48;
-        panel.Child("txt_Progress").At(Anchor.Center, middle - (words - 160) / 2, low + 66).Size(160, 52).Text("", 42, weight: 900, align: Anchor.Left);
-        panel.Child("txt_Tips").At(Anchor.Center, middle + 90, low + 66).Size(words - 180, 52).Text("", Tokens.CaptionText, Tokens.Soft, align: Anchor.Right).Fitted();
+        panel.Child("txt_Progress").At(Anchor.Center, middle - (words - 160) / 2, low + 66).Size(160, 52)
+            .Text("", 42, weight: 900, align: Anchor.Left);
+        panel.Child("txt_Tips").At(Anchor.Center, middle + 90, low + 66).Size(words - 180, 52)
+            .Text("", Tokens.CaptionText, Tokens.Soft, align: Anchor.Right).Fitted();
         panel.Child("Groove").At(Anchor.Center, middle, low + BarHeight / 2).Size(words, BarHeight).Shape(Tokens.Line, BarHeight / 2);
         var bar = panel.Child("ProgressBar").At(Anchor.Center, middle, low + BarHeight / 2).Size(words, BarHeight);
         var fill = bar.Child("Fill").At(Anchor.Left).Size(0, BarHeight).Shape(Tokens.Gold, BarHeight / 2);
         bar.With<SizeDeltaProgress>(p => p.Set(fill.Transform, BarHeight, words));
 
         // The way back stands where it does on every page.
-        panel.Child("BackBtnPanel").Stretch().Child("BackBtn").At(Anchor.TopLeft, Tokens.PageMargin, -FromTop).RoundButton("ResArt/Image/Icons/caretLeft");
+        panel.Child("BackBtnPanel").Stretch().Child("BackBtn").At(Anchor.TopLeft, Tokens.PageMargin, -FromTop)
+            .RoundButton("ResArt/Image/Icons/caretLeft");
         return root.With<SceneLoadingPopup>(popup =>
         {
             popup.popupPanel = panel;

@@ -13,7 +13,8 @@ public sealed partial class SceneLoadingPopup : PopupBase
     private SizeDeltaProgress? progressBar;
     private SceneData? _sceneData;
 
-    public static void ShowSceneLoadingPopup(params object[] param) => DataManager.Instance.MainStoryProvider.Show<SceneLoadingPopup>(param, null, null);
+    public static void ShowSceneLoadingPopup(params object[] param) =>
+        DataManager.Instance.MainStoryProvider.Show<SceneLoadingPopup>(param, null, null);
 
     public override void Show(object[]? param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback = null)
     {
@@ -29,7 +30,8 @@ public sealed partial class SceneLoadingPopup : PopupBase
         base.Show(param, closeCallback);
         OnEnterLoadingWindow();
         Init(param);
-        progress.StartLoading(_sceneData, End, End, new LoadProgressHandle { progress = progressBar, UpdateProgressAct = value => UpdateProgressBar(value, false) });
+        progress.StartLoading(_sceneData, End, End,
+            new LoadProgressHandle { progress = progressBar, UpdateProgressAct = value => UpdateProgressBar(value, false) });
         InitUI();
     }
 
@@ -51,7 +53,8 @@ public sealed partial class SceneLoadingPopup : PopupBase
     {
         if (_sceneData is not { } scene) return;
         bool finished = scene.Finished();
-        txt_Title!.Text = QelLanguage.GetTextWithId(finished ? scene.SceneRawMeta.SceneCompleteDes : scene.SceneRawMeta.Title, "Story Game");
+        txt_Title!.Text = QelLanguage.GetTextWithId(finished ? scene.SceneRawMeta.SceneCompleteDes : scene.SceneRawMeta.Title,
+            "Story Game");
         txt_TitleDi!.Text = $"{QelLanguage.GetTextWithId(1000039, "Chapter")} {DataManager.Instance.GetSceneDataIndex(scene)}";
         txt_Tips!.Text = QelLanguage.GetTextWithId(130009, "Loading");
         var picture = finished ? scene.After : scene.Before;
@@ -84,7 +87,8 @@ public sealed partial class SceneLoadingPopup : PopupBase
 
     private static void OnQuitLoadingWindow() => Report("story_loading_quit");
 
-    private static void Report(string name) => QelAppLogUtil.LogAppAction(name, QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?>());
+    private static void Report(string name) =>
+        QelAppLogUtil.LogAppAction(name, QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?>());
 
     private void End()
     {

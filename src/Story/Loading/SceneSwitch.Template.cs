@@ -9,7 +9,8 @@ public sealed partial class SceneSwitch
     private static SceneObject Template()
     {
         var root = new SceneObject("SceneSwitch").With<Canvas>().With<Raycaster>();
-        root.With<CanvasGroup>(static g => (g.AsOne, g.Alpha) = (true, 0)).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        root.With<CanvasGroup>(static g => (g.AsOne, g.Alpha) = (true, 0))
+            .With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         root.Active = false;
         var paper = root.Child("imgStoryPaper").Size(PaperWidth, PaperHeight).CardLook();
         var display = paper.Child("SceneDisplay").Stretch();
@@ -18,7 +19,8 @@ public sealed partial class SceneSwitch
         display.Child("Description").Bottom(90).Size(PictureWidth, 100).Text("", Tokens.SectionText, weight: 900).Fitted();
         root.Child("Text").At(Anchor.Center, 0, -PaperHeight / 2 - 90).Size(PictureWidth, 60).Text("", Tokens.RowText, Tokens.Soft);
         var clip = new Clip { Length = 2.6f };
-        clip.Add("", ClipProperty.GroupAlpha, new Curve(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(2.1f, 1), new CurveKey(2.6f, 0)));
+        clip.Add("", ClipProperty.GroupAlpha,
+            new Curve(new CurveKey(0, 0), new CurveKey(0.5f, 1), new CurveKey(2.1f, 1), new CurveKey(2.6f, 0)));
         return root.With<ClipPlayer>(player => player.Add(clip, "SceneSwitch"));
     }
 }

@@ -94,7 +94,8 @@ public sealed partial class SceneSwitch
         overlay.Find("imgStoryPaper/SceneDisplay/SceneImage/CacheImage")?.Get<CacheImage>()?.SetNewInfo(picture.GetUrl(), picture.Path);
         if (overlay.Find("imgStoryPaper/SceneDisplay/Description")?.Get<Label>() is not { } title) return;
         title.Text = QelLanguage.GetTextWithId(whole ? scene.SceneRawMeta.SceneCompleteDes : scene.SceneRawMeta.Title, "");
-        title.Color = state is SceneListItemState.Lock or SceneListItemState.Loading ? UIColorHelper.DefaultBlackAlpha40 : UIColorHelper.BlackVnt2;
+        bool isPale = state is SceneListItemState.Lock or SceneListItemState.Loading;
+        title.Color = isPale ? UIColorHelper.DefaultBlackAlpha40 : UIColorHelper.BlackVnt2;
     }
 }
 

@@ -63,7 +63,9 @@ public sealed class SizeDeltaProgress : Component
         return seconds;
     }
 
-    public Vector2 GetSize(float size) => _target == null ? Vector2.Zero : _axis == Axis.Horizontal ? _target!.SizeDelta with { X = size } : _target!.SizeDelta with { Y = size };
+    public Vector2 GetSize(float size) =>
+        _target == null ? Vector2.Zero
+        : _axis == Axis.Horizontal ? _target!.SizeDelta with { X = size } : _target!.SizeDelta with { Y = size };
 
     protected override void OnAwake() => SetValue(_destValue, false);
 

@@ -58,7 +58,8 @@ public sealed class StartVideo
         canvasGroup!.Alpha = handle.isShowMask ? 1 : 0;
         maskCG!.Owner.Active = handle.isShowMask;
         var beyond = (_object.Transform.SizeDelta - _Global.CanvasSize) / 2;
-        skipImage!.Transform.AnchoredPosition = -new Vector2(MathF.Abs(beyond.X) + FromEdge, MathF.Abs(beyond.Y) + FromEdge + _Global.SafeTop);
+        skipImage!.Transform.AnchoredPosition =
+            -new Vector2(MathF.Abs(beyond.X) + FromEdge, MathF.Abs(beyond.Y) + FromEdge + _Global.SafeTop);
         rawImage!.Enabled = false;
         videoPlayer!.PrepareCompleted += PrepareCompleted;
         videoPlayer.Started += Started;
@@ -154,7 +155,8 @@ public sealed class StartVideo
         var root = new SceneObject("StartVideo").With<Canvas>().With<Raycaster>().With<CanvasGroup>().With<RawImage>().With<FilmPlayer>();
         root.Active = false;
         root.Child("Mask").Stretch().With<CanvasGroup>().With<Image>(static i => (i.Color, i.RaycastTarget) = (Tokens.Ink, false));
-        var skip = root.Child("SkipVideo").At(Anchor.TopRight).RoundButton("ResArt/Image/Icons/x").With<CanvasGroup>(static g => g.Alpha = 0);
+        var skip = root.Child("SkipVideo").At(Anchor.TopRight).RoundButton("ResArt/Image/Icons/x")
+            .With<CanvasGroup>(static g => g.Alpha = 0);
         skip.Active = false;
         skip.Child("SkipVideo_ClickArea").Stretch().With<Empty4Raycast>();
         return root;
@@ -178,7 +180,8 @@ public static class StartVideoHelper
         return due && File.Exists(GetCurSceneVideoPath());
     }
 
-    public static string GetCurSceneVideoPath() => DataManager.Instance.GetCurrentScene() is { } scene ? SceneVideo.PlayablePath(scene.Video.Path) : "";
+    public static string GetCurSceneVideoPath() =>
+        DataManager.Instance.GetCurrentScene() is { } scene ? SceneVideo.PlayablePath(scene.Video.Path) : "";
 
     public static void SetCurScenePlayedVideo()
     {

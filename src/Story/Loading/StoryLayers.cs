@@ -13,7 +13,8 @@ internal static class StoryLayers
     /// <summary>A copy that lies above all pages, whichever it hangs on.</summary>
     public static SceneObject Open(string template, SceneObject? parent, int order)
     {
-        var copy = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(template), parent != null ? parent! : MgrUI.instance.UIPopup)!;
+        var below = parent != null ? parent! : MgrUI.instance.UIPopup;
+        var copy = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(template), below)!;
         // Whoever makes the copy has put it into the band of its parent.
         copy.With<Canvas>(c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", order));
         copy.Active = true;

@@ -18,7 +18,8 @@ public sealed partial class DataManager
     public void ClearPreviousScene()
     {
         if (Neighbour(-1) is not { } scene) return;
-        List<string> files = [.. new FileRequest[] { scene.SmallIcon, scene.Ab, scene.AbPrefab, scene.Json, scene.Before, scene.Video }.Select(static file => file.Path)];
+        FileRequest[] requests = [scene.SmallIcon, scene.Ab, scene.AbPrefab, scene.Json, scene.Before, scene.Video];
+        List<string> files = [.. requests.Select(static file => file.Path)];
         files.Add(SceneVideo.PlayablePath(scene.Video.Path));
         files.RemoveAll(static path => !File.Exists(path));
         AddAvatarsToDeleteList(scene, ref files!);

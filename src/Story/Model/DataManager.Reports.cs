@@ -8,7 +8,8 @@ public sealed partial class DataManager
     public void LogEvent(bool isShow, bool isList, bool isTab, int tabState, int levelInfo)
     {
         int current = _currentSceneData?.Id ?? -1;
-        var fields = new Dictionary<string, object?> { ["story_popup_type"] = isTab ? "story_tab" : isList ? "story popup" : "poster popup" };
+        string kind = isTab ? "story_tab" : isList ? "story popup" : "poster popup";
+        var fields = new Dictionary<string, object?> { ["story_popup_type"] = kind };
         if (isShow)
         {
             fields["story_replay_switch"] = GetIsHaveReplyGame() ? 1 : 0;

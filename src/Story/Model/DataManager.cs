@@ -111,7 +111,8 @@ public sealed partial class DataManager : StoryUtils.Singleton<DataManager>
     }
 
     /// <summary>For a player who waits for a scene that can't be opened now.</summary>
-    internal void TellNotReady() => MainStoryProvider.Toast(MainStoryRepository.CoreProvider.GetTextWithId(108005, "Picture will be ready soon"));
+    internal void TellNotReady() =>
+        MainStoryProvider.Toast(MainStoryRepository.CoreProvider.GetTextWithId(108005, "Picture will be ready soon"));
 
     public void PreparePicture(int itemIndex) => MainStoryRepository.ItemFixGame?.PreparePicture(itemIndex, null);
 

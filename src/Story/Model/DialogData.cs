@@ -51,12 +51,14 @@ public sealed class DialogData
             return;
         }
 
-        bool hasTitle = MainStoryRepository.CoreProvider.GetTextWithId(row.Title, "").Length > 0, hasText = MainStoryRepository.CoreProvider.GetTextWithId(row.Text, "").Length > 0;
+        bool hasTitle = MainStoryRepository.CoreProvider.GetTextWithId(row.Title, "").Length > 0,
+            hasText = MainStoryRepository.CoreProvider.GetTextWithId(row.Text, "").Length > 0;
         if (!hasTitle) MainStoryLog.LogFatal($"dialog id:{part},dialog Title localization:{row.Title} not found");
         if (!hasText) MainStoryLog.LogFatal($"dialog id:{part},dialog Text localization:{row.Text} not found");
         if (hasTitle && hasText) DialogRawMetas.Enqueue(row);
     }
 
     internal static ConfigStoryDialogRawMeta? Row(string part) =>
-        int.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int id) ? DataManager.Instance.DialogRawMetas.Find(row => row.Id == id) : null;
+        int.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int id)
+            ? DataManager.Instance.DialogRawMetas.Find(row => row.Id == id) : null;
 }

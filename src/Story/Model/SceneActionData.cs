@@ -102,7 +102,8 @@ public sealed class SceneActionData
         Save(Reset);
     }
 
-    public void SetPreItems(SceneActionData[] cloneComponents) => PreItems = [.. cloneComponents.Where(item => PreItemsID.Contains(item.ID))];
+    public void SetPreItems(SceneActionData[] cloneComponents) =>
+        PreItems = [.. cloneComponents.Where(item => PreItemsID.Contains(item.ID))];
 
     public bool PreItemsAllFinished() => PreItems.TrueForAll(static item => item._hasFinish);
 

@@ -6,8 +6,10 @@ namespace QuietPieces.Story;
 // Where the scene's files are. All scenes share one folder; a new version of a scene has new names there.
 public sealed partial class SceneData
 {
-    public const string AssetBundleSuffix = "_a", AbKeyScenePrefab = "_scene", EntranceSuffix = "_entrance", VideoSuffix = "_opv.mp4", JsonSuffix = "_pdata.json";
-    public const string BeforeIconSuffix = "_before.png", AfterIconSuffix = "_after.png", CompleteIconSuffix = "_complete.png", SmallIconSuffix = "_icon.png";
+    public const string AssetBundleSuffix = "_a", AbKeyScenePrefab = "_scene", EntranceSuffix = "_entrance", VideoSuffix = "_opv.mp4";
+    public const string JsonSuffix = "_pdata.json";
+    public const string BeforeIconSuffix = "_before.png", AfterIconSuffix = "_after.png", CompleteIconSuffix = "_complete.png";
+    public const string SmallIconSuffix = "_icon.png";
 
     private readonly string _localResourceFolder = QelFileUtil.RootPersistentDataPath() + "/PictureData/mgame/";
 
@@ -39,7 +41,8 @@ public sealed partial class SceneData
         int v = remoteUrl.LastIndexOf('v'), digits = 0;
         if (v < 0) return 1;
         while (v + 1 + digits < remoteUrl.Length && char.IsAsciiDigit(remoteUrl[v + 1 + digits])) digits++;
-        return int.TryParse(remoteUrl.AsSpan(v + 1, digits), NumberStyles.None, CultureInfo.InvariantCulture, out int version) ? version : 1;
+        return int.TryParse(remoteUrl.AsSpan(v + 1, digits), NumberStyles.None, CultureInfo.InvariantCulture, out int version)
+            ? version : 1;
     }
 
     /// <summary>Whether a file here is what ships. A copy that can't be read tells nothing against the file.</summary>
@@ -65,7 +68,11 @@ public sealed partial class SceneData
     {
         string root = string.IsNullOrEmpty(customRootUrl) ? SceneRawMeta.SceneResourceUrl : customRootUrl + IdText;
         // Parts of it become names of files.
-        if (SceneRawMeta.Id <= 0 || root.Contains("..", StringComparison.Ordinal)) throw new InvalidDataException($"The scene {SceneRawMeta.Id} at \"{root}\" can't have files");
+        if (SceneRawMeta.Id <= 0 || root.Contains("..", StringComparison.Ordinal))
+        {
+            throw new InvalidDataException($"The scene {SceneRawMeta.Id} at \"{root}\" can't have files");
+        }
+
         MainStoryLog.Log($"SceneUrl {root} ");
         if (!root.EndsWith('/')) root += "/";
         int version = FetchVersion(root);
@@ -89,8 +96,13 @@ public sealed partial class SceneData
     /// <summary>A file that isn't what ships goes at once, so that the next opening copies the shipped one.</summary>
     public T BuildRequest<T>(string rootUrl, string rootPath, string suffix) where T : FileRequest, new()
     {
-        var request = new T { Url = rootUrl + suffix, Path = rootPath + suffix, StreamUrl = MainStoryRepository.GetStreamFiles()?.GetValueOrDefault(NormalStreamKey(suffix)) };
-        if (!string.IsNullOrEmpty(request.StreamUrl) && DataManager.Instance.ConfigSwitch && File.Exists(request.Path) && IsStale(request)) File.Delete(request.Path);
+        string? shipped = MainStoryRepository.GetStreamFiles()?.GetValueOrDefault(NormalStreamKey(suffix));
+        var request = new T { Url = rootUrl + suffix, Path = rootPath + suffix, StreamUrl = shipped };
+        if (!string.IsNullOrEmpty(request.StreamUrl) && DataManager.Instance.ConfigSwitch && File.Exists(request.Path) && IsStale(request))
+        {
+            File.Delete(request.Path);
+        }
+
         return request;
     }
 
@@ -104,5 +116,6 @@ public sealed partial class SceneData
         return shipped.Exists && shipped.Length != new FileInfo(request.Path).Length;
     }
 
-    private static string PathOf(string address) => FileAddress.IsFile(address) && Uri.TryCreate(address, UriKind.Absolute, out var uri) ? uri.LocalPath : address;
+    private static string PathOf(string address) =>
+        FileAddress.IsFile(address) && Uri.TryCreate(address, UriKind.Absolute, out var uri) ? uri.LocalPath : address;
 }

@@ -54,5 +54,6 @@ public sealed partial class SceneData
     /// <summary>Where the hand points: at what is paid for, else at the cheapest thing that was shown.</summary>
     public SceneActionData? GetGuideReturnSceneAction() =>
         Components.Find(static action => action is { HasUnlocked: true, HasDisplayed: true, IsFinish: false })
-        ?? Components.Where(static action => action is { HasDisplayed: true, HasUnlocked: false, IsFinish: false }).MinBy(static action => action.StarCount);
+        ?? Components.Where(static action => action is { HasDisplayed: true, HasUnlocked: false, IsFinish: false })
+            .MinBy(static action => action.StarCount);
 }

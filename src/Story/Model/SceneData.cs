@@ -5,7 +5,8 @@ namespace QuietPieces.Story;
 /// <summary>A scene and how far its player has come. An index is an action's place in <see cref="Components"/>, and its order.</summary>
 public sealed partial class SceneData
 {
-    private SceneData(ConfigStorySceneRawMeta sceneRawMeta, SceneUserMeta userMeta, List<SceneActionData> components, Sprite? onGoing, Sprite? complete)
+    private SceneData(ConfigStorySceneRawMeta sceneRawMeta, SceneUserMeta userMeta, List<SceneActionData> components, Sprite? onGoing,
+        Sprite? complete)
     {
         (SceneRawMeta, SceneUserMeta, Components) = (sceneRawMeta, userMeta, components);
         (OnGoingSprite, CompleteSprite) = (onGoing, complete);
@@ -35,12 +36,15 @@ public sealed partial class SceneData
 
     /// <summary>Null, and a report, for rows of which no scene can be made.</summary>
     public static SceneData? Build(
-        ConfigStorySceneRawMeta sceneRawMeta, SceneUserMeta? userMeta, IEnumerable<SceneActionData> allActions, Sprite? onGoingSprite, Sprite? completeSprite)
+        ConfigStorySceneRawMeta sceneRawMeta, SceneUserMeta? userMeta, IEnumerable<SceneActionData> allActions, Sprite? onGoingSprite,
+        Sprite? completeSprite)
     {
         try
         {
-            userMeta ??= new SceneUserMeta { ID = sceneRawMeta.Id.ToString(CultureInfo.InvariantCulture), ModifyTime = StoryUtils.GetCurrentTimeStamp() };
-            List<SceneActionData> own = [.. allActions.Where(action => action.SceneId == sceneRawMeta.Id).OrderBy(static action => action.Order)];
+            string id = sceneRawMeta.Id.ToString(CultureInfo.InvariantCulture);
+            userMeta ??= new SceneUserMeta { ID = id, ModifyTime = StoryUtils.GetCurrentTimeStamp() };
+            List<SceneActionData> own = [.. allActions.Where(action => action.SceneId == sceneRawMeta.Id)
+                .OrderBy(static action => action.Order)];
             var scene = new SceneData(sceneRawMeta, userMeta, own, onGoingSprite, completeSprite);
             scene.Number();
             foreach (var action in own) MainStoryLog.Log($"【SceneData】{action.ID}->{action.Order}");
@@ -59,12 +63,14 @@ public sealed partial class SceneData
     {
         Components = [.. Components.Where(action => ids.Contains(action.PsdId))];
         Number();
-        resource.UsedObjectRawDataList.AddRange(resource.ObjectRawDataArray.Where(layer => Components.Exists(action => action.PsdId == layer.GetItemID())));
+        resource.UsedObjectRawDataList.AddRange(resource.ObjectRawDataArray.Where(layer =>
+            Components.Exists(action => action.PsdId == layer.GetItemID())));
     }
 
     public int FinishedItemCount() => Components.Count(static action => action.IsFinish);
 
-    public bool Finished() => (SceneUserMeta.Status & (int)SceneStatus.Finished) != 0 || Components.TrueForAll(static action => action.IsFinish);
+    public bool Finished() =>
+        (SceneUserMeta.Status & (int)SceneStatus.Finished) != 0 || Components.TrueForAll(static action => action.IsFinish);
 
     public bool IsFresh() => !Components.Exists(static action => action.IsFinish);
 

@@ -6,16 +6,19 @@ public static class StarDataControl
     private const string OwnKey = "rescue_game_sp_star", AddedKey = "rescue_game_sp_add_star";
     private static int _viewStarCount;
 
-    static StarDataControl() => Statics.OnReset(static () => (OnStarCountChanged, OnStarViewCountChanged, _viewStarCount) = (null, null, 0));
+    static StarDataControl() =>
+        Statics.OnReset(static () => (OnStarCountChanged, OnStarViewCountChanged, _viewStarCount) = (null, null, 0));
 
     public static event Action<int>? OnStarCountChanged;
 
     public static event Action<int>? OnStarViewCountChanged;
 
-    public static string StartCountPrefsKey() => DataManager.Instance.MainStoryProvider.CustomStarPrefsKey() is { } key && !string.IsNullOrWhiteSpace(key) ? key : OwnKey;
+    public static string StartCountPrefsKey() =>
+        DataManager.Instance.MainStoryProvider.CustomStarPrefsKey() is { } key && !string.IsNullOrWhiteSpace(key) ? key : OwnKey;
 
     public static int GetStarCount() =>
-        MainStoryRepository.PrefsApi.GetInt(StartCountPrefsKey(), MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_star_init_count", 5));
+        MainStoryRepository.PrefsApi.GetInt(StartCountPrefsKey(),
+            MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_star_init_count", 5));
 
     /// <summary>Below 0 it pays. Whoever calls has made sure that there are enough.</summary>
     public static void UpdateStarCount(int offset)
@@ -27,7 +30,9 @@ public static class StarDataControl
             SetAddStar(true);
             ServerLog.Log(ServerLog.ES, "story_star_add", new()
             {
-                ["level_index"] = DataManager.Instance.MainStoryProvider.GetCurLeveIndex(), ["story_star_num"] = count, ["story_star_increase"] = offset,
+                ["level_index"] = DataManager.Instance.MainStoryProvider.GetCurLeveIndex(),
+                ["story_star_num"] = count,
+                ["story_star_increase"] = offset,
             });
         }
 

@@ -39,7 +39,8 @@ public static class StoryUtils
     public static long GetCurrentTimeStamp() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeMilliseconds();
 
     /// <summary>Everything on the scene page is made by the game's own hand.</summary>
-    public static SceneObject? Instantiate(SceneObject? template, SceneObject? parent) => MainStoryRepository.SceneBinder.InstantiateItem(template, parent);
+    public static SceneObject? Instantiate(SceneObject? template, SceneObject? parent) =>
+        MainStoryRepository.SceneBinder.InstantiateItem(template, parent);
 
     private static void Change(Graphic graphic, Texture? oldTexture, Texture? newTexture, float from, float duration, Action? complete)
     {

@@ -16,7 +16,8 @@ public sealed partial class Puppet
         foreach (ref var joint in Joints.AsSpan())
         {
             if (_sheet.Get(Picture(joint)) is not { } sprite) continue;
-            float left = joint.Part.At[0] - Rim, top = joint.Part.At[1] - Rim, right = left + sprite.Rect.Width + 2 * Rim, bottom = top + sprite.Rect.Height + 2 * Rim;
+            float left = joint.Part.At[0] - Rim, top = joint.Part.At[1] - Rim;
+            float right = left + sprite.Rect.Width + 2 * Rim, bottom = top + sprite.Rect.Height + 2 * Rim;
             Vector2 low = (sprite.Rect.Min - new Vector2(Rim)) / size, high = (sprite.Rect.Max + new Vector2(Rim)) / size;
             int first = m.Add(Upward(left, bottom, joint.Matrix), color, low);
             m.Add(Upward(left, top, joint.Matrix), color, low with { Y = high.Y });
@@ -27,7 +28,8 @@ public sealed partial class Puppet
         }
     }
 
-    private static Vector2 Upward(float x, float y, in Matrix3x2 matrix) => Vector2.Transform(new Vector2(x, y), matrix) * new Vector2(1, -1);
+    private static Vector2 Upward(float x, float y, in Matrix3x2 matrix) =>
+        Vector2.Transform(new Vector2(x, y), matrix) * new Vector2(1, -1);
 
     /// <summary>The dress counts more than the face.</summary>
     private string Picture(in Joint joint)
@@ -36,7 +38,11 @@ public sealed partial class Puppet
         string face = joint.Face ?? "plain";
         if (_skin == FestiveSkin)
         {
-            if (joint.Face is not null && files.TryGetValue(face == "laugh" ? "festive-laugh" : "festive-blink", out string? both)) return both;
+            if (joint.Face is not null && files.TryGetValue(face == "laugh" ? "festive-laugh" : "festive-blink", out string? both))
+            {
+                return both;
+            }
+
             if (files.TryGetValue("festive", out string? dress)) return dress;
         }
 
@@ -100,14 +106,16 @@ public sealed partial class Puppet
             new(float.Lerp(a.Turn, b.Turn, share), Vector2.Lerp(a.Shift, b.Shift, share), Vector2.Lerp(a.Scale, b.Scale, share));
 
         public Matrix3x2 Around(Vector2 pivot) =>
-            Matrix3x2.CreateScale(Scale, pivot) * Matrix3x2.CreateRotation(Turn * MathF.PI / 180, pivot) * Matrix3x2.CreateTranslation(Shift);
+            Matrix3x2.CreateScale(Scale, pivot) * Matrix3x2.CreateRotation(Turn * MathF.PI / 180, pivot)
+            * Matrix3x2.CreateTranslation(Shift);
     }
 
     private struct Joint(PuppetPart part)
     {
         public readonly PuppetPart Part = part;
         /// <summary>Names as the sheet has them.</summary>
-        public readonly Dictionary<string, string> Files = part.Files.ToDictionary(static f => f.Key, static f => Path.GetFileNameWithoutExtension(f.Value));
+        public readonly Dictionary<string, string> Files =
+            part.Files.ToDictionary(static f => f.Key, static f => Path.GetFileNameWithoutExtension(f.Value));
         public PuppetKey[] Keys = [];
         public Stance From = Stance.None, Now = Stance.None;
         public string? Face;

@@ -66,7 +66,9 @@ public sealed partial class Puppet : RawImage
 
     public bool HasPose(string name) => _person.Poses.ContainsKey(name);
 
-    /// <summary>Once or again and again, as the pose is meant or as it is asked for. False: there is no such pose, and nothing changes.</summary>
+    /// <summary>
+    /// Once or again and again, as the pose is meant or as it is asked for. False: there is no such pose, and nothing changes.
+    /// </summary>
     public bool Play(string name, bool? loop = null)
     {
         if (!_person.Poses.TryGetValue(name, out var pose)) return false;

@@ -1,6 +1,8 @@
 namespace QuietPieces.Game.Boot;
 
-/// <summary>Repairs a thing by playing its picture: prepares it while the player looks, opens it when they have paid, and tells how it ended.</summary>
+/// <summary>
+/// Repairs a thing by playing its picture: prepares it while the player looks, opens it when they have paid, and tells how it ended.
+/// </summary>
 public abstract class BaseItemFixGame<T, W> : ItemFixGame where T : class, IResource where W : BaseUI
 {
     private const string TAG = "ItemFixGame";
@@ -40,7 +42,8 @@ public abstract class BaseItemFixGame<T, W> : ItemFixGame where T : class, IReso
 
     public virtual List<DownloadItem>? GetExtraDownloadItems(SceneData? scene)
     {
-        var pictures = scene is null || scene == _curSceneData ? ActionPictures.Values : scene.Components.Select(Find).OfType<PictureMeta>().Distinct();
+        var pictures = scene is null || scene == _curSceneData
+            ? ActionPictures.Values : scene.Components.Select(Find).OfType<PictureMeta>().Distinct();
         return [.. pictures.SelectMany(DownloadItemsFromMeta)];
     }
 
@@ -162,7 +165,8 @@ public abstract class BaseItemFixGame<T, W> : ItemFixGame where T : class, IReso
             if (Status == RGStatus.InPaint) Status = RGStatus.InScene;
             var finished = _FinishedCallback;
             _FinishedCallback = null;
-            finished?.Invoke(_curSceneData?.Components.ElementAtOrDefault(_activeItemIndex) is { } item && ActionPictures.GetValueOrDefault(item.RelatedPicId)?.IsPictureFinished == true);
+            finished?.Invoke(_curSceneData?.Components.ElementAtOrDefault(_activeItemIndex) is { } item
+                && ActionPictures.GetValueOrDefault(item.RelatedPicId)?.IsPictureFinished == true);
         }
         catch (Exception e)
         {

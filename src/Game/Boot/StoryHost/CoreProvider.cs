@@ -14,7 +14,8 @@ internal sealed class CoreProvider : ICoreProvider
     }
 
     public void PlayClickEffect(ClickSource clickSource) =>
-        AudioManager.Instance.PlayWithKey(clickSource == ClickSource.Entrance ? AudioManager.zun_tab_click_audio : AudioManager.zun_button_click_audio);
+        AudioManager.Instance.PlayWithKey(
+            clickSource == ClickSource.Entrance ? AudioManager.zun_tab_click_audio : AudioManager.zun_button_click_audio);
 
     public void ShowClickMask(bool show)
     {
@@ -42,5 +43,6 @@ internal sealed class CoreProvider : ICoreProvider
 
     public void PromptNoNetwork() => PictureClickPromptHelper.GetPictureClickPrompt().PromptNoWifi();
 
-    public void PromptFileFailed(string errorMessage, string resourceId) => PictureClickPromptHelper.OnFileFailedPrompt(errorMessage, resourceId);
+    public void PromptFileFailed(string errorMessage, string resourceId) =>
+        PictureClickPromptHelper.OnFileFailedPrompt(errorMessage, resourceId);
 }

@@ -15,7 +15,8 @@ internal sealed class JigsawGame : BaseItemFixGame<JigsawResource, JigsawSlide>
 
     protected override PageSourceType GetPaintSourceType() => PageSourceType.JigsawSlide;
 
-    protected override IEnumerable<DownloadItem> DownloadItemsFromMeta(PictureMeta meta) => JigsawDownloadItemBuilder.BuildJigsawCoreDownloadItems(CombineJigsawPictureMeta(null, meta));
+    protected override IEnumerable<DownloadItem> DownloadItemsFromMeta(PictureMeta meta) =>
+        JigsawDownloadItemBuilder.BuildJigsawCoreDownloadItems(CombineJigsawPictureMeta(null, meta));
 
     protected override void StartDecode(SceneActionData actionData, PictureMeta meta, Action<bool, JigsawResource?> finishedCallback)
     {
@@ -25,5 +26,6 @@ internal sealed class JigsawGame : BaseItemFixGame<JigsawResource, JigsawSlide>
         decoder.Start(meta);
     }
 
-    protected override object[] BuildFixGameLaunchParams(PictureMeta meta, JigsawResource resource) => [resource.JigsawPictureMeta, resource];
+    protected override object[] BuildFixGameLaunchParams(PictureMeta meta, JigsawResource resource) =>
+        [resource.JigsawPictureMeta, resource];
 }

@@ -11,7 +11,8 @@ internal sealed class SceneBinder : IMainSceneBinder
 
     public void Close(BackToHomeSceneType type, Action? complete) => MgrUI.instance.Pop<RGSceneBinderSlide>(complete);
 
-    public SceneObject? InstantiateItem(SceneObject? template, SceneObject? parent) => CanvasController.InstantiateGameObject(template, parent);
+    public SceneObject? InstantiateItem(SceneObject? template, SceneObject? parent) =>
+        CanvasController.InstantiateGameObject(template, parent);
 
     public void LoadScene(SceneLoadingHandle loadingHandle) => MainStorySceneActions.LoadSceneReuse(loadingHandle, this);
 }

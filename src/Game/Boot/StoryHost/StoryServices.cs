@@ -60,5 +60,6 @@ internal sealed class Logger : ILogger
 {
     public void Log(string msg) { }
 
-    public void LogFatal(string msg, Exception? exception) => QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, msg, exception, null, FatalLevel.Normal);
+    public void LogFatal(string msg, Exception? exception) =>
+        QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, msg, exception, null, FatalLevel.Normal);
 }

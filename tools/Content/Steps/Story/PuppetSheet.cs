@@ -2,7 +2,9 @@ using System.Text;
 
 namespace QuietPieces.Content;
 
-/// <summary>All pictures of a scene's people on one sheet, so that they are drawn at once. What turns needs clear pixels around it.</summary>
+/// <summary>
+/// All pictures of a scene's people on one sheet, so that they are drawn at once. What turns needs clear pixels around it.
+/// </summary>
 internal static class PuppetSheet
 {
     private const int Width = 1024, Clear = 4;
@@ -10,7 +12,8 @@ internal static class PuppetSheet
     /// <summary>The picture and its list, under one name.</summary>
     public static (string Name, byte[] Bytes)[] Make(IEnumerable<string> files)
     {
-        var pictures = files.Select(static f => (Name: Path.GetFileNameWithoutExtension(f), Pixels: SKBitmap.Decode(f))).OrderByDescending(static p => p.Pixels.Height)
+        var pictures = files.Select(static f => (Name: Path.GetFileNameWithoutExtension(f), Pixels: SKBitmap.Decode(f)))
+            .OrderByDescending(static p => p.Pixels.Height)
             .ThenBy(static p => p.Name, StringComparer.Ordinal).ToList();
         int x = Clear, y = Clear, row = 0;
         var places = new List<(string Name, SKBitmap Pixels, int X, int Y)>();
@@ -27,7 +30,10 @@ internal static class PuppetSheet
         sheet.Erase(SKColors.Transparent);
         using (var canvas = new SKCanvas(sheet))
         {
-            foreach (var (_, pixels, left, top) in places) canvas.DrawBitmap(pixels, left, top, new SKSamplingOptions(SKFilterMode.Nearest), null);
+            foreach (var (_, pixels, left, top) in places)
+            {
+                canvas.DrawBitmap(pixels, left, top, new SKSamplingOptions(SKFilterMode.Nearest), null);
+            }
         }
 
         using var png = sheet.Encode(SKEncodedImageFormat.Png, 100);

@@ -15,9 +15,11 @@ internal static class StoryFiles
 
     public static int ActionId(StoryScene scene, StoryItem item) => scene.Id * 10 + item.Number;
 
-    public static string PuzzleId(StoryScene scene, StoryItem item) => (FirstPuzzle + ActionId(scene, item)).ToString(CultureInfo.InvariantCulture);
+    public static string PuzzleId(StoryScene scene, StoryItem item) =>
+        (FirstPuzzle + ActionId(scene, item)).ToString(CultureInfo.InvariantCulture);
 
-    public static string? LayerFile(StoryScene scene, string layer) => new[] { ".jpg", ".png" }.Select(e => scene.At("layers", layer + e)).FirstOrDefault(File.Exists);
+    public static string? LayerFile(StoryScene scene, string layer) =>
+        new[] { ".jpg", ".png" }.Select(e => scene.At("layers", layer + e)).FirstOrDefault(File.Exists);
 
     /// <summary>The paths of all files below content/, for the index.</summary>
     public static List<string> Add(Workshop shop, List<StoryScene> scenes, List<Picture> pictures)
@@ -32,30 +34,45 @@ internal static class StoryFiles
         foreach (var scene in scenes)
         {
             string id = scene.Row["id"];
-            string[] layers = [.. scene.Layers.Where(static l => !l.Name.StartsWith('p')).Select(l => LayerFile(scene, l.Name)).OfType<string>()];
+            string[] layers = [.. scene.Layers.Where(static l => !l.Name.StartsWith('p')).Select(l => LayerFile(scene, l.Name))
+                .OfType<string>()];
             string[] people = [.. Directory.GetFiles(scene.At("puppets"), "*.png").Order(StringComparer.Ordinal)];
-            Ship($"story/{id}_a", string.Concat(layers.Select(shop.HashOf)), () => Bundle(id, layers.Select(static f => (Path.GetFileName(f), File.ReadAllBytes(f)))));
+            Ship($"story/{id}_a", string.Concat(layers.Select(shop.HashOf)),
+                () => Bundle(id, layers.Select(static f => (Path.GetFileName(f), File.ReadAllBytes(f)))));
             string list = scene.At("puppets", "puppets.json");
-            Ship($"story/{id}_scene_a", shop.HashOfAll(scene.At("puppets")), () => Bundle(id, [($"{id}_scene.json", File.ReadAllBytes(list)), .. PuppetSheet.Make(people)]));
+            Ship($"story/{id}_scene_a", shop.HashOfAll(scene.At("puppets")),
+                () => Bundle(id, [($"{id}_scene.json", File.ReadAllBytes(list)), .. PuppetSheet.Make(people)]));
             string icon = scene.At("entrance.png");
-            Ship($"story/{id}_entrance_a", shop.HashOf(icon), () => Bundle(id, [($"{id}_entrance.json", Entrance(icon)), .. PuppetSheet.Make([icon])]));
+            Ship($"story/{id}_entrance_a", shop.HashOf(icon),
+                () => Bundle(id, [($"{id}_entrance.json", Entrance(icon)), .. PuppetSheet.Make([icon])]));
             Ship($"story/{id}_pdata.json", shop.HashOf(scene.At("pdata.json")), () => File.ReadAllBytes(scene.At("pdata.json")));
-            foreach (string picture in Pictures) Ship($"story/{id}_{picture}.png", shop.HashOf(scene.At(picture + ".png")), () => File.ReadAllBytes(scene.At(picture + ".png")));
-            foreach (string portrait in Directory.GetFiles(scene.At("avatars"), "*.png")) shop.Copy($"MainStory/Sprites/story_{id}_{Path.GetFileName(portrait)}", portrait);
+            foreach (string picture in Pictures)
+            {
+                Ship($"story/{id}_{picture}.png", shop.HashOf(scene.At(picture + ".png")),
+                    () => File.ReadAllBytes(scene.At(picture + ".png")));
+            }
+
+            foreach (string portrait in Directory.GetFiles(scene.At("avatars"), "*.png"))
+            {
+                shop.Copy($"MainStory/Sprites/story_{id}_{Path.GetFileName(portrait)}", portrait);
+            }
+
             foreach (var item in scene.Items)
             {
                 if (pictures.Find(p => p.File == item.Row["picture"] + ".jpg") is not { } picture) continue;
                 string puzzle = PuzzleId(scene, item);
                 string[] paths = [$"ab/{puzzle}_a", $"data/{puzzle}_pdata_36.json"];
                 files.AddRange(paths);
-                shop.Add([.. paths.Select(static p => "content/" + p)], $"{shop.HashOf(picture.Path)} {puzzle} {picture.Centre}", () => PictureFiles.Puzzle(picture, puzzle, PuzzleSide));
+                shop.Add([.. paths.Select(static p => "content/" + p)], $"{shop.HashOf(picture.Path)} {puzzle} {picture.Centre}",
+                    () => PictureFiles.Puzzle(picture, puzzle, PuzzleSide));
             }
         }
 
         return files;
     }
 
-    private static byte[] Bundle(string id, IEnumerable<(string, byte[])> entries) => PictureFiles.Scrambled(id, PictureFiles.Zip([.. entries]));
+    private static byte[] Bundle(string id, IEnumerable<(string, byte[])> entries) =>
+        PictureFiles.Scrambled(id, PictureFiles.Zip([.. entries]));
 
     /// <summary>One picture that sways slowly around its middle, described as the people of a scene are.</summary>
     private static byte[] Entrance(string icon)

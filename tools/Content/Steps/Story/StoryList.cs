@@ -41,7 +41,8 @@ internal static class StoryList
     {
         int id = row.Number("id", faults), version = row.Number("version", faults);
         string folder = Sources.At("story", row["id"]);
-        string[] needed = ["actions.csv", "dialogs.csv", "pdata.json", "puppets/puppets.json", .. StoryFiles.Pictures.Select(static p => p + ".png"), "entrance.png"];
+        string[] needed = ["actions.csv", "dialogs.csv", "pdata.json", "puppets/puppets.json",
+            .. StoryFiles.Pictures.Select(static p => p + ".png"), "entrance.png"];
         string[] missing = [.. needed.Where(f => !System.IO.File.Exists(Path.Combine(folder, f)))];
         foreach (string file in missing) faults.Add(File, row.Line, "QP52", $"{row["id"]}/{file} isn't there");
         if (id is < 101 or > 999) faults.Add(File, row.Line, "QP50", $"{row["id"]} can't be a scene's number");
@@ -50,8 +51,10 @@ internal static class StoryList
         {
             return new StoryScene(row, id, version,
                 [.. QuotedCsv.Read(Path.Combine(folder, "actions.csv"), faults).Select(r =>
-                    new StoryItem(r, r.Number("psd_id", faults), r.Number("order", faults), r["kind"], r.Number("star_count", faults), r.Number("pieces", faults)))],
-                [.. QuotedCsv.Read(Path.Combine(folder, "dialogs.csv"), faults).Select(static r => new StoryLine(r, r["moment"], r["speaker"]))],
+                    new StoryItem(r, r.Number("psd_id", faults), r.Number("order", faults), r["kind"], r.Number("star_count", faults),
+                        r.Number("pieces", faults)))],
+                [.. QuotedCsv.Read(Path.Combine(folder, "dialogs.csv"), faults)
+                    .Select(static r => new StoryLine(r, r["moment"], r["speaker"]))],
                 Layers(Path.Combine(folder, "pdata.json")), People(Path.Combine(folder, "puppets", "puppets.json")));
         }
         catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
@@ -81,11 +84,13 @@ internal static class StoryList
         {
             string name = person.GetProperty("name").GetString()!;
             var pictures = person.GetProperty("parts").EnumerateArray().SelectMany(static p => p.GetProperty("files").EnumerateObject());
-            return new StoryPerson(LineOf(lines, name), name, person.GetProperty("above").GetInt32(), [.. pictures.Select(static p => p.Value.GetString()!).Distinct()]);
+            return new StoryPerson(LineOf(lines, name), name, person.GetProperty("above").GetInt32(),
+                [.. pictures.Select(static p => p.Value.GetString()!).Distinct()]);
         })];
     }
 
-    private static int LineOf(string[] lines, string name) => Array.FindIndex(lines, l => l.Contains($"\"{name}\"", StringComparison.Ordinal)) + 1;
+    private static int LineOf(string[] lines, string name) =>
+        Array.FindIndex(lines, l => l.Contains($"\"{name}\"", StringComparison.Ordinal)) + 1;
 
     private static void CheckItems(StoryScene scene, List<Picture> pictures, Faults faults)
     {
@@ -99,23 +104,39 @@ internal static class StoryList
             if (item.Stars < 0) Fault("a repair can't pay");
             if (item.Pieces is not (16 or 36)) Fault($"an item's puzzle has 16 or 36 pieces, not {item.Pieces}");
             if (!pictures.Exists(p => p.File == item.Row["picture"] + ".jpg")) Fault($"no picture is named {item.Row["picture"]}");
-            if (!System.IO.File.Exists(Sources.At("icons", item.Row["icon"] + "-fill.svg"))) Fault($"the icon {item.Row["icon"]}-fill.svg isn't there");
-            foreach (string layer in new[] { "b", "a", "p" })
+            if (!System.IO.File.Exists(Sources.At("icons", item.Row["icon"] + "-fill.svg")))
             {
-                if (!scene.Layers.Exists(l => l.Name == $"{layer}{item.Number}")) Fault(layer == "p" ? "the item has no point" : $"the layer {layer}{item.Number} isn't in pdata.json");
+                Fault($"the icon {item.Row["icon"]}-fill.svg isn't there");
             }
 
-            if (scene.Layers.Find(l => l.Name == $"p{item.Number}") is { } point && (point.X is < Left or > Right || point.Y is < Top or > Bottom))
+            foreach (string layer in new[] { "b", "a", "p" })
             {
-                faults.Add(layers, point.Line, "QP55", $"the bubble at {point.X}, {point.Y} would be cut off; x is {Left} to {Right}, y {Top} to {Bottom}");
+                if (!scene.Layers.Exists(l => l.Name == $"{layer}{item.Number}"))
+                {
+                    Fault(layer == "p" ? "the item has no point" : $"the layer {layer}{item.Number} isn't in pdata.json");
+                }
+            }
+
+            if (scene.Layers.Find(l => l.Name == $"p{item.Number}") is { } point
+                && (point.X is < Left or > Right || point.Y is < Top or > Bottom))
+            {
+                faults.Add(layers, point.Line, "QP55",
+                    $"the bubble at {point.X}, {point.Y} would be cut off; x is {Left} to {Right}, y {Top} to {Bottom}");
             }
         }
 
         string[] moments = ["enter", "complete", "replay", .. scene.Items.Select(static i => $"repaired {i.Number}")];
         foreach (var line in scene.Lines)
         {
-            if (!moments.Contains(line.Moment)) faults.Add(line.Row.File, line.Row.Line, "QP56", $"\"{line.Moment}\" is no moment of this scene");
-            if (!System.IO.File.Exists(scene.At("avatars", line.Speaker + ".png"))) faults.Add(line.Row.File, line.Row.Line, "QP52", $"avatars/{line.Speaker}.png isn't there");
+            if (!moments.Contains(line.Moment))
+            {
+                faults.Add(line.Row.File, line.Row.Line, "QP56", $"\"{line.Moment}\" is no moment of this scene");
+            }
+
+            if (!System.IO.File.Exists(scene.At("avatars", line.Speaker + ".png")))
+            {
+                faults.Add(line.Row.File, line.Row.Line, "QP52", $"avatars/{line.Speaker}.png isn't there");
+            }
         }
     }
 
@@ -139,7 +160,8 @@ internal static class StoryList
             if (codec is null) faults.Add(list, layer.Line, "QP52", $"{Path.GetFileName(file)} is no picture");
             else if ((codec.Info.Width, codec.Info.Height) != (layer.Width, layer.Height))
             {
-                faults.Add(list, layer.Line, "QP57", $"{Path.GetFileName(file)} has {codec.Info.Width} × {codec.Info.Height} pixels, its row {layer.Width} × {layer.Height}");
+                faults.Add(list, layer.Line, "QP57",
+                    $"{Path.GetFileName(file)} has {codec.Info.Width} × {codec.Info.Height} pixels, its row {layer.Width} × {layer.Height}");
             }
         }
     }
@@ -149,8 +171,15 @@ internal static class StoryList
         string list = scene.At("puppets", "puppets.json");
         foreach (var person in scene.People)
         {
-            if (!scene.Items.Exists(i => i.Number == person.Above)) faults.Add(list, person.Line, "QP58", $"{person.Name} stands above item {person.Above}, which isn't there");
-            foreach (string file in person.Pictures.Where(f => !System.IO.File.Exists(scene.At("puppets", f)))) faults.Add(list, person.Line, "QP52", $"{file} isn't there");
+            if (!scene.Items.Exists(i => i.Number == person.Above))
+            {
+                faults.Add(list, person.Line, "QP58", $"{person.Name} stands above item {person.Above}, which isn't there");
+            }
+
+            foreach (string file in person.Pictures.Where(f => !System.IO.File.Exists(scene.At("puppets", f))))
+            {
+                faults.Add(list, person.Line, "QP52", $"{file} isn't there");
+            }
         }
     }
 
@@ -158,8 +187,14 @@ internal static class StoryList
     private static void CheckFirstPrice(StoryScene scene, Faults faults)
     {
         const string key = "story_star_init_count,";
-        string row = System.IO.File.ReadLines(Sources.At("tables", "Config", "config_game.csv")).FirstOrDefault(static l => l.StartsWith(key, StringComparison.Ordinal), key + "5");
-        if (!int.TryParse(row.Split(',')[1], out int stars) || scene.Items.MinBy(static i => i.Order) is not { } first || first.Stars <= stars) return;
+        string row = System.IO.File.ReadLines(Sources.At("tables", "Config", "config_game.csv"))
+            .FirstOrDefault(static l => l.StartsWith(key, StringComparison.Ordinal), key + "5");
+        if (!int.TryParse(row.Split(',')[1], out int stars) || scene.Items.MinBy(static i => i.Order) is not { } first
+            || first.Stars <= stars)
+        {
+            return;
+        }
+
         faults.Add(first.Row.File, first.Row.Line, "QP59", $"the first repair costs {first.Stars}, and a new player has {stars}");
     }
 }

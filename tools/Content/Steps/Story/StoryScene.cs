@@ -1,7 +1,8 @@
 namespace QuietPieces.Content;
 
 /// <summary>A place that players repair: a row of content/story/scenes.csv and the folder of its number.</summary>
-internal sealed record StoryScene(QuotedRow Row, int Id, int Version, List<StoryItem> Items, List<StoryLine> Lines, List<StoryLayer> Layers, List<StoryPerson> People)
+internal sealed record StoryScene(QuotedRow Row, int Id, int Version, List<StoryItem> Items, List<StoryLine> Lines, List<StoryLayer> Layers,
+    List<StoryPerson> People)
 {
     public string Folder => Sources.At("story", Row["id"]);
 
@@ -16,7 +17,8 @@ internal sealed record StoryItem(QuotedRow Row, int Number, int Order, string Ki
 {
     public const string CleanUp = "house_renovation";
 
-    public static readonly string[] Kinds = [CleanUp, "light_up", "dress_up", "direct_show", "move_show", "build_show", "build_show_two_step"];
+    public static readonly string[] Kinds = [CleanUp, "light_up", "dress_up", "direct_show", "move_show", "build_show",
+        "build_show_two_step"];
 }
 
 /// <summary>A row of dialogs.csv.</summary>

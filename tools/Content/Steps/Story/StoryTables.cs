@@ -13,18 +13,23 @@ internal static class StoryTables
     {
         Append(config, "config_story_scene", scenes.Select(static (s, i) => new Row
         {
-            ["id"] = s.Id, ["title"] = Text(s, Title), ["order"] = i + 1, ["scene_resource_url"] = $"story/v{s.Version}/", ["scene_complete_des"] = Text(s, Whole), ["level"] = 1,
-            ["scene_enter_script"] = Script(s, "enter"), ["scene_complete_script"] = Script(s, "complete"), ["scene_replay_script"] = Script(s, "replay"),
+            ["id"] = s.Id, ["title"] = Text(s, Title), ["order"] = i + 1, ["scene_resource_url"] = $"story/v{s.Version}/",
+            ["scene_complete_des"] = Text(s, Whole), ["level"] = 1,
+            ["scene_enter_script"] = Script(s, "enter"), ["scene_complete_script"] = Script(s, "complete"),
+            ["scene_replay_script"] = Script(s, "replay"),
         }));
         Append(config, "config_story_action", scenes.SelectMany(static s => s.Items.Select(i => Action(s, i))));
         Append(config, "config_story_script", scenes.SelectMany(static s => s.Lines.GroupBy(static l => l.Moment).Select(moment => new Row
         {
-            ["script_id"] = Script(s, moment.Key), ["dialog_group"] = string.Join('|', moment.Select(l => Line(s, l))), ["autoplay_interval"] = 0,
+            ["script_id"] = Script(s, moment.Key), ["dialog_group"] = string.Join('|', moment.Select(l => Line(s, l))),
+            ["autoplay_interval"] = 0,
         })));
         Append(config, "config_story_dialog", scenes.SelectMany(static s => s.Lines.Select(l => new Row
         {
-            ["dialog_id"] = Line(s, l), ["dialog_order"] = s.Lines.IndexOf(l) + 1, ["dialog_avatar"] = $"story_{s.Id}_{l.Speaker}", ["avatar_position"] = l.Row["side"],
-            ["dialog_title"] = Text(s, SpeakerNames + s.Speakers.IndexOf(l.Speaker)), ["dialog_text"] = Text(s, Lines + s.Lines.IndexOf(l)), ["dialog_skip_switch"] = 1,
+            ["dialog_id"] = Line(s, l), ["dialog_order"] = s.Lines.IndexOf(l) + 1, ["dialog_avatar"] = $"story_{s.Id}_{l.Speaker}",
+            ["avatar_position"] = l.Row["side"],
+            ["dialog_title"] = Text(s, SpeakerNames + s.Speakers.IndexOf(l.Speaker)), ["dialog_text"] = Text(s, Lines + s.Lines.IndexOf(l)),
+            ["dialog_skip_switch"] = 1,
         })));
         Append(cms, "cms_language", scenes.SelectMany(Texts));
         // In no theme and without a date: only the story shows them.
@@ -40,9 +45,12 @@ internal static class StoryTables
         var first = scene.Items.Find(static i => i.Kind == StoryItem.CleanUp);
         return new Row
         {
-            ["id"] = StoryFiles.ActionId(scene, item), ["scene"] = scene.Id, ["psd_id"] = item.Number, ["order"] = item.Order, ["star_count"] = item.Stars,
-            ["text_id"] = Text(scene, ItemNames + item.Number), ["related_pic_id"] = StoryFiles.PuzzleId(scene, item), ["difficulty"] = item.Pieces, ["unlock_condition"] = 0,
-            ["repair_animi_type"] = item.Kind, ["action_icon"] = item.Row["icon"], ["pre_action"] = first is null || first == item ? "" : StoryFiles.ActionId(scene, first),
+            ["id"] = StoryFiles.ActionId(scene, item), ["scene"] = scene.Id, ["psd_id"] = item.Number, ["order"] = item.Order,
+            ["star_count"] = item.Stars,
+            ["text_id"] = Text(scene, ItemNames + item.Number), ["related_pic_id"] = StoryFiles.PuzzleId(scene, item),
+            ["difficulty"] = item.Pieces, ["unlock_condition"] = 0,
+            ["repair_animi_type"] = item.Kind, ["action_icon"] = item.Row["icon"],
+            ["pre_action"] = first is null || first == item ? "" : StoryFiles.ActionId(scene, first),
             ["action_complete_script"] = Script(scene, $"repaired {item.Number}"),
         };
     }
@@ -52,7 +60,11 @@ internal static class StoryTables
         yield return Text(scene, Title, scene.Row.Texts("title"));
         yield return Text(scene, Whole, scene.Row.Texts("complete"));
         foreach (var item in scene.Items) yield return Text(scene, ItemNames + item.Number, item.Row.Texts("name"));
-        foreach (var (i, name) in scene.Speakers.Index()) yield return Text(scene, SpeakerNames + i, new() { ["en"] = char.ToUpperInvariant(name[0]) + name[1..] });
+        foreach (var (i, name) in scene.Speakers.Index())
+        {
+            yield return Text(scene, SpeakerNames + i, new() { ["en"] = char.ToUpperInvariant(name[0]) + name[1..] });
+        }
+
         foreach (var (i, line) in scene.Lines.Index()) yield return Text(scene, Lines + i, line.Row.Texts("text"));
     }
 
@@ -85,7 +97,9 @@ internal static class StoryTables
     private static void Append(Dictionary<string, string> tables, string name, IEnumerable<Row> rows)
     {
         string[] columns = tables[name].Split('\n')[0].Split(',');
-        tables[name] = tables[name].TrimEnd('\n') + "\n" + string.Concat(rows.Select(row => string.Join(',', columns.Select(c => Convert.ToString(row.GetValueOrDefault(c), CultureInfo.InvariantCulture))) + "\n"));
+        string Line(Row row) =>
+            string.Join(',', columns.Select(c => Convert.ToString(row.GetValueOrDefault(c), CultureInfo.InvariantCulture)));
+        tables[name] = tables[name].TrimEnd('\n') + "\n" + string.Concat(rows.Select(row => Line(row) + "\n"));
     }
 
     private sealed class Row : Dictionary<string, object>;
