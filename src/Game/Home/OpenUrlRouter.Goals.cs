@@ -25,8 +25,10 @@ public static partial class OpenUrlRouter
                 "dailynew" => QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Count > 0,
                 _ => false,
             },
-            "tag:" => int.TryParse(argument.Split('|')[^1], out int name) && RecommendTagMgr.Instance.GetMeta()?.TagList.Exists(tag => tag.NameId == name) == true,
-            "category:" => int.TryParse(argument, out int id) && CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas().Exists(row => row.Id == id),
+            "tag:" => int.TryParse(argument.Split('|')[^1], out int name)
+                && RecommendTagMgr.Instance.GetMeta()?.TagList.Exists(tag => tag.NameId == name) == true,
+            "category:" => int.TryParse(argument, out int id)
+                && CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas().Exists(row => row.Id == id),
             "gallerytopic:" => IsHaveTopic(argument.Split('|')[^1]),
             "story:" => StoryModelControl.Instance.ConfigSwitch && StoryModelControl.Instance.CheckIsStoryModelChapter(argument),
             "todaysurveypage:" => true,

@@ -27,7 +27,7 @@ public partial class PictureItem
     }
 
     /// <summary>A dark foot under the picture, with the percentage and a bar of gold.</summary>
-    private static void BuildProgress(SceneObject badge, float corner)
+    internal static void BuildProgress(SceneObject badge, float corner)
     {
         badge.Stretch();
         var content = badge.Child("Content").Stretch();
@@ -61,7 +61,7 @@ public partial class PictureItem
         return new Sprite(texture);
     }
 
-    private static void BuildComplete(SceneObject badge)
+    internal static void BuildComplete(SceneObject badge)
     {
         badge.Size(64, 64).At(Anchor.BottomRight, -20, 20).With<CanvasGroup>(g => (g.Alpha, g.TakesTouches) = (0, false));
         var done = badge.Child("Done").Size(64, 64).With<Image>(i => i.RaycastTarget = false);

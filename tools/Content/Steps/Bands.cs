@@ -1,8 +1,9 @@
 namespace QuietPieces.Content;
 
 /// <summary>
-/// The wide pictures of the home's cards: a band of a picture over the right two thirds, which fades into the card's ground at the left, where the
-/// words stand. The ground is the one that the table of the cards names, so that card and picture are one. Without a picture: faint puzzle pieces.
+/// The wide pictures of the home's cards: a band of a picture over the right two thirds, which fades into the card's ground at the left,
+/// where the words stand. The ground is the one that the table of the cards names, so that card and picture are one.
+/// Without a picture: faint puzzle pieces.
 /// </summary>
 internal static class Bands
 {
@@ -29,7 +30,8 @@ internal static class Bands
     {
         string[][] rows = [.. File.ReadLines(Sources.At("tables", "CMS", "cms_banner.csv")).Select(static line => line.Split(','))];
         int image = Array.IndexOf(rows[0], "image"), color = Array.IndexOf(rows[0], "hex_color");
-        return rows.FirstOrDefault(row => row.Length > Math.Max(image, color) && row[image] == file) is { } found && SKColor.TryParse(found[color], out var ground) ? ground : null;
+        var found = rows.FirstOrDefault(row => row.Length > Math.Max(image, color) && row[image] == file);
+        return found is not null && SKColor.TryParse(found[color], out var ground) ? ground : null;
     }
 
     private static byte[] Make(string? source, SKColor ground, float middle)
@@ -51,7 +53,8 @@ internal static class Bands
         float height = (float)Height / (Width - Left) * picture.Width;
         float top = Math.Clamp(middle * picture.Height - height / 2, 0, picture.Height - height);
         using var image = SKImage.FromBitmap(picture);
-        canvas.DrawImage(image, new SKRect(0, top, picture.Width, top + height), new SKRect(Left, 0, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        var part = new SKRect(0, top, picture.Width, top + height);
+        canvas.DrawImage(image, part, new SKRect(Left, 0, Width, Height), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
     }
 
     /// <summary>Whole ground, then softly less of it.</summary>

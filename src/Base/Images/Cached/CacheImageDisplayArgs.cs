@@ -41,7 +41,7 @@ public sealed class CacheImageDisplayArgs : IEquatable<CacheImageDisplayArgs>
 
     public static CacheImageDisplayArgs StoryPictureItem => Preset(nameof(StoryPictureItem), Color.White, GetDefaultMaterial, new(0.02f));
 
-    public static CacheImageDisplayArgs PictureItem87 => Preset(nameof(PictureItem87), Color.White, GetDefaultMaterial, new(0.076f, 0.076f, 0, 0));
+    public static CacheImageDisplayArgs PictureItem87 => Preset(nameof(PictureItem87), Color.White, GetDefaultMaterial, new(0.046f));
 
     public static CacheImageDisplayArgs FavoriteAnimation => Preset(nameof(FavoriteAnimation), Color.White, GetDefaultMaterial, new(0.076f));
 
@@ -49,7 +49,9 @@ public sealed class CacheImageDisplayArgs : IEquatable<CacheImageDisplayArgs>
 
     public static CacheImageDisplayArgs BigPuzzleItem => Preset(nameof(BigPuzzleItem), Color.White, GetPuzzleMaterial);
 
-    public static CacheImageDisplayArgs PuzzleItem87 => Preset(nameof(PuzzleItem87), Color.White, GetPuzzleMaterial, new(0.076f, 0.076f, 0, 0));
+    public static CacheImageDisplayArgs PuzzleItem87 => Preset(nameof(PuzzleItem87), Color.White, GetPuzzleMaterial, new(0.046f));
+
+    public static CacheImageDisplayArgs Round => Preset(nameof(Round), Color.White, GetDefaultMaterial, new(0.5f));
 
     public static CacheImageDisplayArgs GalleryTile => Preset(nameof(GalleryTile), Color.White, GetDefaultMaterial, new(0.16f));
 

@@ -3,8 +3,6 @@ namespace QuietPieces.Game.Ads;
 /// <summary>Which picture a card shows, and where its file lies.</summary>
 internal static class HousePictures
 {
-    private const string Whole = "original";
-
     /// <summary>Before the home stands, nobody may ask for pictures: their list isn't made yet.</summary>
     public static bool IsKnown => MgrUI.instance.SlideCount > 0;
 
@@ -30,32 +28,8 @@ internal static class HousePictures
     public static PictureMeta? StillFresh(string id) =>
         id.Length > 0 && QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { } picture && IsFresh(picture) ? picture : null;
 
-    /// <summary>Read and decoded off the main thread. Null where it can't be read: a card does without.</summary>
-    public static async Task<Texture?> Load(PictureMeta picture)
-    {
-        if (FileOf(picture) is not { } path) return null;
-        try
-        {
-            var stream = new AbFileStream(path, PaintUtils.GetHashByte(picture.GetID()), FileMode.Open, FileAccess.Read);
-            if (await Bundle.OpenAsync(stream) is not { } bundle) return null;
-            var texture = await bundle.LoadAsync<Texture>(Whole);
-            bundle.Close(destroyAssets: false);
-            return texture;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Log.Warning($"No picture for the card: {e.Message}");
-            return null;
-        }
-    }
+    /// <summary>Null where it can't be read: a card does without.</summary>
+    public static Task<Texture?> Load(PictureMeta picture) => OriginalPictures.Load(picture);
 
     private static bool IsFresh(PictureMeta picture) => picture.PaintStatus < PaintStatus.START;
-
-    private static string? FileOf(PictureMeta picture)
-    {
-        string fetched = picture.GetPakAssetBundleFullPath();
-        if (File.Exists(fetched)) return fetched;
-        string name = picture.GetID() + PictureMeta.AssetBundleSuffix;
-        return StreamFileHelper.GetConfig().ab.TryGetValue(name, out string? address) ? new Uri(address).LocalPath : null;
-    }
 }

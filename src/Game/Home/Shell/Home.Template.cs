@@ -7,9 +7,7 @@ internal static class HomeTemplate
     private static SceneObject Home()
     {
         var home = new SceneObject("CanvasMain").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
-        var today = home.Child("TodayPage1").Stretch();
-        today.Child("ScrollV").Stretch().ScrollContent<ScrollRectFaster>(vertical: true);
-        today.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp").At(Anchor.BottomRight, -Tokens.PageMargin).With<RecycleBtnToTop>();
+        TodayPageTemplates.Build(home);
         return home;
     }
 

@@ -19,7 +19,7 @@ public static class Tabs
 {
     public static IReadOnlyList<Tab> All { get; } =
     [
-        new(TabType.Today, "uiTabHome", 100101, "Home", At<TodayPage1>("TodayPage1"), PageSourceType.Today),
+        new(TabType.Today, "uiTabHome", 100101, "Home", TodayPageTemplates.Find, PageSourceType.Today),
         new(TabType.Gallery, "uiTabGallery", 101000, "Explore", At<PageGallery1>("Prefab/uGUI/PageGalleryNew/PageGallery1"), PageSourceType.GalleryAll) { IsOn = static () => QelXMaster.GameConfigBoolValue("gallery_switch") },
         new(TabType.Daily, "uiTabDaily", 100103, "Daily", OpensFor: PageSourceType.PageDaily) { EndsAboveBar = true, IsOn = static () => DailyPuzzleModelControl.Instance.Switch },
         new(TabType.Prayer, "uiTabPrayer", 0, "Prayer") { EndsAboveBar = true, IsOn = DailyPrayerSwitch.PrayerHistorySwitch },

@@ -10,6 +10,7 @@ internal static class BannerTemplates
     /// <summary>From the top of the row: the date reaches into it.</summary>
     private const float FrameTop = 84;
     private const float FrameTopBelowThemes = 50;
+    private const float PictureRatio = 2124f / 420;
     private const float WordsLeft = 56;
     private const float DotsHeight = 30;
     private const float PrintSize = 200;
@@ -26,12 +27,14 @@ internal static class BannerTemplates
         var view = Framed("Scroll View");
         view.ScrollContent<VHScrollRect>(vertical: false);
         view.Find("Viewport")!.With<RectMask>(static mask => mask.Radius = Tokens.CardCorner);
-        var dots = row.Child("Progress").Size(100, DotsHeight).Top(top + CardHeight - DotsHeight - 12).With<CanvasGroup>(static g => g.TakesTouches = false);
+        var dots = row.Child("Progress").Size(100, DotsHeight).Top(top + CardHeight - DotsHeight - 12)
+            .With<CanvasGroup>(static g => g.TakesTouches = false);
         dots.Child("Back").Stretch().Shape(Tokens.Ink.WithAlpha(0.42f), DotsHeight / 2);
         dots.Child("PageCircle").Size(PageCircleSize, PageCircleSize).Shape(Color.White, PageCircleSize / 2);
         dots.Child("CurrentPageCircle").Size(PageCircleSize + 4, PageCircleSize + 4).Shape(Color.White, PageCircleSize / 2 + 2);
         // For pages without a date of their own.
-        row.Child("TextDate").Size(CardWidth, 120).At(Anchor.TopLeft, Tokens.PageMargin, 58).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted().Active = false;
+        row.Child("TextDate").Size(CardWidth, 120).At(Anchor.TopLeft, Tokens.PageMargin, 58)
+            .Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted().Active = false;
         return row.With<TodayItem100>();
     }
 
@@ -58,7 +61,7 @@ internal static class BannerTemplates
     public static SceneObject Print(SceneObject card)
     {
         const float rim = 12;
-        var print = card.Child("Print").Size(PrintSize + 2 * rim, PrintSize + 2 * rim).At(Anchor.Right, -110).Shape(Tokens.Card, 18).Shadow();
+        var print = card.Child("Print").At(Anchor.Right).Size(PrintSize + 2 * rim, PrintSize + 2 * rim).Shape(Tokens.Card, 18).Shadow();
         print.Transform.Pivot = new Vector2(0.5f);
         print.Transform.AnchoredPosition = new Vector2(-110 - PrintSize / 2 - rim, 0);
         print.Transform.LocalRotation = -4;
@@ -70,11 +73,12 @@ internal static class BannerTemplates
     {
         var card = new SceneObject("Card").Size(CardWidth, CardHeight).At(Anchor.Left);
         card.Child("CircleCover").Stretch().Shape(Color.Clear);
-        var picture = CacheImage.Build(card.Child("CacheImage").Size(CardHeight * 2124 / 420, CardHeight).At(Anchor.Left, _Global.IsPad ? 0 : -110));
-        picture.Active = true;
+        CacheImage.Build(card.Child("CacheImage").Size(CardHeight * PictureRatio, CardHeight).At(Anchor.Left, _Global.IsPad ? 0 : -110));
         var words = card.Child("Words").Stretch().With<CanvasGroup>(static g => g.TakesTouches = false);
-        words.Child("Title1").Size(CardWidth * 0.6f, 76).At(Anchor.TopLeft, WordsLeft, -40).Text("", 54, weight: 900, align: Anchor.Left).Fitted();
-        words.Child("Title2").Size(CardWidth * 0.55f, 50).At(Anchor.TopLeft, WordsLeft, -111).Text("", Tokens.BodyText, weight: 700, align: Anchor.Left).Fitted();
+        words.Child("Title1").Size(CardWidth * 0.6f, 76).At(Anchor.TopLeft, WordsLeft, -40)
+            .Text("", 54, weight: 900, align: Anchor.Left).Fitted();
+        words.Child("Title2").Size(CardWidth * 0.55f, 50).At(Anchor.TopLeft, WordsLeft, -111)
+            .Text("", Tokens.BodyText, weight: 700, align: Anchor.Left).Fitted();
         var button = words.Child("Button").Size(260, 64).At(Anchor.TopLeft, WordsLeft, -178).Shape(Tokens.Card, 32).Shadow(near: true);
         button.Child("Title3").Stretch().Text("", Tokens.CaptionText, Tokens.TealDeep, 800);
         return card.With<Empty4Raycast>().With<T>();

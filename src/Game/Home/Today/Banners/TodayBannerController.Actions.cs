@@ -12,7 +12,8 @@ public sealed partial class TodayBannerController
     public static string? GetFitUrl(CmsBannerRawMeta row)
     {
         string language = row.LocalizationSwitch ? GetLanguageCountryCode(QelFAppInfo.GetSystemLanguageForShort()) : "default";
-        string address = row.Image.Replace("{0}", language, StringComparison.Ordinal).Replace("{1}", _Global.IsPad ? "pad" : "phone", StringComparison.Ordinal);
+        string address = row.Image.Replace("{0}", language, StringComparison.Ordinal)
+            .Replace("{1}", _Global.IsPad ? "pad" : "phone", StringComparison.Ordinal);
         return FileAddress.IsWeb(address) ? address : StreamFileHelper.GetConfig().banner.GetValueOrDefault(Path.GetFileName(address));
     }
 
@@ -30,7 +31,7 @@ public sealed partial class TodayBannerController
     public static string GetImgCachedFullPath(string address)
     {
         string name = QelUtils.GetFileNameFromUrl(address) ?? "";
-        if (name.Length == 0) QelLog.LogFatal(QelErrorDomain.HandledException, "image address error", new() { ["imgUrl"] = address }, FatalLevel.Normal);
+        if (name.Length == 0) Report("image address error", "imgUrl", address);
         return QelUtils.GetCacheFilePath("TodayBanner/" + (name.Length > 0 ? name : address));
     }
 
@@ -66,7 +67,7 @@ public sealed partial class TodayBannerController
         {
             if (!long.TryParse(last, NumberStyles.Integer, CultureInfo.InvariantCulture, out long time))
             {
-                QelLog.LogFatal(QelErrorDomain.HandledException, "banner event error, correspondkeyThe following data type error", new() { ["key"] = key }, FatalLevel.Normal);
+                Report("banner event error, correspondkeyThe following data type error", "key", key);
                 return;
             }
 
@@ -88,16 +89,20 @@ public sealed partial class TodayBannerController
     {
         if (GetPictureMeta(row) is not { } picture)
         {
-            QelLog.LogFatal(QelErrorDomain.HandledException, "pictureMeta is null", new() { ["banner_id"] = $"{row.Id}" }, FatalLevel.Normal);
+            Report("pictureMeta is null", "banner_id", $"{row.Id}");
             return;
         }
 
         var data = row.PicItemBannerData;
+        string place = data.JumpTopicId ?? "";
         bool opensPlace = (TodayBannerType)row.BannerType == TodayBannerType.CarouselPictureRecommend && data.IsJumpToTopic
-            && (data.ItemType != NewPicItemBannerType.GalleryTopic || OpenUrlRouter.IsHaveTopic(data.JumpTopicId.Replace(BannerTurns.KeyGalleryTopic, "", StringComparison.Ordinal)));
-        if (opensPlace) OpenUrlRouter.JumpToPageDirectly(data.JumpTopicId, null);
+            && (data.ItemType != NewPicItemBannerType.GalleryTopic || OpenUrlRouter.IsHaveTopic(place[(place.IndexOf(':') + 1)..]));
+        if (opensPlace) OpenUrlRouter.JumpToPageDirectly(place, null);
         else PictureItemActions.OnPictureClick(picture, source, PictureItem.SmallIconEnable, null);
     }
+
+    private static void Report(string message, string field, string value) =>
+        QelLog.LogFatal(QelErrorDomain.HandledException, message, new() { [field] = value }, FatalLevel.Normal);
 
     private static void Log(string action, int id)
     {

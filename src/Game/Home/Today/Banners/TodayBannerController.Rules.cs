@@ -31,7 +31,8 @@ public sealed partial class TodayBannerController
                 return QelPictureMetaMgr.instance.GetPictureMeta(row.Content);
             case TodayBannerType.DailyRecommend:
                 // Counted from 0, though the first picture is never meant.
-                return row.Content.TryParseWithCulture(out int n) && n >= 1 && TodayDataMgr.Instance.GetViewModel().TagItemMetas is [var picks, ..]
+                var tags = TodayDataMgr.Instance.GetViewModel().TagItemMetas;
+                return row.Content.TryParseWithCulture(out int n) && n >= 1 && tags is [var picks, ..]
                     ? picks.GetPicMetaList().ElementAtOrDefault(n) : null;
             case TodayBannerType.CarouselPictureRecommend:
                 return row.PicItemBannerData.ItemType == NewPicItemBannerType.DailyPuzzle
@@ -104,7 +105,11 @@ public sealed partial class TodayBannerController
                 continue;
             }
 
-            if ((TodayBannerType)row.BannerType == TodayBannerType.CarouselPictureRecommend) row.PicItemBannerData = BannerTurns.Of(row, message => Report(row, message));
+            if ((TodayBannerType)row.BannerType == TodayBannerType.CarouselPictureRecommend)
+            {
+                row.PicItemBannerData = BannerTurns.Of(row, message => Report(row, message));
+            }
+
             if (!CheckDataValid(row) || !SelfCheck(row)) continue;
             if (GetFitUrl(row) is null) Report(row, "banner picture doesn't ship: " + row.Image);
             else _validTopicBannerMetas.Add(row);
@@ -128,6 +133,6 @@ public sealed partial class TodayBannerController
     /// <summary>Once in a run, however often the cards are looked through.</summary>
     private void Report(CmsBannerRawMeta row, string message)
     {
-        if (_reported.Add($"{row.Id} {message}")) QelLog.LogFatal(QelErrorDomain.HandledException, message, new() { ["banner_id"] = $"{row.Id}" }, FatalLevel.Normal);
+        if (_reported.Add($"{row.Id} {message}")) Report(message, "banner_id", $"{row.Id}");
     }
 }

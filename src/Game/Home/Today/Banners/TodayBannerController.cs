@@ -5,13 +5,15 @@ public sealed partial class TodayBannerController : Singleton<TodayBannerControl
 {
     public const string banner_log_id = "feature-7cyhipjf8";
     private const int RowKind = 100, RowWeight = 10;
+    private const float Seconds = 5;
     private readonly List<CmsBannerRawMeta> _validTopicBannerMetas = [];
     private readonly List<Action<bool>> _dataChangeListener = [];
     private bool _bannerSwitch;
     private bool _isInit;
     private DateTime _day;
 
-    public static float GetAutoChangePageSeconds() => QelXMaster.GameConfigFloatValue("banner_show_time", 5) is > 0 and var seconds ? seconds : 5;
+    public static float GetAutoChangePageSeconds() =>
+        QelXMaster.GameConfigFloatValue("banner_show_time", Seconds) is > 0 and var seconds ? seconds : Seconds;
 
     /// <summary>The listeners hear of every refresh; whether anything is different they see themselves.</summary>
     public void RefreshData(bool needRefreshImmediate)
@@ -80,11 +82,13 @@ public sealed partial class TodayBannerController : Singleton<TodayBannerControl
 
     private void SurveyDisappeared(string survey, UserSurveyStatus status)
     {
-        if (status == UserSurveyStatus.FlexibleQuestionFinish && _validTopicBannerMetas.Exists(row => GetFlexibleQuestionId(row.Content) == survey)) Renew();
+        if (status != UserSurveyStatus.FlexibleQuestionFinish) return;
+        if (_validTopicBannerMetas.Exists(row => GetFlexibleQuestionId(row.Content) == survey)) Renew();
     }
 
     private void RecommendDataChanged(RecommendDailyRecMeta record)
     {
-        if (_validTopicBannerMetas.Exists(static row => (TodayBannerType)row.BannerType is TodayBannerType.PictureShow or TodayBannerType.DailyRecommend)) Renew();
+        if (_validTopicBannerMetas.Exists(static row =>
+            (TodayBannerType)row.BannerType is TodayBannerType.PictureShow or TodayBannerType.DailyRecommend)) Renew();
     }
 }

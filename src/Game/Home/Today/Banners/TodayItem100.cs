@@ -94,9 +94,14 @@ public sealed partial class TodayItem100 : BaseTodayItem
     {
         _needRefreshData = false;
         var cards = GetCards();
-        if (cards.Count == 0) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "no banner anymore", new() { ["count"] = "0" }, FatalLevel.Normal);
-        // The feed takes an empty row away.
-        if (cards.Count == 0 || cards.SequenceEqual(_listOfMetas)) return;
+        if (cards.Count == 0)
+        {
+            // The feed takes an empty row away.
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "no banner anymore", new() { ["count"] = "0" }, FatalLevel.Normal);
+            return;
+        }
+
+        if (cards.SequenceEqual(_listOfMetas)) return;
         _listOfMetas = cards;
         _adapter.RefreshData();
         BeginAtFirstCard();
@@ -128,7 +133,8 @@ public sealed partial class TodayItem100 : BaseTodayItem
 
     private void MarkPage(int page)
     {
-        if (_listOfMetas.Count > 0) _currentPageCircle.AnchoredPosition = _pageCircles[page % _listOfMetas.Count].Transform.AnchoredPosition;
+        if (_listOfMetas.Count == 0) return;
+        _currentPageCircle.AnchoredPosition = _pageCircles[page % _listOfMetas.Count].Transform.AnchoredPosition;
     }
 
     private void BannerMoving(int page, float part)

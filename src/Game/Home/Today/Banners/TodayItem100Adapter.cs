@@ -38,7 +38,8 @@ public sealed class TodayItem100Adapter : RecycleAdapter<ViewHolder>
     public void RefreshData()
     {
         _displayBanner = TodayBannerController.Instance.GetValidBannerMetas().ConvertAll(Today100ItemModel.Of);
-        QelEvent.Raise(_displayBanner.Exists(static card => card.UiType == Today100ItemModel.UiTypeEnum.WithNewPicture) ? HaveNewPicItemBannerKey : NoNewPicItemBannerKey);
+        bool changing = _displayBanner.Exists(static card => card.UiType == Today100ItemModel.UiTypeEnum.WithNewPicture);
+        QelEvent.Raise(changing ? HaveNewPicItemBannerKey : NoNewPicItemBannerKey);
     }
 
     /// <summary>The page is any number; the cards come round again.</summary>
@@ -46,13 +47,15 @@ public sealed class TodayItem100Adapter : RecycleAdapter<ViewHolder>
 
     public override int GetItemCount() => _displayBanner.Count < 2 ? _displayBanner.Count : Endless;
 
-    /// <summary>Each card keeps views of its own: when the carousel jumps to another copy of its pages, every picture is there already.</summary>
-    public override int GetItemViewType(int position) => _displayBanner.Count == 0 ? DEFAULT_VIEW_TYPE : CardAt(position).CmsBannerRawMeta.Id;
+    /// <summary>Each card has views of its own: after a jump to another copy of the pages every picture is there already.</summary>
+    public override int GetItemViewType(int position) =>
+        _displayBanner.Count == 0 ? DEFAULT_VIEW_TYPE : CardAt(position).CmsBannerRawMeta.Id;
 
     public override ViewHolder OnCreateView(SceneObject parent, int viewType)
     {
         var kind = _displayBanner.Find(card => card.CmsBannerRawMeta.Id == viewType)?.UiType ?? Today100ItemModel.UiTypeEnum.NormalItem;
-        return CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(BannerTemplates.Card + kind), parent)!.Get<TodayItem100BaseViewHolder>()!;
+        var template = StaticResourceLoader.Load<SceneObject>(BannerTemplates.Card + kind);
+        return CanvasController.InstantiateGameObject(template, parent)!.Get<TodayItem100BaseViewHolder>()!;
     }
 
     public override void OnBindView(ViewHolder view, int position)

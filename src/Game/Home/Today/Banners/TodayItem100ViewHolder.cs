@@ -1,11 +1,11 @@
 namespace QuietPieces.Game.Home;
 
 /// <summary>
-/// A card: a wide picture that fades into its ground at the left, where the words stand. The words come with the picture, and a click counts from then on.
+/// A card: a wide picture that fades into its ground at the left, where the words stand. The words come with the picture, and a click
+/// counts from then on.
 /// </summary>
 public abstract class TodayItem100BaseViewHolder : ViewHolder
 {
-    private static readonly Color DarkestLight = Color.White;
     private CanvasGroup _words = null!;
 
     protected ItemSource ItemSource { get; private set; } = null!;
@@ -65,7 +65,8 @@ public abstract class TodayItem100BaseViewHolder : ViewHolder
         _words = Owner.Part<CanvasGroup>("Words");
         var ground = TryColor(row.HexColor);
         CircleCover.Color = ground;
-        Ink = ground.A > 0.5f && 0.3f * ground.R + 0.59f * ground.G + 0.11f * ground.B < 0.55f ? DarkestLight : Tokens.Ink;
+        bool dark = ground.A > 0.5f && 0.3f * ground.R + 0.59f * ground.G + 0.11f * ground.B < 0.55f;
+        Ink = dark ? Color.White : Tokens.Ink;
     }
 
     protected virtual void SetLoadingUI() => (IsLoadedImage, _words.Alpha) = (false, 0);
@@ -115,7 +116,8 @@ public abstract class TodayItem100BaseViewHolder : ViewHolder
     {
         string id = BannerRawMeta!.Title3;
         if (id.Length == 0 || id.TryParseWithCulture(out int _)) return TextOf(id);
-        QelLog.LogFatal(QelErrorDomain.HandledException, "buttontextnot a number", new() { ["bannerId"] = $"{BannerRawMeta.Id}", ["buttontext"] = id }, FatalLevel.Normal);
+        QelLog.LogFatal(QelErrorDomain.HandledException, "buttontextnot a number",
+            new() { ["bannerId"] = $"{BannerRawMeta.Id}", ["buttontext"] = id }, FatalLevel.Normal);
         return "";
     }
 }
@@ -130,7 +132,7 @@ public sealed class TodayItem100NormalViewHolder : TodayItem100BaseViewHolder
     }
 }
 
-/// <summary>Leads to one picture. The wide picture is that picture, unless the feed chooses it: then it lies on the card as a small print.</summary>
+/// <summary>Leads to one picture: the wide one, unless the feed chooses it. Then it lies on the card as a small print.</summary>
 public class TodayItem100PictureViewHolder : TodayItem100BaseViewHolder
 {
     private static readonly PictureIconStyle Badges = PictureIconStyle.TodayBanner;
@@ -143,7 +145,8 @@ public class TodayItem100PictureViewHolder : TodayItem100BaseViewHolder
         source.Extra["top_banner_id"] = row.Id;
         if (TodayBannerController.GetPictureMeta(row) is not { } picture)
         {
-            QelLog.LogFatal(QelErrorDomain.HandledException, "banner pictureMetaIs empty", new() { ["bannerId"] = $"{row.Id}" }, FatalLevel.Normal);
+            QelLog.LogFatal(QelErrorDomain.HandledException, "banner pictureMetaIs empty",
+                new() { ["bannerId"] = $"{row.Id}" }, FatalLevel.Normal);
             return;
         }
 
@@ -182,7 +185,8 @@ public sealed class TodayItem100NewPictureViewHolder : TodayItem100PictureViewHo
     /// <summary>"DEC 18" for the puzzle of the day, and where there is no other title.</summary>
     protected override string GetTitle()
     {
-        if (BannerRawMeta!.PicItemBannerData.ItemType != NewPicItemBannerType.DailyPuzzle && BannerRawMeta.Title1.Length > 0) return base.GetTitle();
+        bool daily = BannerRawMeta!.PicItemBannerData.ItemType == NewPicItemBannerType.DailyPuzzle;
+        if (!daily && BannerRawMeta.Title1.Length > 0) return base.GetTitle();
         var day = DailyPuzzleModelControl.Instance.TodayMeta?.DateTime ?? Clock.Now;
         string month = ShowTimeUtil.GetMonth(day);
         return $"{month[..Math.Min(3, month.Length)].ToUpperInvariant()} {day.Day}";
@@ -228,7 +232,7 @@ public sealed class TodayItem100SurveyViewHolder : TodayItem100BaseViewHolder
 
     private void SurveyDataChanged(string survey, UserSurveyStatus status)
     {
-        if (BannerRawMeta is not null && IsLoadedImage && status is UserSurveyStatus.BasicQuestionFinish or UserSurveyStatus.FlexibleQuestionFinish
-            && survey == TodayBannerController.GetFlexibleQuestionId(BannerRawMeta!.Content)) UpdateDisplay();
+        if (BannerRawMeta is null || !IsLoadedImage || survey != TodayBannerController.GetFlexibleQuestionId(BannerRawMeta.Content)) return;
+        if (status is UserSurveyStatus.BasicQuestionFinish or UserSurveyStatus.FlexibleQuestionFinish) UpdateDisplay();
     }
 }

@@ -3,13 +3,15 @@ namespace QuietPieces.Game.Home;
 /// <summary>The way to the settings. It takes no room.</summary>
 public sealed class TodayItem130 : BaseTodayItem
 {
-    public override bool ShouldDisable() => true;
-
-    protected override void Init() => MgrInput.Get(Owner.Find("BtnImage")!).onClick = _ =>
+    public static void OpenSettings()
     {
         AudioManager.Instance.PlayWithKey("zun_button_click_audio");
         MgrUI.instance.Push<SlideSettings>(null, new ItemSource(PageSourceType.Today));
-    };
+    }
+
+    public override bool ShouldDisable() => true;
+
+    protected override void Init() => MgrInput.Get(Owner.Find("BtnImage")!).onClick = static _ => OpenSettings();
 
     protected override int GetHeight(TodayItemMeta meta) => 0;
 }

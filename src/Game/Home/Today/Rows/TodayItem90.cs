@@ -1,0 +1,59 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>The way into a survey.</summary>
+public sealed class TodayItem90 : BaseTodayItem
+{
+    private const string FirstClick = "FirstClickSurvey", Reward = "TodaySurveyRewardCount";
+    private const int TitlePart = 166;
+
+    private string Survey => TodayItemMeta.PicIDs;
+
+    public override bool ShouldDisable() => true;
+
+    protected override void Init()
+    {
+        UserSurveyMgr.Instance.AddDataChangeListener(OnStatus);
+        UpdateMeta(TodayItemMeta);
+        QelAppLogUtil.LogAppAction("survey_entrance_show", QelAppLogUtil.PLATFORM_FLURRY);
+    }
+
+    protected override void UpdateMeta(TodayItemMeta old)
+    {
+        Owner.Part<Label>("Back/TodayTitle/Name").Text = TodayItemMeta.GetTodayText();
+        var title = Owner.Part<Label>("Back/TodayTitle/Title");
+        title.Text = TodayItemMeta.Title.TryParseWithCulture(out int id) ? QelLanguage.GetTextWithId(id, "") : "";
+        Transform.SizeDelta = Transform.SizeDelta with { Y = Owner.Find("Back/TodayTitle")!.Transform.Rect.Height + TitlePart };
+        Owner.Find("Back/Badge")!.Active = QelPreferences.GetInt(FirstClick) == 0;
+        int? questions = UserSurveyMgr.Instance.GetUnfinishedQuestionList(Survey)?.Count;
+        Owner.Part<Label>("Back/Progress").Text = questions is null ? "" : $"0/{questions}";
+        Owner.Part<Label>("Back/Reward").Text = questions is null ? "" : $"+{QelPreferences.GetInt(Reward)}";
+    }
+
+    protected override int GetHeight(TodayItemMeta meta) => (int)Transform.Rect.Height;
+
+    protected override void OnDestroy() => UserSurveyMgr.Instance.RemoveDataChangeListener(OnStatus);
+
+    protected override void onClick()
+    {
+        QelAppLogUtil.LogAppAction("survey_entrance_click", QelAppLogUtil.PLATFORM_FLURRY);
+        if (!QelUtils.IsNetworkAvailable())
+        {
+            MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(112014, "Oops, something went wrong, please try again later."));
+            return;
+        }
+
+        QelPreferences.SetInt(FirstClick, 1);
+        Owner.Find("Back/Badge")!.Active = false;
+        QelAppLogUtil.LogAppAction("survey_click", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?>
+        {
+            ["base_survey_id"] = QelXMaster.GameConfigStringValue("survey_first_time_question_id", "10000"), ["survey_number"] = Survey,
+            ["reward_number"] = QelPreferences.GetInt(Reward), ["question_number"] = UserSurveyMgr.Instance.GetUnfinishedQuestionList(Survey)?.Count ?? 0,
+        });
+        UserSurveyMgr.Instance.EnterSurveyIfAvailable(new SurveyDataModel(Survey, SurveyType.Other), null, null);
+    }
+
+    private void OnStatus(string survey, UserSurveyStatus status)
+    {
+        if (survey == Survey && status is UserSurveyStatus.FinishLoadData or UserSurveyStatus.BasicQuestionFinish) UpdateMeta(TodayItemMeta);
+    }
+}

@@ -1,0 +1,36 @@
+namespace QuietPieces.Game.Thumbnails;
+
+/// <summary>The picture behind a puzzle, for whoever shows it larger than its thumbnail.</summary>
+public static class OriginalPictures
+{
+    private const string Whole = "original";
+
+    /// <summary>Read, decoded and reduced to this side off the main thread; 0 leaves it as it is. Null where it can't be read. The caller owns it.</summary>
+    public static async Task<Texture?> Load(PictureMeta picture, int side = 0)
+    {
+        if (FileOf(picture) is not { } path) return null;
+        try
+        {
+            var stream = new AbFileStream(path, PaintUtils.GetHashByte(picture.GetID()), FileMode.Open, FileAccess.Read);
+            if (await Bundle.OpenAsync(stream) is not { } bundle) return null;
+            var texture = await bundle.LoadAsync<Texture>(Whole);
+            bundle.Close(destroyAssets: false);
+            if (texture is null || side <= 0 || texture.Width <= side) return texture;
+            var small = await Background.Run(() => texture.Resized(side, (int)MathF.Round((float)side * texture.Height / texture.Width)));
+            texture.Dispose();
+            return small;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"A picture's file can't be read: {e.Message}");
+            return null;
+        }
+    }
+
+    private static string? FileOf(PictureMeta picture)
+    {
+        string fetched = picture.GetPakAssetBundleFullPath();
+        if (File.Exists(fetched)) return fetched;
+        return StreamFileHelper.GetConfig().ab.TryGetValue(picture.GetID() + PictureMeta.AssetBundleSuffix, out string? address) ? new Uri(address).LocalPath : null;
+    }
+}

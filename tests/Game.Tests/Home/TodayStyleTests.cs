@@ -1,0 +1,136 @@
+namespace QuietPieces.Game.Tests;
+
+public class TodayStyleTests
+{
+    private static readonly Vector2 Middle = new(768, 1000);
+
+    private static HeadlessHost Start(int style, Action? more = null) => GalleryGame.Start(() =>
+    {
+        GalleryGame.Set("today_page_type", $"{style}");
+        more?.Invoke();
+    });
+
+    private static TodayVerticalViewPager Theme(HeadlessHost game) => game.Find("**/TodayPage4")!.Get<TodayPage3>()!.GetCurrentPage()!;
+
+    private static float Place(HeadlessHost game) => Theme(game).GetContent().AnchoredPosition.Y;
+
+    private static void SlowDrag(HeadlessHost game, float by)
+    {
+        game.Press(Middle);
+        game.MoveTo(Middle.X, Middle.Y + by, 2);
+        game.Run(1);
+        game.Release();
+        game.Run(0.6f);
+    }
+
+    [Theory]
+    [InlineData(0, "TodayPage1")]
+    [InlineData(-1, "TodayPage1")]
+    [InlineData(2, "TodayPage2")]
+    [InlineData(3, "TodayPage3")]
+    [InlineData(4, "TodayPage4")]
+    [InlineData(5, "TodayPage1")]
+    public void OnlyTheChosenLookIsMade(int style, string page)
+    {
+        using var game = Start(style);
+        Assert.Equal(page, Assert.Single(game.Find("**/CanvasMain(Clone)")!.Children, static o => o.Name.StartsWith("TodayPage", StringComparison.Ordinal)).Name);
+        Assert.Same(game.Find("**/" + page), CanvasMain.GetMenuBtn(CanvasMain.TabType.Today)!.Page!.Owner);
+    }
+
+    /// <summary>Half of an entry, at the first picture, too. A quick one of any length goes on, and so does the wheel, one picture a run.</summary>
+    [Fact]
+    public void PicturesTurnOneByOneAndNeverRestHalfWay()
+    {
+        using var game = Start(4);
+        const int page = 1387;
+        SlowDrag(game, 450);
+        Assert.Equal(0, Place(game));
+        SlowDrag(game, 475);
+        Assert.Equal(page, Place(game));
+        game.Drag(Middle, Middle + new Vector2(0, 200), 0.1f);
+        game.Run(0.6f);
+        Assert.Equal(2 * page, Place(game));
+        game.Wheel(Middle, -3);
+        game.Run(0.6f);
+        Assert.Equal(3 * page, Place(game));
+        game.Wheel(Middle, 1);
+        game.Run(0.6f);
+        Assert.Equal(2 * page, Place(game));
+    }
+
+    [Fact]
+    public void AThemeFarAwayIsOneSlideAndKeepsItsPicture()
+    {
+        using var game = Start(4);
+        var page = game.Find("**/TodayPage4")!.Get<TodayPage3>()!;
+        var tags = TodayDataMgr.Instance.GetViewModel().TagItemMetas;
+        var names = page.Owner.Find("Top/Names/Viewport/Content")!;
+        MgrInput.Get(names.Children[^1].Find("ClickScope")!).onClick!(names);
+        game.Run(0.5f);
+        int last = tags.Count - 1;
+        Assert.Equal(-1536 * last, page._content.AnchoredPosition.X);
+        for (int i = 0; i < 3; i++)
+        {
+            game.Wheel(Middle, -1);
+            game.Run(0.6f);
+        }
+
+        Assert.Equal(3 * 1387, Place(game));
+        game.Minimise(1);
+        GalleryGame.Restart(game);
+        page = game.Find("**/TodayPage4")!.Get<TodayPage3>()!;
+        page._scroll.MoveToPage(last, TodayPageScrollView.PageSelectedMethod.TagClick);
+        game.Run(0.5f);
+        Assert.Equal(3 * 1387, Place(game));
+    }
+
+    [Fact]
+    public void AHeartMakesAFavouriteAndTakesItBack()
+    {
+        using var game = Start(4);
+        game.Run(0.5f);
+        var first = TodayDataMgr.Instance.GetViewModel().TagItemMetas[0].GetPicMetaList()[0];
+        var heart = Theme(game).GetContent().Owner.Children.First(static o => o.ActiveInScene && o.Get<TodayItem87>() is not null).Find("Favorite(Clone)")!;
+        game.Click(heart);
+        Assert.True(first.TodayLike);
+        game.Run(0.3f);
+        game.Click(heart);
+        game.Run(0.3f);
+        Assert.False(first.TodayLike);
+    }
+
+    [Theory]
+    [InlineData(true, 619, 459)]
+    [InlineData(false, 160, 0)]
+    public void TheBarFoldsUpToItsNames(bool cards, float height, float folds)
+    {
+        using var game = Start(2, () => GalleryGame.Set("banner_switch", cards ? "T" : "F"));
+        var bar = game.Find("**/TodayPage2/Top")!.Transform;
+        Assert.Equal((height, 0), (bar.Rect.Height, bar.AnchoredPosition.Y));
+        for (int i = 0; i < 8; i++)
+        {
+            game.Wheel(Middle, -2);
+            game.Run(0.3f);
+        }
+
+        Assert.Equal(folds, bar.AnchoredPosition.Y);
+        game.Find("**/TodayPage2")!.Get<TodayPage2>()!.ResetToTop();
+        game.Run(0.5f);
+        Assert.Equal(0, bar.AnchoredPosition.Y);
+    }
+
+    [Theory]
+    [InlineData(2)]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void OtherPicksLeaveTheThemeWhereItIs(int style)
+    {
+        using var game = Start(style);
+        var page = (TodayPagerPage)CanvasMain.GetMenuBtn(CanvasMain.TabType.Today)!.Page!;
+        page._scroll.MoveToPage(2, TodayPageScrollView.PageSelectedMethod.TagClick);
+        game.Run(0.5f);
+        TodayDataMgr.Instance.RefreshViewModelAndNotify();
+        game.Run(0.5f);
+        Assert.Equal(-2 * 1536, page._content.AnchoredPosition.X);
+    }
+}
