@@ -58,7 +58,7 @@ internal static class CategoryDetailTemplate
         edges.Child("End").Size(Screen.Width, 6).At(Anchor.Bottom, 0, -4).Fill(Tokens.Paper).Get<Image>()!.RaycastTarget = false;
         var title = row.Child("Title").Size(Screen.Width - 2 * (Tokens.PageMargin + SortWidth + 30), TitleHeight)
             .Text("", Tokens.SectionText, weight: 900).Fitted();
-        var line = row.Child("Line").Size(Screen.Width - 2 * Tokens.PageMargin, 48).Text("", Tokens.BodyText, Tokens.Soft, 800).Fitted();
+        var line = row.Child("Line").Size(Screen.Width - 2 * Tokens.PageMargin, 48).Text("", Tokens.BodyText, Tokens.Soft).Fitted();
         var sort = Sort(row.Child("Sort"));
         return row.With<CategoryDetailSlideTop>(t =>
         {
