@@ -32,5 +32,6 @@ internal static class JigsawModules
         QelEvent.Subscribe<string>("E_EnterTopicByLocalPush", PushInfoHelper.OnTopicPush);
         LaunchGuard.Run("LocalPushHandler", static () => LocalPushHandler.AllPlotFinished = !DataManager.Instance.ConfigSwitch || DataManager.Instance.CheckAllSceneIsFinished());
         LaunchGuard.Run("PageListener", static () => QelNavigationSingle.singleton().AddDidPushListener(JigsawCorePlayLauncher.OnPagePush));
+        LaunchGuard.Run("PageLeftListener", static () => QelNavigationSingle.singleton().AddDidPopListener(JigsawCorePlayLauncher.OnPagePop));
     }
 }

@@ -6,24 +6,25 @@ namespace QuietPieces.Game.Pictures;
 public sealed class AccountSystemManager : Singleton<AccountSystemManager>
 {
     private const string Prefix = "AccountSystem: ", LocalPropCount = "PropManager_LocalPropCountKey";
+    private const string UsedPropCount = Prefix + "_Migtate_UsedPropCountKey";
     private const string PropCount = Prefix + "_Migtate_PropCountKey", BombCount = Prefix + "_Migtate_BombCountKey", PreviewCount = Prefix + "_Migtate_PreviewCountKey";
 
     private static string AccountSystemDir => Path.Combine(QelFileUtil.RootPersistentDataPath(), "AccountSystem");
 
     public void Init()
     {
-        if (QelPreferences.HasKey(PropCount)) return;
+        if (QelPreferences.HasKey(PropCount))
+        {
+            // Who closed the game during its very first splash once got nothing, for life.
+            if (QelPreferences.GetInt(PropCount) == 0 && QelPreferences.GetInt(UsedPropCount) == 0) GiveFirstStock();
+            return;
+        }
+
         QelPreferences.SetInt(PreviewCount, JigsawRepository.GetPreviewPropInitNumber);
-        if (QelFAppInfo.IsFirstLaunch)
-        {
-            QelPreferences.SetInt(BombCount, XMasterGroupConfig.IntValue("zun_bomb_initial_number", 1));
-            QelPreferences.SetInt(PropCount, XMasterGroupConfig.IntValue("zun_initial_number", 1));
-        }
-        else
-        {
-            int count = ReadFormerCount();
-            QelPreferences.SetInt(PropCount, count < 0 ? QelPreferences.GetInt(LocalPropCount) : count);
-        }
+        int former = ReadFormerCount();
+        if (former >= 0) QelPreferences.SetInt(PropCount, former);
+        else if (QelPreferences.HasKey(LocalPropCount)) QelPreferences.SetInt(PropCount, QelPreferences.GetInt(LocalPropCount));
+        else GiveFirstStock();
 
         QelFileUtil.DeleteFolder(AccountSystemDir);
         foreach (string key in new[] { "_LoginStatus", "_UserId", "_Avatar", "_Name", "_LastSyncTime" }) QelPreferences.DeleteKey(Prefix + key);
@@ -36,13 +37,19 @@ public sealed class AccountSystemManager : Singleton<AccountSystemManager>
 
     public int GetUserProfileIntValue(string key) => KeyOf(key) is { } stored ? QelPreferences.GetInt(stored) : 0;
 
+    private static void GiveFirstStock()
+    {
+        QelPreferences.SetInt(BombCount, XMasterGroupConfig.IntValue("zun_bomb_initial_number", 1));
+        QelPreferences.SetInt(PropCount, XMasterGroupConfig.IntValue("zun_initial_number", 1));
+    }
+
     /// <summary>Misspelt once, and stored so ever since.</summary>
     private static string? KeyOf(string key) => key switch
     {
         "props_count" => PropCount,
         "bombs_count" => BombCount,
         "previews_count" => PreviewCount,
-        "used_props_count" => Prefix + "_Migtate_UsedPropCountKey",
+        "used_props_count" => UsedPropCount,
         "showed_props_count" => Prefix + "_Migtate_ShowedPropCountKey",
         _ => null,
     };

@@ -2,6 +2,8 @@ namespace QuietPieces.Game.Play;
 
 public sealed partial class JigsawCorePlayLauncher
 {
+    private const float BetweenGifts = 0.1f;
+
     private static bool ChoosesPieces => ConfigPM.Switch.jigsaw_optional_difficulty_switch;
 
     /// <summary>Pages to which a player comes back from a puzzle.</summary>
@@ -46,6 +48,20 @@ public sealed partial class JigsawCorePlayLauncher
         {
             GiveStar();
         }
+
+        QuestSystem.Instance.OfferWaitingGift();
+    }
+
+    /// <summary>Nothing lies over the pictures any more. The dialog that goes may be a gift itself, and must be gone before the next.</summary>
+    public static void OnPagePop(PageSourceType page, UIType type)
+    {
+        if (type == UIType.UITypePop) QelCoroutineUtil.DispatchAfter(BetweenGifts, OfferWaitingGift);
+    }
+
+    /// <summary>Who is elsewhere gets it when he comes back.</summary>
+    public static void OfferWaitingGift()
+    {
+        if (Lists.Contains(QelNavigationSingle.singleton().GetCurrentPageName())) QuestSystem.Instance.OfferWaitingGift();
     }
 
     /// <summary>The pieces are stars already; only their flight is pending.</summary>

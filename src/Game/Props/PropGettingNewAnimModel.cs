@@ -19,9 +19,9 @@ public readonly record struct PropGettingNewAnimModel(int Place, int Count, Vect
     });
 
     /// <summary>Two swings: two handles and an end for each.</summary>
-    public Vector2[] PathHome()
+    public Vector2[] PathHome(Vector2 from)
     {
-        var (s, f) = (TurnPoint, FinalPoint);
+        var (s, f) = (from, FinalPoint);
         float a = (s.X + f.X) / 2, b = (f.X - s.X) / 10, c = (s.Y + f.Y) / 2, d = (f.X - s.X) / 8, e = (f.Y - s.Y) / 8;
         return [new(s.X + d, s.Y), new(a + b - d, c - e), new(a + b, c), new(a + b + d, c + e), new(f.X, f.Y - e), f];
     }

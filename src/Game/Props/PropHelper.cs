@@ -12,9 +12,13 @@ public static class PropHelper
     /// <summary>As of the last puzzle that was opened, and the hints since.</summary>
     public static bool TodayUsedPropValue { get; private set; }
 
+    /// <summary>Nobody writes the key, so every picture counts as the first.</summary>
+    public static bool IsFirstImageValue { get; private set; } = true;
+
     private static string Today => Clock.Now.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture);
 
-    public static void InitPropControlValues() => TodayUsedPropValue = TodayUsedProp(LastUseFixedPropKey);
+    public static void InitPropControlValues() =>
+        (IsFirstImageValue, TodayUsedPropValue) = (QelPreferences.GetInt("PropHelperNotFirstImageKey") == 0, TodayUsedProp(LastUseFixedPropKey));
 
     public static bool TodayUsedProp(string key) => QelPreferences.GetString(DayPrefix + key) == Today;
 

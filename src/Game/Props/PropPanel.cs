@@ -5,6 +5,9 @@ public sealed class PropPanel : Component
 {
     private static PaintInfoBase? _paintInfo;
 
+    /// <summary>Once a frame: the clock of the props.</summary>
+    public event Action? PropPanelUpdateEventHandler;
+
     static PropPanel() => Statics.OnReset(static () => _paintInfo = null);
 
     /// <summary>The corner of the hint button.</summary>
@@ -14,7 +17,16 @@ public sealed class PropPanel : Component
         return JigsawToolBar.Type is 1 or 2 ? PropPositionType.BottomRight : PropPositionType.TopRight;
     }
 
+    public static CorePlayButtonLayoutPosition GetLayoutPosition() => GetPropPositionType() switch
+    {
+        PropPositionType.BottomLeft => CorePlayButtonLayoutPosition.BottomLeft,
+        PropPositionType.BottomRight => CorePlayButtonLayoutPosition.BottomRight,
+        _ => CorePlayButtonLayoutPosition.TopRight,
+    };
+
     public void Init(PaintInfoBase paintInfo) => _paintInfo = paintInfo;
+
+    protected override void OnFrame() => PropPanelUpdateEventHandler?.Invoke();
 
     protected override void OnDestroy() => _paintInfo = null;
 

@@ -61,9 +61,11 @@ public abstract partial class SingleStateProp
         Report("tools_reward_prepare", "fail");
         if (Builder.AdInterstitialSwitch && VantorAdUtil.Instance.CanShowInterstitialAndReady(InterstitialOpportunity.FixedPropClick))
         {
-            ClaimGift.PushClaimGiftPage(
-                Builder.PropConfig.AcquireToolsCount, ClaimGiftType.PropInterstitial, PageSourceType.ClaimGift, PopupOccasion.Other, true, null,
-                static () => VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.FixedPropClick));
+            var offer = new ClaimGiftOffer(Builder.PropConfig.AcquireToolsCount, ClaimGift.ClaimGiftType.PropInterstitial)
+            {
+                PaintInfo = Builder.PaintInfo, Disappeared = static () => VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.FixedPropClick),
+            };
+            ClaimGift.PushClaimGiftPage(offer, PageSourceType.ClaimGift, PopupOccasion.Other, true);
             return;
         }
 

@@ -38,12 +38,7 @@ public abstract partial class SingleStateProp(PropBuilder builder, SingleStatePr
         _view.PlayGuideAnimation(Builder.PropConfig.ToolGuideShowTime);
     }
 
-    public CorePlayButtonLayoutPosition GetLayoutPosition() => PropPanel.GetPropPositionType() switch
-    {
-        PropPositionType.BottomLeft => CorePlayButtonLayoutPosition.BottomLeft,
-        PropPositionType.BottomRight => CorePlayButtonLayoutPosition.BottomRight,
-        _ => CorePlayButtonLayoutPosition.TopRight,
-    };
+    public CorePlayButtonLayoutPosition GetLayoutPosition() => PropPanel.GetLayoutPosition();
 
     public CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.Prop;
 

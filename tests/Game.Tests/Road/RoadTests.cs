@@ -22,6 +22,9 @@ public sealed class RoadTests : IDisposable
         var first = PuzzleHand.Puzzle!;
         Assert.Equal((36, true), (first.PieceCount, first.GetUnFinishPiece().Exists(static piece => !piece.IsRight)));
         Hand.Place(36, 0.1f);
+        // The first picture of the day brings hints.
+        WaitFor("**/ClaimDoubleButton", 20);
+        _game.Click("**/ClaimDoubleButton");
         WaitFor("**/ContinueBtn", 20);
         _game.Click(_game.Find("**/PicturePopupButtonsView")!.Children[0].Find("Button")!);
         _game.Run(2);

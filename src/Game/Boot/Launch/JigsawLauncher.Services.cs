@@ -39,6 +39,8 @@ public sealed partial class JigsawLauncher
         LaunchGuard.Run("OpenUrlRouter", OpenUrlRouter.Listen);
         LaunchGuard.Run("OpenAppHandler", OpenAppHandler.Initialize);
         LaunchGuard.Run("DeepLinkManager", static () => DeepLinkManager.ShowDeepLinkIfNeeded(PopupOccasion.Cold));
+        // The home stood before the quests woke up.
+        LaunchGuard.Run("QuestGift", JigsawCorePlayLauncher.OfferWaitingGift);
         LaunchGuard.Run("JigSawSurveyMgr", JigSawSurveyMgr.Instance.InitData);
         LaunchGuard.Run("JigsawReferralMgr", JigsawReferralMgr.Instance.Init);
         LaunchGuard.Run("ExitAlertMgr", ExitAlertMgr.Instance.Init);

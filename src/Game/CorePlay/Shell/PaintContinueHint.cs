@@ -44,6 +44,7 @@ public sealed class PaintContinueHint(PaintInfoBase paintInfo, SceneObject rootC
         if (page == PageSourceType.Feedback || page == PageSourceType.MainPlayPageReward) return;
         if (MgrUI.instance.PopCount > (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0)) return;
         ClaimGift.TryPushClaimGiftPage(
-            0, ClaimGiftType.AppReturnRewardGift, PageSourceType.ClaimGift, PopupOccasion.Hot, true, abortController: _claimGiftAbortController, paintInfo: paintInfo);
+            new ClaimGiftOffer(0, ClaimGift.ClaimGiftType.AppReturnRewardGift) { PaintInfo = paintInfo }, PageSourceType.ClaimGift, PopupOccasion.Hot, true,
+            _claimGiftAbortController);
     }
 }

@@ -68,6 +68,7 @@ public sealed class JigsawWellDoneFinishPage : JigsawWellDonePage
     public override void OnDidAppear()
     {
         base.OnDidAppear();
+        QuestSystem.ShowDailyRequestProgressToast();
         QelCoroutineUtil.DispatchAfter(1, RateAlertHelper.RateAlertShow);
     }
 

@@ -15,7 +15,7 @@ public sealed partial class JigsawWellDonePageView
         root.Child("Ground").Stretch().With<CanvasGroup>().WarmLook();
         root.Child("Confetti").Stretch().With<Particles>().With<Confetti>();
         var title = root.Child("Title").Stretch().With<CanvasGroup>();
-        title.Child("Text").Size(_Global.CanvasWidth - 336, 110).Top(90).Text(QelLanguage.GetTextWithId(104040, "Well done!"), 92, weight: 900).Fitted();
+        title.Child("Text").Size(_Global.CanvasWidth - 336, 110).Top(90).Text(QelLanguage.GetTextWithId(5001501, "Well done!"), 92, weight: 900).Fitted();
         var sub = title.Child("SubTitle").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, 70).Top(218).Text("", 42, Color.Parse("#5F574D"), 700).Fitted();
         var (piece, time) = BuildPrint(root, 336, tilt: 1.2f, Tokens.Card);
         var foot = root.Child("ButtonDiv").Stretch().With<CanvasGroup>();

@@ -32,6 +32,7 @@ public sealed partial class JigsawSlide
         base.OnCompletePaint();
         _pictureMeta.SetProgress(100);
         QelEvent.Raise(EPictureComplete, _pictureMeta);
+        ActionRequest.NewRequest(UserActionType.pic_complete, _pictureMeta).Send();
     }
 
     public void OnCompleteAnimOver()

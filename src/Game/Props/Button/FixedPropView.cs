@@ -1,18 +1,11 @@
 namespace QuietPieces.Game.Props;
 
 /// <summary>The hint button on the page. It is told what to show and which motion to play, and tells of clicks.</summary>
-public sealed partial class FixedPropView : Component
+public sealed partial class FixedPropView : BulbView
 {
     private const float ScrollSeconds = 0.1f;
-    [Setting] public RectTransform tapFixBack = null!;
-    [Setting] public RectTransform foreground = null!;
-    [Setting] public RectTransform prop = null!;
-    [Setting] public SceneObject textBack = null!;
-    [Setting] public Image front = null!;
     [Setting] public ClipPlayer transformAnimation = null!;
-    [Setting] public ClipPlayer foregroundAnimation = null!;
     private readonly AsyncAbortController _abortController = new("FixedPropView");
-    private PropScrollTextView scrollTextView = null!;
     private bool _canShowEffect;
     private int _propCount;
 
@@ -25,9 +18,7 @@ public sealed partial class FixedPropView : Component
     public void InitSingleStatePropView(PropViewBuilder builder, Action clicked)
     {
         (_canShowEffect, _propCount) = (builder.CanShowEffect, builder.PropCount);
-        scrollTextView = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>("Prefab/Prop/PropScrollTextView"), textBack)!.Get<PropScrollTextView>()!;
-        scrollTextView.Init(builder, front);
-        front.Color = builder.UseThemeColor ? ThemeUtil.GetControlColor() : Color.White;
+        CreateCount(builder);
         transformAnimation.On("UseClickFinished", EnableClick);
         transformAnimation.On("UseCantClickFinished", EnableClick);
         LoadFeedback(() => MgrInput.Get(Owner).onClick = _ =>

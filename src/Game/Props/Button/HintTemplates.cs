@@ -90,26 +90,40 @@ internal static class HintTemplates
         ColorOverLife = [Color.White, color, color.WithAlpha(0)],
     });
 
+    /// <summary>The bulb over a gift: it only takes hints.</summary>
+    [Asset(Hint + "GiftButton")]
+    private static SingleStatePropObject GiftButton() =>
+        new() { prefab = Bulb<GiftFixedPropView>("GiftButton", Tokens.HintButton).With<CanvasGroup>(), textColor = Color.White, fontSize = BadgeText };
+
+    /// <summary>A hint as a gift shows it.</summary>
+    [Asset(Hint + "GiftBulb")]
+    private static PrefabObject GiftBulb() =>
+        new() { prefab = new SceneObject("GiftBulb").Icon("ResArt/Image/Emoji/light-bulb", 360, Color.White) };
+
     private static SingleStatePropObject Button(float size)
     {
-        var root = new SceneObject("HintButton").Size(size, size).At(Anchor.TopRight).With<Empty4Raycast>().With<PressLook>()
+        var root = Bulb<FixedPropView>("HintButton", size).With<Empty4Raycast>().With<PressLook>().With<ClipPlayer>()
             .With<ToolName>(static n => n.Init(QelLanguage.GetTextWithId(103027, "Hint")));
+        root.Part<FixedPropView>().transformAnimation = root.Part<ClipPlayer>();
+        return new SingleStatePropObject { prefab = root, textColor = Color.White, fontSize = BadgeText };
+    }
+
+    private static SceneObject Bulb<TView>(string name, float size) where TView : BulbView, new()
+    {
+        var root = new SceneObject(name).Size(size, size).At(Anchor.TopRight);
         root.Transform.Pivot = new Vector2(0.5f);
-        var disc = root.Child("Backgrond").Stretch().Fill(Tokens.GoldDeep, size / 2).Shadow();
-        var face = disc.Child("Face").Stretch(new Edges(0, 8, 0, 0)).Fill(Face, size / 2);
+        var disc = root.Child("Backgrond").Stretch().Shape(Tokens.GoldDeep, size / 2).Shadow();
+        disc.Child("Face").Stretch(new Edges(0, 8, 0, 0)).Shape(Face, size / 2);
         var sparks = root.Child("TapFixBack").Size(0, 0);
         var front = root.Child("Foreground").Size(size, size).With<ClipPlayer>();
         var bulb = front.Child("Prop").Icon(Icons + "bulb", size * 0.56f, Color.White);
-        var badge = root.Child("TextBack").Size(66, 56).Fill(Color.White, 28);
+        var badge = root.Child("TextBack").Size(66, 56).Shape(Color.White, 28);
         badge.Transform.AnchoredPosition = new Vector2(size * 0.36f, size * -0.33f);
-        var fill = badge.Child("Front").Stretch(Edges.All(5)).Fill(Color.White, 23);
-        foreach (var part in new[] { disc, face, badge, fill }) part.Get<Image>()!.RaycastTarget = false;
-        root.With<ClipPlayer>().With<FixedPropView>(v =>
+        badge.Child("Front").Stretch(Edges.All(5)).Shape(Color.White, 23).With(out Image fill);
+        return root.With<TView>(v =>
         {
             (v.tapFixBack, v.foreground, v.prop) = (sparks.Transform, front.Transform, bulb.Transform);
-            (v.textBack, v.front) = (badge, fill.Get<Image>()!);
-            (v.transformAnimation, v.foregroundAnimation) = (root.Get<ClipPlayer>()!, front.Get<ClipPlayer>()!);
+            (v.textBack, v.front) = (badge, fill);
         });
-        return new SingleStatePropObject { prefab = root, textColor = Color.White, fontSize = BadgeText };
     }
 }

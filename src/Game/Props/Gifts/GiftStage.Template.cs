@@ -37,14 +37,14 @@ internal static class GiftStage
     }
 
     /// <summary>It grows and turns about its middle, which lies this far from the top.</summary>
-    private static SceneObject InMiddle(SceneObject o, float y)
+    internal static SceneObject InMiddle(SceneObject o, float y)
     {
         o.At(Anchor.Top).Transform.Pivot = new Vector2(0.5f);
         o.Transform.AnchoredPosition = new Vector2(0, y);
         return o;
     }
 
-    private static Image Picture(SceneObject o, string name)
+    internal static Image Picture(SceneObject o, string name)
     {
         o.With(out Image image, i => (i.Sprite, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Gift/" + name), false));
         return image;
@@ -69,18 +69,20 @@ internal static class GiftStage
             .With<RectMask>(static m => m.Radius = (Tokens.MainButtonHeight - Tokens.MainButtonEdge) / 2);
         var shine = window.Child("Shine").Size(70, 260).At(Anchor.Center, -460).Shape(Color.White.WithAlpha(0.35f));
         shine.Transform.LocalRotation = -20;
-        claim.Child("Sparks").Size(10, 10).With(out Particles sparks, static p => p.Style = new ParticleStyle
-        {
-            Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark),
-            Duration = 0.4f,
-            Bursts = [(0, 14)],
-            Life = (0.5f, 1.1f),
-            Speed = (260, 620),
-            Size = (14, 40),
-            Spread = 360,
-            Gravity = 200,
-            ColorOverLife = [Color.Parse("#FFE29A"), Color.Parse("#FFE29A00")],
-        });
+        claim.Child("Sparks").Size(10, 10).With(out Particles sparks, static p => p.Style = Sparks(14, 260, 620));
         return (words, shine.Transform, sparks);
     }
+
+    internal static ParticleStyle Sparks(int count, float slow, float fast) => new()
+    {
+        Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark),
+        Duration = 0.4f,
+        Bursts = [(0, count)],
+        Life = (0.5f, 1.1f),
+        Speed = (slow, fast),
+        Size = (14, 40),
+        Spread = 360,
+        Gravity = 200,
+        ColorOverLife = [Color.Parse("#FFE29A"), Color.Parse("#FFE29A00")],
+    };
 }

@@ -1,0 +1,71 @@
+namespace QuietPieces.Game.Props;
+
+// The hints reach the player: into the stock at once, and into the bulb for the eye.
+public sealed partial class ClaimGift
+{
+    private void SendBonus(int hints, bool isWatchAds)
+    {
+        // A card may end when the gift has gone. It pays all the same.
+        if (!panel.Alive())
+        {
+            Grant(hints, isWatchAds);
+            return;
+        }
+
+        foreach (var button in new[] { _doubleClaimButton, _claimButton }) MgrInput.Get(button).onClick = null;
+        // Midnight may have paid the quest while its gift was open.
+        if (hints > 0 && Quest is null or { Status: RequestStatus.Complete })
+        {
+            // The bulb shows the count from before.
+            PlayAnimationWithGetProp(hints);
+            Grant(hints, isWatchAds);
+        }
+        else
+        {
+            ClosePopup();
+        }
+
+        if (Placement() is { } placement) VantorAdUtil.LogToolsGetAppAction(placement);
+    }
+
+    private void Grant(int hints, bool isWatchAds)
+    {
+        if (Quest is { } quest) quest.ClaimAdsGift(isWatchAds);
+        else PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.NoAnim, PropType.Fixed, PropSourceType.Bonus, hints);
+    }
+
+    private RewardAdType? Placement() => Type switch
+    {
+        ClaimGiftType.LoadingPage => RewardAdType.EnterRewardWnd,
+        ClaimGiftType.MainPlay => RewardAdType.BackRewardWnd,
+        ClaimGiftType.ProgressReward or ClaimGiftType.ProgressInterstitial => RewardAdType.Progress,
+        ClaimGiftType.AppReturnRewardGift => RewardAdType.AppReturnReward,
+        _ => null,
+    };
+
+    private void PlayAnimationWithGetProp(int hints)
+    {
+        try
+        {
+            var button = GiftPropMgr.Instance.GetFixedPropGameObject(panel);
+            CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.ClaimGift)?.Add(button);
+            button.Part<CanvasGroup>().Alpha = 1;
+            _sequence?.Kill();
+            _sequence = new Sequence().Append(Fade(_doubleClaimButton, Leaves, Ease.Linear)).Join(Fade(_claimButton, Leaves, Ease.Linear));
+            if (Type == ClaimGiftType.DailyTaskGift)
+            {
+                foreach (string part in new[] { "Title", "RequestProgress" }) _sequence.Insert(0, Fade(Part<SceneObject>(part), 0.33f, Ease.InOutCubic));
+            }
+
+            var from = Part<RectTransform>("PropGet/PropBackground/Prop").Position;
+            GiftPropMgr.Instance.GiftPropShow(hints, ClosePopup, false, -1, from);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, "claim gift PlayAnimationWithGetProp fail", e, null, FatalLevel.Normal);
+            ClosePopup();
+        }
+    }
+
+    private static Tween Fade(SceneObject o, float seconds, Func<float, float> ease) => o.Part<CanvasGroup>().FadeTo(0, seconds).Ease(ease);
+}

@@ -1,0 +1,159 @@
+namespace QuietPieces.Game.Props;
+
+/// <summary>Why a gift is opened, what is in it, and who waits for its end.</summary>
+public sealed record ClaimGiftOffer(int Bonus, ClaimGift.ClaimGiftType Type)
+{
+    /// <summary>Just before the page goes by itself.</summary>
+    public Action? WillPop { get; init; }
+
+    public Action? Disappeared { get; init; }
+
+    /// <summary>Of the play page behind the gift.</summary>
+    public PaintInfoBase? PaintInfo { get; init; }
+
+    public DailyPictureTaskPopupModel? Task { get; init; }
+
+    public PopupAdRewardActionRewardModel? Coins { get; init; }
+}
+
+/// <summary>Hints as a gift. They may be more for a look at a card; then they fly into the bulb.</summary>
+public sealed partial class ClaimGift : BasePopupUi
+{
+    private const float Leaves = 0.25f, HalfTurn = 18;
+    private ClaimGiftOffer _offer = null!;
+    private Sequence? _sequence;
+
+    /// <summary>In the order of the reports.</summary>
+    public enum ClaimGiftType
+    {
+        FB = 1,
+        LoadingPage = 2,
+        MainPlay = 3,
+        ProgressReward = 4,
+        ProgressInterstitial = 5,
+        PropInterstitial = 6,
+        DailyTaskGift = 7,
+        AppReturnRewardGift = 8,
+        ProgressCoin = 9,
+    }
+
+    private ClaimGiftType Type => _offer.Type;
+
+    private DailyQuestPicture? Quest => _offer.Task?.CurrentDailyQuest;
+
+    public static void PushClaimGiftPage(ClaimGiftOffer offer, PageSourceType pageSourceType, PopupOccasion popupOccasion, bool isNowShow) =>
+        Push(offer, new BaseAlertModel(pageSourceType, popupOccasion, isNowShow), false, null, static () => true);
+
+    /// <summary>Only where a card is ready, unless it is forced.</summary>
+    public static void TryPushClaimGiftPage(
+        ClaimGiftOffer offer, PageSourceType pageSourceType, PopupOccasion popupOccasion, bool isNowShow,
+        AsyncAbortController? abortController = null, bool isForcePush = false) => Push(
+        offer, new BaseAlertModel(pageSourceType, popupOccasion, isNowShow), CanUseThemeColor(offer.PaintInfo), abortController,
+        () => isForcePush || VantorAdUtil.Instance.CanShowRewardAndReady);
+
+    public static bool CanUseThemeColor(PaintInfoBase? paintInfo) => paintInfo is { PictureMeta.IsPuzzle: true };
+
+    public override PageSourceType GetDefaultPageName() => PageSourceType.ClaimGift;
+
+    /// <summary>One of the buttons is the way out.</summary>
+    public override bool OnBackPressed() => false;
+
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
+        [AnimationParams.DefaultWaitAni(0, 0), AnimationParams.DefaultWaitAni(0, Type == ClaimGiftType.ProgressInterstitial ? 2 * Leaves : Leaves)];
+
+    public override void OnCreated()
+    {
+        base.OnCreated();
+        Part<ClaimGiftAnimation>().Appear(Type == ClaimGiftType.DailyTaskGift);
+        ReportShow();
+        var close = Part<SceneObject>("Close");
+        close.Active = Type == ClaimGiftType.FB && QelXMaster.GameConfigBoolValue("login_reward_page_close");
+        MgrInput.Get(close).onClick = _ => ClosePopup();
+        ShowTexts();
+        ShowReward();
+        BuildButtons();
+        Part<Image>().Color = Type is ClaimGiftType.DailyTaskGift or ClaimGiftType.ProgressCoin ? UIColorHelper.BlackAlpha85 : UIColorHelper.BlackAlpha70;
+        float bottom = CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay)?.GetBottomHeight()
+            ?? LayoutInfoHelper.BottomAdHeight(false) + LayoutInfoHelper.PenScrollViewHeight();
+        new CorePlayButtonLayoutManager().Init(panel, bottom, CorePlayButtonLayoutName.ClaimGift, LayoutInfoHelper.MagnifierToolBuilder, -1);
+    }
+
+    public override void OnWillDisappear()
+    {
+        base.OnWillDisappear();
+        var fade = Part<CanvasGroup>().FadeTo(0, Leaves).Ease(Ease.Linear);
+        if (Type == ClaimGiftType.ProgressInterstitial) fade.Delay(Leaves);
+    }
+
+    public override void OnDidDisappear()
+    {
+        base.OnDidDisappear();
+        _offer.Disappeared?.Invoke();
+    }
+
+    protected override bool initData()
+    {
+        _offer = Given<ClaimGiftOffer>();
+        return base.initData();
+    }
+
+    protected override string GetPrefabPath() => "Prefab/uGUI/GiftAlert/ClaimGift/ClaimGift";
+
+    protected override void OnDestroy() => _sequence?.Kill();
+
+    private static void Push(ClaimGiftOffer offer, BaseAlertModel model, bool themeColor, AsyncAbortController? abort, Func<bool> allowed) =>
+        GiftPropMgr.Instance.InitProp(() =>
+        {
+            if (!GiftPropMgr.Instance.IsReadyProp)
+            {
+                // Nothing can be shown, but what was earned is paid, and nobody waits for ever.
+                offer.Task?.CurrentDailyQuest.ClaimAdsGift(false);
+                offer.WillPop?.Invoke();
+                offer.Disappeared?.Invoke();
+                return;
+            }
+
+            if (abort is { Aborted: true } || MgrUI.instance.GetTopPopup()?.GetPageName() == PageSourceType.ClaimGift || !allowed()) return;
+            MgrUI.instance.Push<ClaimGift>(null, model, offer);
+        }, themeColor, false);
+
+    private void ClosePopup()
+    {
+        _offer.WillPop?.Invoke();
+        MgrUI.instance.Pop(this, null);
+        CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.ClaimGift)?.Destroy();
+    }
+
+    private void ShowTexts()
+    {
+        var (title, titleText, line, lineText) = Type switch
+        {
+            ClaimGiftType.FB => (117001, "Daily gift", 117010, "Come back everyday to get daily gift"),
+            ClaimGiftType.LoadingPage => (620001, "Surprise!", 620002, "More rewards than usual"),
+            ClaimGiftType.MainPlay => (620003, "Welcome Back", 620002, "More rewards than usual"),
+            ClaimGiftType.ProgressReward => (103020, "Excellent", 103021, "Half way there, take a short break and get your prizes"),
+            ClaimGiftType.ProgressInterstitial => (103024, "Excellent", 103025, "Half way there, take a short break and get your prizes"),
+            ClaimGiftType.PropInterstitial => (103027, "Hint", 103028, "Go ahead and use it to find every little piece！"),
+            ClaimGiftType.AppReturnRewardGift => (620003, "Welcome Back", 620004, "Get free hints to make you coloring much easier"),
+            _ => (113032, "Congratulations!", 104040, "Claim your rewards for completing the daily quest."),
+        };
+        Part<Label>("Title").Text = QelLanguage.GetTextWithId(title, titleText);
+        Part<Label>("Title/Text").Text = QelLanguage.GetTextWithId(line, lineText);
+    }
+
+    private void ShowReward()
+    {
+        int count = Quest?.DropCountFree ?? _offer.Bonus;
+        var number = Part<Label>("PropGet/Number/Number1/Text");
+        number.Text = $"+{count}";
+        number.Owner.Active = count > 0 && Type != ClaimGiftType.AppReturnRewardGift;
+        var place = Part<SceneObject>("PropGet/PropBackground/Prop");
+        if (Type == ClaimGiftType.ProgressCoin) place.Child("Coins").Icon("ResArt/Image/Emoji/coin", place.Transform.Rect.Width, Color.White);
+        else GiftPropMgr.Instance.GetPropGameObject(place);
+        Part<RectTransform>("PropGet/PropBackground/PropGetBackground").RotateTo(360, 2 * HalfTurn).Ease(Ease.Linear).Loops(-1).BindTo(panel);
+        if (Quest is not { } quest) return;
+        var bar = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>("Prefab/DailyTask/RequestProgress"), panel)!;
+        bar.Name = "RequestProgress";
+        bar.Part<DailyPictureTaskProgressBar>().SetRequest(quest);
+    }
+}

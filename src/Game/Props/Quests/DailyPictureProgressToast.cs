@@ -1,0 +1,148 @@
+namespace QuietPieces.Game.Props;
+
+/// <summary>A finished picture moves its quest on.</summary>
+public sealed class DailyPictureProgressToastModel(DailyQuestPicture quest, int currentCount)
+    : BaseDataToast($"{quest.Id}: {currentCount}/{quest.RequiredPictureCount}")
+{
+    public DailyQuestPicture DailyQuest => quest;
+
+    public int CurrentCount => currentCount;
+
+    public bool IsGiftBox => quest.DropType != ConfigItem.TypeCurrency;
+}
+
+/// <summary>Slides in from the top, fills its bar and goes. A full one is followed by its gift.</summary>
+public sealed class DailyPictureProgressToastControl : BaseToast
+{
+    private const float DisplayTime = 3, BeforeGift = 0.9f;
+    private DailyPictureProgressToastView _view = null!;
+    private ToastState _state;
+
+    private enum ToastState
+    {
+        Hide,
+        TransIn,
+        Show,
+        TransOut,
+    }
+
+    public override void closeToast()
+    {
+        base.closeToast();
+        _state = ToastState.Hide;
+    }
+
+    protected override void setUrl() => url = "Prefab/DailyTask/ToastDailyTaskPicture";
+
+    protected override void setUI() => (uiBack, _rectTransform) = (_objToast.Part<CanvasGroup>("Panel"), _objToast.Transform);
+
+    protected override void showUI()
+    {
+        var model = (DailyPictureProgressToastModel)dataToast!;
+        _view = _objToast.Part<DailyPictureProgressToastView>();
+        _state = ToastState.TransIn;
+        _view.Show(model, () => OnViewShowOver(model.DailyQuest));
+        Later.After(DisplayTime, Close, _objToast);
+    }
+
+    private void OnViewShowOver(DailyQuestPicture quest)
+    {
+        _state = ToastState.Show;
+        if (quest.Status != RequestStatus.Complete) return;
+        Later.After(BeforeGift, () =>
+        {
+            Close();
+            // Otherwise it waits among the pictures.
+            if (quest.Status == RequestStatus.Complete && MgrUI.instance.PopCount == 0) DailyPictureTaskPopupControl.ShowQuestRewardPop(quest);
+        }, _objToast);
+    }
+
+    private void Close()
+    {
+        if (_state is ToastState.Hide or ToastState.TransOut) return;
+        _state = ToastState.TransOut;
+        _view.Hide(MgrToast.HideToast<DailyPictureProgressToastControl>);
+    }
+}
+
+/// <summary>A dark bar with its count, and a gift that jumps when it is full.</summary>
+public sealed class DailyPictureProgressToastView : Component
+{
+    private const float Above = 254, Width = 900, Height = 168;
+    [Setting] public RectTransform panelTrans = null!;
+    [Setting] public CanvasGroup panelGroup = null!;
+    [Setting] public Particles fullParticle = null!;
+    [Setting] public Label progressText = null!;
+    [Setting] public Image progressImage = null!;
+    [Setting] public SceneObject iconCoin = null!;
+    [Setting] public Label coinCount = null!;
+    [Setting] public SceneObject iconGiftBox = null!;
+    private float _progress;
+    private int _maxCount;
+    private bool _full;
+
+    private RectTransform Icon => (iconGiftBox.Active ? iconGiftBox : iconCoin).Transform;
+
+    /// <summary>A small dance, from the size that it has.</summary>
+    public static Sequence TweenIconImage(RectTransform icon)
+    {
+        var size = icon.SizeDelta;
+        var dance = new Sequence();
+        foreach (var (scale, turn, seconds) in new[] { (0.9f, 2f, 0.08f), (1.15f, -5f, 0.16f), (1.2f, -5f, 0.2f), (0.95f, 2f, 0.24f), (1f, 0f, 0.12f) })
+            dance.Append(icon.SizeTo(size * scale, seconds).Ease(Ease.InOutCubic)).Join(icon.RotateTo(turn, seconds).Ease(Ease.InOutCirc));
+        return dance;
+    }
+
+    public void Show(DailyPictureProgressToastModel model, Action shown)
+    {
+        (iconGiftBox.Active, iconCoin.Active) = (model.IsGiftBox, !model.IsGiftBox);
+        coinCount.Text = $"{model.DailyQuest.GetDropCount(model.DailyQuest.NeedWatchAds)}";
+        _maxCount = model.DailyQuest.RequiredPictureCount;
+        SetProgress(Math.Clamp(model.CurrentCount - 1, 0, _maxCount));
+        var rest = panelTrans.AnchoredPosition;
+        (panelGroup.Alpha, panelTrans.AnchoredPosition) = (0, new Vector2(0, Above));
+        var way = new Sequence().Interval(0.066f).Call(() => panelGroup.Alpha = 1).Append(panelTrans.MoveTo(rest, 0.28f).Ease(Ease.OutQuart))
+            .Append(Tween.To(() => _progress, SetProgress, model.CurrentCount, 0.3f));
+        if (model.CurrentCount == _maxCount) way.Interval(0.1f);
+        way.OnComplete(shown).BindTo(this);
+    }
+
+    public void Hide(Action hidden) => panelTrans.MoveTo(new Vector2(0, Above), 0.2f).Ease(Ease.InQuad).OnComplete(hidden);
+
+    private void SetProgress(float progress)
+    {
+        _progress = progress;
+        QuestBar.Show(progressImage, progressText, progress, _maxCount);
+        if (_full || MathF.Abs(progress - _maxCount) > 0.1f) return;
+        _full = true;
+        fullParticle.Play();
+        TweenIconImage(Icon).BindTo(this);
+    }
+
+    [Asset("Prefab/DailyTask/ToastDailyTaskPicture")]
+    private static SceneObject Template()
+    {
+        var root = new SceneObject("ToastDailyTaskPicture").Stretch();
+        var panel = root.Child("Panel").Size(Width, Height).At(Anchor.Top, 0, -40).With(out CanvasGroup group).Shape(Tokens.Ink, Height / 2).Shadow();
+        var bar = panel.Child("Bar").Size(614, 62).At(Anchor.Left, 62).Shape(Color.White.WithAlpha(0.16f), 31);
+        var fill = QuestBar.Fill(bar, out var words);
+        var gift = Sign(panel.Child("Gift"), "wrapped-gift");
+        var coin = Sign(panel.Child("Coin"), "coin");
+        coin.Child("Count").Size(150, 60).At(Anchor.Bottom, 0, -10).Text("", Tokens.RowText, Color.White, 900).With(out Label coins);
+        panel.Child("Sparks").Size(10, 10).At(Anchor.Right, -115).With(out Particles sparks, static p => p.Style = GiftStage.Sparks(18, 200, 520));
+        return root.With<DailyPictureProgressToastView>(v =>
+        {
+            (v.panelTrans, v.panelGroup, v.fullParticle, v.progressText, v.progressImage) = (panel.Transform, group, sparks, words, fill);
+            (v.iconCoin, v.coinCount, v.iconGiftBox) = (coin, coins, gift);
+        });
+    }
+
+    /// <summary>It dances about its middle.</summary>
+    private static SceneObject Sign(SceneObject o, string name)
+    {
+        o.Icon("ResArt/Image/Emoji/" + name, 170, Color.White).At(Anchor.Right);
+        o.Transform.Pivot = new Vector2(0.5f);
+        o.Transform.AnchoredPosition = new Vector2(-120, 10);
+        return o;
+    }
+}

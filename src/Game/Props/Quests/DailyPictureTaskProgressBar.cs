@@ -1,0 +1,57 @@
+namespace QuietPieces.Game.Props;
+
+/// <summary>How far it is to the next quest of the day.</summary>
+public sealed class DailyPictureTaskProgressBar : Component
+{
+    private const string NumberFormat = "<color=#{0}>{1}</color>";
+    private const float Width = 670, Height = 62;
+    [Setting] public Image progressImage = null!;
+    [Setting] public Label progressText = null!;
+    [Setting] public Label tipText = null!;
+    private DailyQuestPicture? _dailyQuest;
+
+    public void SetRequest(DailyQuestPicture quest)
+    {
+        if (quest == _dailyQuest) return;
+        _dailyQuest = quest;
+        int count = QuestSystem.Instance.DailyPictureCount;
+        var next = QuestSystem.Instance.GetNext(quest);
+        int target = (next ?? quest).RequiredPictureCount;
+        string left = string.Format(NumberFormat, "F6C503", target - count);
+        tipText.Text = next is null
+            ? QelLanguage.GetTextWithId(104044, "Come back tomorrow to get more rewards")
+            : QelLanguage.GetTextWithId(104043, "{0} pics left to complete quest!").Replace("{0}", left);
+        QuestBar.Show(progressImage, progressText, Math.Min(count, target), target);
+    }
+
+    /// <summary>Lies over the gift that it belongs to.</summary>
+    [Asset("Prefab/DailyTask/RequestProgress")]
+    private static SceneObject Template()
+    {
+        var root = new SceneObject("RequestProgress").Stretch().With<CanvasGroup>();
+        var bar = root.Child("Bar").Size(Width, Height).At(Anchor.Top, 0, -1267).Shape(Color.White.WithAlpha(0.25f), Height / 2);
+        var fill = QuestBar.Fill(bar, out var words);
+        root.Child("Tip").Size(1100, 70).At(Anchor.Top, 0, -1345).Text("", Tokens.BodyText + 4, Color.White, 800).Fitted().With(out Label tip);
+        return root.With<DailyPictureTaskProgressBar>(v => (v.progressImage, v.progressText, v.tipText) = (fill, words, tip));
+    }
+}
+
+/// <summary>The golden part of a quest's bar, with its count.</summary>
+internal static class QuestBar
+{
+    public static Image Fill(SceneObject bar, out Label words)
+    {
+        var window = bar.Child("Window").Stretch().With<RectMask>(m => m.Radius = bar.Transform.SizeDelta.Y / 2);
+        window.Child("Fill").Stretch().Shape(Tokens.Gold).With(out Image fill, static i => (i.Kind, i.Fill) = (ImageKind.Filled, FillKind.Horizontal));
+        bar.Child("Count").Stretch().Text("", Tokens.RowText, Color.White, 900).With(out words);
+        return fill;
+    }
+
+    /// <summary>The count stays readable on gold.</summary>
+    public static void Show(Image fill, Label words, float count, int target)
+    {
+        fill.FillAmount = count / target;
+        words.Text = $"{(int)MathF.Round(count)}/{target}";
+        words.Color = count * 2 > target ? Tokens.Ink : Color.White;
+    }
+}

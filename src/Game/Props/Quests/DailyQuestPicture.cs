@@ -1,0 +1,44 @@
+namespace QuietPieces.Game.Props;
+
+/// <summary>Finish so many pictures today.</summary>
+public sealed class DailyQuestPicture(ConfigQuestRawMeta meta) : QuestItemBase(meta)
+{
+    public int Id => Meta.Id;
+
+    public int RequiredPictureCount => MetaParam;
+
+    /// <summary>More is to be had for a look at a card.</summary>
+    public bool NeedWatchAds => Params is [_, 1, ..] && DropItems.Count > 1;
+
+    public int DropType => DropItems.Find(static drop => !drop.Equals(Goods.Empty))?.ItemType ?? ConfigItem.TypeNone;
+
+    public int DropCountFree => GetDropCount(false);
+
+    public int DropCountAds => GetDropCount(true);
+
+    public override void Init(IReadOnlyDictionary<string, ConfigDropRawMeta> drops, IReadOnlyDictionary<string, ConfigItem> items)
+    {
+        base.Init(drops, items);
+        if (Status == RequestStatus.Close || (RequiredPictureCount > 0 && DropItems.Count > 0)) return;
+        QelLog.LogError($"Quest {Id} is closed: it asks for no pictures, or brings nothing");
+        Status = RequestStatus.Close;
+    }
+
+    public int GetDropCount(bool watchedAds) => DropItems.ElementAtOrDefault(watchedAds ? 1 : 0)?.Count ?? 0;
+
+    public bool ClaimAdsGift(bool watchedAds) => ClaimGift(watchedAds && DropItems.Count > 1 ? 1 : 0);
+
+    public void OnDailyPictureChange(int count)
+    {
+        if (Status == RequestStatus.Open && RequiredPictureCount <= count) Status = RequestStatus.Complete;
+    }
+
+    /// <summary>What was earned yesterday isn't lost.</summary>
+    public void OnDayChange()
+    {
+        ClaimAdsGift(false);
+        if (Status == RequestStatus.Claim) Status = RequestStatus.Open;
+    }
+
+    public override string ToString() => $"{nameof(DailyQuestPicture)}: status-{Status} RequiredPictureCount: {RequiredPictureCount}";
+}

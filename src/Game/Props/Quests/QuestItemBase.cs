@@ -1,0 +1,73 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Props;
+
+public enum RequestStatus
+{
+    Close,
+    Open,
+    Complete,
+    Claim,
+}
+
+/// <summary>A task of the day: what it asks for, how far it is, and what it brings without and with a look at a card.</summary>
+public abstract class QuestItemBase : IComparable<QuestItemBase>
+{
+    private const string SaveKey = "RequestItem_";
+    private readonly string _key;
+    private RequestStatus _status;
+
+    protected QuestItemBase(ConfigQuestRawMeta meta)
+    {
+        Meta = meta;
+        Params = [.. meta.ParamOne.Split('|').Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out int number) ? number : -1)];
+        _key = SaveKey + meta.Id.ToString(CultureInfo.InvariantCulture);
+    }
+
+    public ConfigQuestRawMeta Meta { get; }
+
+    /// <summary>The first comes without a card, the second with one.</summary>
+    public List<Goods> DropItems { get; } = [];
+
+    /// <summary>Kept at once.</summary>
+    public virtual RequestStatus Status
+    {
+        get => _status;
+        set => QelPreferences.SetInt(_key, (int)(_status = value));
+    }
+
+    protected int[] Params { get; }
+
+    /// <summary>By this quests stand in a row.</summary>
+    protected int MetaParam => Params[0];
+
+    public virtual void Init(IReadOnlyDictionary<string, ConfigDropRawMeta> drops, IReadOnlyDictionary<string, ConfigItem> items)
+    {
+        foreach (string id in Meta.DropIds.Split('|'))
+        {
+            if (!drops.TryGetValue(id, out var drop) || !items.TryGetValue(drop.DropItem, out var item)) break;
+            DropItems.Add(new Goods(item, new CountCalculator([drop.DropNumMin, drop.DropNumMax])));
+        }
+
+        int stored = QelPreferences.GetInt(_key, (int)RequestStatus.Open);
+        if (Meta.QuestSwitch == 0) Status = RequestStatus.Close;
+        else _status = Enum.IsDefined((RequestStatus)stored) ? (RequestStatus)stored : RequestStatus.Open;
+    }
+
+    /// <summary>Pays once. A negative index brings everything.</summary>
+    public virtual bool ClaimGift(int index)
+    {
+        if (Status != RequestStatus.Complete) return false;
+        Status = RequestStatus.Claim;
+        for (int i = 0; i < DropItems.Count; i++)
+        {
+            if (index < 0 || i == index) DropItems[i].Send();
+        }
+
+        return true;
+    }
+
+    public virtual int CompareTo(QuestItemBase? other) => ReferenceEquals(this, other) ? 0 : other is null ? 1 : MetaParam.CompareTo(other.MetaParam);
+
+    public override string ToString() => $"QuestItemBase: status-{Status} Param: {Meta.ParamOne}";
+}

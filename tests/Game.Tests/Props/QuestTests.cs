@@ -1,0 +1,135 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>Finished pictures bring hints, whatever the player does next.</summary>
+public class QuestTests
+{
+    private const string Gift = "**/ClaimGift(Clone)", Main = Gift + "/ClaimDoubleButton", Second = Gift + "/ClaimButton";
+
+    private static int Hints => PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed);
+
+    [Fact]
+    public void AFinishedPictureFillsTheBarAndItsGiftBringsThreeHintsOnce()
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        Finish(played, 5);
+        game.RunUntil(() => game.Find("**/ToastDailyTaskPicture(Clone)") is not null, 5);
+        game.Run(0.9f);
+        Assert.Equal("1/1", game.Find("**/ToastDailyTaskPicture(Clone)/Panel/Bar/Count")!.Get<Label>()!.Text);
+        game.RunUntil(() => game.Find(Gift) is not null, 3);
+        game.Run(0.5f);
+        Assert.Equal(("+3", "1/3"), (game.Find(Gift + "/PropGet/Number/Number1/Text")!.Get<Label>()!.Text, game.Find("**/RequestProgress/Bar/Count")!.Get<Label>()!.Text));
+        foreach (int _ in Enumerable.Range(0, 3))
+        {
+            game.Click(Main);
+            game.Run(0.2f);
+        }
+
+        game.RunUntil(() => game.Find(Gift) is null, 5);
+        Assert.Equal(13, Hints);
+        // The same picture again counts nothing.
+        ActionRequest.NewRequest(UserActionType.pic_complete, PicturesGame.Picture(5)).Send();
+        Assert.Equal(1, QuestSystem.Instance.DailyPictureCount);
+    }
+
+    [Fact]
+    public void WhoGoesOnAtOnceFindsTheGiftAmongThePictures()
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        Finish(played, 5);
+        game.RunUntil(static () => Hands.CanTouch("**/ContinueBtn"), 5);
+        game.Click("**/ContinueBtn");
+        game.RunUntil(() => MgrUI.instance.SlideCount == 1 && game.Find(Gift) is not null, 5);
+        game.Run(0.5f);
+        // Killed there, it comes again with the next start.
+        GalleryGame.Restart(game);
+        game.RunUntil(() => game.Find(Gift) is not null, 3);
+        Assert.Equal(10, Hints);
+        // And tomorrow it has been paid.
+        game.Now = game.Now.AddDays(1);
+        GalleryGame.Restart(game);
+        game.Run(2);
+        Assert.Equal((null, 13, 0), (game.Find(Gift), Hints, QuestSystem.Instance.DailyPictureCount));
+        Assert.Equal(RequestStatus.Open, QuestSystem.Instance.Tasks[0].Status);
+        game.Now = game.Now.AddDays(-1);
+        GalleryGame.Restart(game);
+        Assert.Equal(13, Hints);
+    }
+
+    [Fact]
+    public void FivePicturesBringThreeGiftsOneAfterTheOther()
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        for (int i = 1; i <= 5; i++) ActionRequest.NewRequest(UserActionType.pic_complete, PicturesGame.Picture(i)).Send();
+        JigsawCorePlayLauncher.OfferWaitingGift();
+        foreach (int hints in new[] { 13, 18 })
+        {
+            Open(game);
+            game.Click(Main);
+            game.Run(1);
+            Assert.Equal(hints, Hints);
+            game.RunUntil(() => game.Find(Gift + "/RequestProgress") is { } bar && bar.Get<CanvasGroup>()!.Alpha == 1, 5);
+        }
+
+        Open(game);
+        Assert.Equal(("Claim +12", "+8 is enough"), (game.Find(Main + "/Face/Text")!.Get<Label>()!.Text, game.Find(Second + "/Text")!.Get<Label>()!.Text));
+        // A card that is left early changes nothing.
+        Card(game, 1);
+        Assert.Equal(18, Hints);
+        Card(game, 5.5f);
+        game.RunUntil(() => game.Find(Gift) is null, 6);
+        Assert.Equal(30, Hints);
+        Assert.All(QuestSystem.Instance.Tasks, static quest => Assert.Equal(RequestStatus.Claim, quest.Status));
+    }
+
+    [Fact]
+    public void ACardThatEndsWhenItsGiftHasGonePaysOnce()
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        for (int i = 1; i <= 5; i++) ActionRequest.NewRequest(UserActionType.pic_complete, PicturesGame.Picture(i)).Send();
+        var quest = QuestSystem.Instance.Tasks[2];
+        DailyPictureTaskPopupControl.ShowQuestRewardPop(quest);
+        Open(game);
+        game.Click(Main);
+        game.Run(5.5f);
+        MgrUI.instance.GetTopPopup()!.GetPanel().DestroyNow();
+        game.Key(Key.Escape);
+        game.Run(1);
+        Assert.Equal((22, RequestStatus.Claim), (Hints, quest.Status));
+    }
+
+    [Theory]
+    [InlineData("x|0", "quest_1")]
+    [InlineData("0|0", "quest_1")]
+    [InlineData("3|0", "nothing")]
+    public void AQuestThatAsksForNothingOrBringsNothingIsClosed(string asks, string brings)
+    {
+        using var game = new PicturesGame();
+        var quest = new DailyQuestPicture(new ConfigQuestRawMeta { Id = 9, ParamOne = asks, DropIds = brings, QuestSwitch = 1 });
+        quest.Init(new Dictionary<string, ConfigDropRawMeta> { ["quest_1"] = new() { DropItem = "hint" } }, new Dictionary<string, ConfigItem> { ["hint"] = ConfigItem.Empty });
+        Assert.Equal(RequestStatus.Close, quest.Status);
+    }
+
+    private static void Finish(PlayedGame played, int picture)
+    {
+        played.Open(PicturesGame.Picture(picture), JigsawDifficulty.Count16);
+        played.Place(Enumerable.Range(0, 16));
+    }
+
+    private static void Open(HeadlessHost game)
+    {
+        game.RunUntil(() => game.Find(Gift) is not null, 3);
+        game.Run(0.6f);
+    }
+
+    private static void Card(HeadlessHost game, float seconds)
+    {
+        game.Click(Main);
+        game.Run(seconds);
+        game.Key(Key.Escape);
+        game.Run(1);
+    }
+}
