@@ -89,6 +89,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         _tidying = new Tidying(_window);
         _platform.MinimiseWindow = _window.Minimise;
         _platform.CloseWindow = () => _window.Closing = true;
+        _platform.ShowPictureDialog = _window.PickPicture;
+        (_window.FilesOver, _window.FilesDropped) = (_platform.HoldFiles, _platform.Drop);
         _second = SecondStart.Await(_platform.DataFolder);
         _sound = SoundDevice.Open();
         GameLoop.Draw = Draw;

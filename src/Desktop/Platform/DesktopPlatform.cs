@@ -30,10 +30,17 @@ internal sealed partial class DesktopPlatform : IPlatformShell
 
     public event Action<string> Opened = delegate { };
 
+    public event Action<bool> FilesOver = delegate { };
+
+    public event Action<IReadOnlyList<string>> FilesDropped = delegate { };
+
     /// <summary>The window: asked for by the game, done by whoever owns it.</summary>
     public Action MinimiseWindow { get; set; } = delegate { };
 
     public Action CloseWindow { get; set; } = delegate { };
+
+    /// <summary>Begins in the given folder.</summary>
+    public Action<string, Action<PictureChoice>> ShowPictureDialog { get; set; } = delegate { };
 
     public string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en-US";
 
@@ -95,6 +102,8 @@ internal sealed partial class DesktopPlatform : IPlatformShell
 
     public void Ping(string host, float seconds, Action<int> done) => Answer(host, seconds, done).Forget();
 
+    public void PickPicture(Action<PictureChoice> done) => ShowPictureDialog(PicturesFolder, done);
+
     public void Minimise() => MinimiseWindow();
 
     public void Quit() => CloseWindow();
@@ -104,6 +113,10 @@ internal sealed partial class DesktopPlatform : IPlatformShell
         if (entered) ToBackground(true);
         else ToForeground(true);
     }
+
+    public void HoldFiles(bool over) => FilesOver(over);
+
+    public void Drop(IReadOnlyList<string> files) => FilesDropped(files);
 
     /// <summary>Something was handed over by a second start.</summary>
     public void Open(string payload) => Opened(payload);

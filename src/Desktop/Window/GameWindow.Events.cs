@@ -84,6 +84,12 @@ internal sealed unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 InputQueue.Add(new InputReport(InputKind.Text, Text: e.text.GetText() ?? ""));
                 break;
+            case SDL_EventType.SDL_EVENT_DROP_BEGIN:
+            case SDL_EventType.SDL_EVENT_DROP_FILE:
+            case SDL_EventType.SDL_EVENT_DROP_TEXT:
+            case SDL_EventType.SDL_EVENT_DROP_COMPLETE:
+                TakeDrop(e.drop);
+                break;
             default:
                 TakePointer(e);
                 break;

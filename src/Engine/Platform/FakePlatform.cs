@@ -11,6 +11,10 @@ public sealed class FakePlatform : IPlatformShell
 
     public event Action? LowMemory;
 
+    public event Action<bool> FilesOver = delegate { };
+
+    public event Action<IReadOnlyList<string>> FilesDropped = delegate { };
+
     /// <summary>The calls in their order, such as "OpenAddress https://…".</summary>
     public List<string> Calls { get; } = [];
 
@@ -51,7 +55,7 @@ public sealed class FakePlatform : IPlatformShell
     public string LaunchPayload { get; set; } = "";
 
     /// <summary>What a picture chooser answers.</summary>
-    public string? Picked { get; set; }
+    public PictureChoice Picked { get; set; }
 
     /// <summary>Whether saving to the album works.</summary>
     public bool AlbumWorks { get; set; } = true;
@@ -70,7 +74,7 @@ public sealed class FakePlatform : IPlatformShell
 
     public void Message(string title, string text) => Calls.Add($"Message {title}: {text}");
 
-    public void PickPicture(Action<string?> done)
+    public void PickPicture(Action<PictureChoice> done)
     {
         Calls.Add("PickPicture");
         done(Picked);
@@ -111,6 +115,15 @@ public sealed class FakePlatform : IPlatformShell
     public void Quit() => Calls.Add("Quit");
 
     public void Open(string address) => Opened(address);
+
+    public void HoldFiles(bool over) => FilesOver(over);
+
+    public void Drop(params string[] files)
+    {
+        FilesOver(true);
+        FilesOver(false);
+        FilesDropped(files);
+    }
 
     public void RunShortOfMemory() => LowMemory?.Invoke();
 

@@ -9,6 +9,7 @@ internal static class JigsawModules
         PictureClickPromptHelper.RegisterPictureClickPrompt(new DefaultPictureClickPrompt());
         CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
         TabPageBase.TodayPageOnEnable += static _ => QelEvent.Raise("PictureListShow");
+        PhotoImport.Init();
         PimLauncherEvent.RefreshGameModuleOver.Subscribe(Start);
     }
 

@@ -19,7 +19,7 @@ public static partial class OpenUrlRouter
             {
                 "today" => true,
                 // My Puzzles is always there, but whoever is sent to it is to find the place for an own photo.
-                "myart" => MyArtManager.JigsawLocalPicEnable && MyArtImportPictureBtn.CanImport,
+                "myart" => MyArtManager.JigsawLocalPicEnable,
                 "gallery" => Tabs.Get(CanvasMain.TabType.Gallery).IsOn!(),
                 "daily_page" => DailyPuzzleModelControl.Instance.Switch,
                 "dailynew" => QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Count > 0,

@@ -15,6 +15,7 @@ public sealed partial class PictureMeta
     public const string SmallCompleteWallpaperThumbnailSuffix = "it_s_o.png";
     public const string SmallSizeSuffix = "_s";
     public const string UsrOwnPictureSuffix = "_u.png";
+    public const string UsrOwnThumbnailSuffix = "_u_s.jpg";
     public const string JsonData = "_pdata_36.json";
     public const string AssetBundleSuffix = "_a";
 
@@ -83,7 +84,14 @@ public sealed partial class PictureMeta
 
     public bool IsZunDownloaded() => File.Exists(GetPakFullPath()) && File.Exists(GetPakAssetBundleFullPath());
 
-    public string GetUserOwnPicturePath() => $"{Root}/OwnPictures/{GetID()}{UsrOwnPictureSuffix}";
+    public string GetUserOwnPicturePath() => UserOwnPicturePath(GetID());
+
+    /// <summary>For lists: the photo itself would take nine times the memory.</summary>
+    public string GetUserOwnThumbnailPath() => UserOwnThumbnailPath(GetID());
+
+    public static string UserOwnPicturePath(string id) => $"{Root}/OwnPictures/{id}{UsrOwnPictureSuffix}";
+
+    public static string UserOwnThumbnailPath(string id) => $"{Root}/OwnPictures/{id}{UsrOwnThumbnailSuffix}";
 
     public string GetThumbnailSavePath(bool isSmall) => IconPath(isSmall ? SmallThumbnailSuffix : ThumbnailSuffix);
 

@@ -44,7 +44,7 @@ public sealed class BasePictureItem : Component
     /// <summary>Address and file of what shows this picture now.</summary>
     public static (string Url, string Des) GetDisplayInfo(PictureDisplayEnum display, PictureMeta picture, bool smallIcon)
     {
-        if (picture.IsUserOwnPic) return ("", picture.GetUserOwnPicturePath());
+        if (picture.IsUserOwnPic) return ("", picture.GetUserOwnThumbnailPath());
         bool complete = display switch
         {
             PictureDisplayEnum.NotStart => false,

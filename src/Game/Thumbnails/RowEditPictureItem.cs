@@ -36,8 +36,7 @@ public sealed class RowEditPictureItem : ViewHolder
     public void SetImportPictureBtn(int rowPosition, PictureEditMeta?[] entries)
     {
         if (_importButton is not { } button) return;
-        button.Active = MyArtManager.JigsawLocalPicEnable && rowPosition == 0 && entries is [null, _, ..];
-        if (button.Active && button.Find("Icon")?.Get<Image>() is { } icon) icon.Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/UserOwnPic/imgPictureToPuzzle");
+        button.Active = MyArtManager.JigsawLocalPicEnable && rowPosition == 0 && entries is [null, ..];
     }
 
     [Asset("Prefab/uGUI_Pad" + Row03)]
@@ -64,9 +63,10 @@ public sealed class RowEditPictureItem : ViewHolder
             row._displayEditItem.Add(edit.Get<PictureEditItem>()!);
         }
 
-        var import = row.Owner.Child("ImportPicture").Size(cells[0].Transform.Rect.Width, cells[0].Transform.Rect.Height).At(Anchor.TopLeft, shadows[0].AnchoredPosition.X);
-        import.Fill(Tokens.Card.WithAlpha(0.6f), Tokens.HomeThumbnailCorner).With<MyArtImportPictureBtn>();
-        import.Child("Icon").Size(96, 96).At(Anchor.Center, 0, 24).With<Image>(i => (i.Color, i.RaycastTarget) = (Tokens.Soft, false));
+        var first = row._displayEditItem[0].Transform;
+        var import = row.Owner.Child("ImportPicture").Size(first.Rect.Width, first.Rect.Height).At(Anchor.TopLeft);
+        (import.Transform.Pivot, import.Transform.AnchoredPosition) = (first.Pivot, first.AnchoredPosition);
+        MyArtImportPictureBtn.Build(import);
         import.Active = false;
         row._importButton = import;
     });

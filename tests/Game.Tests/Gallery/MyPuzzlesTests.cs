@@ -51,14 +51,15 @@ public sealed class MyPuzzlesTests
     {
         using var game = Open(1);
         var tags = MyArtManager.instance.GetTags();
-        (tags[0].TagSmallTextWidth, tags[0].TagBigTextWidth, tags[1].TagSmallTextWidth, tags[1].TagBigTextWidth) = (190, 240, 185, 235);
-        game.Click(game.Find("**/Top0/Tags/Viewport/Content")!.Children.Last().Find("ClickScope")!);
+        (tags[0].TagSmallTextWidth, tags[0].TagBigTextWidth, tags[1].TagSmallTextWidth, tags[1].TagBigTextWidth, tags[2].TagSmallTextWidth) = (190, 240, 185, 235, 170);
+        game.Click(game.Find("**/Top0/Tags/Viewport/Content")!.Children[^2].Find("ClickScope")!);
         game.Run(1);
         Assert.Equal(TagEnum.Complete, MyArtManager.instance.SelectedTag.Tag);
         var strip = game.Find("**/Top0/Tags/Viewport/Content")!;
-        Assert.Equal([322, 60, 322], strip.Children.Select(static item => item.Transform.AnchoredPosition.X));
-        Assert.Equal(617, strip.Transform.SizeDelta.X);
-        Assert.True(game.Find("**/PageMyArt(Clone)/Middle")!.Active);
+        Assert.Equal([322, 60, 322, 629], strip.Children.Select(static item => item.Transform.AnchoredPosition.X));
+        Assert.Equal(859, strip.Transform.SizeDelta.X);
+        // Also a tag without pictures has the way to an own photo.
+        Assert.False(game.Find("**/PageMyArt(Clone)/Middle")!.Active);
     }
 
     [Fact]

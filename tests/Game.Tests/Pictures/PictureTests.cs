@@ -1,3 +1,4 @@
+using System.Globalization;
 using TagEnum = QuietPieces.Game.Pictures.MyArtTagVm.TagEnum;
 
 namespace QuietPieces.Game.Tests;
@@ -80,9 +81,9 @@ public class PictureTests
     public void TwoPhotosNeverShareAnId()
     {
         using var game = new PicturesGame();
-        int first = PicturesGame.Registry.CreateUserOwnPicture(isCameraPicture: false);
+        int first = int.Parse(QelPictureMetaMgr.TakeUserOwnPictureId(), CultureInfo.InvariantCulture);
         game.Restart();
-        Assert.Equal(first + 1, PicturesGame.Registry.CreateUserOwnPicture(isCameraPicture: true));
+        Assert.Equal($"{first + 1}", QelPictureMetaMgr.TakeUserOwnPictureId());
     }
 
     [Theory]

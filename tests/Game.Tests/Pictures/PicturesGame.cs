@@ -19,7 +19,7 @@ internal sealed class PicturesGame : IDisposable
     public static string List(MyArtTagVm.TagEnum tag)
     {
         foreach (var other in MyPuzzles.GetTags()) other.OnTagSelected(other.Tag == tag);
-        return string.Join(' ', MyPuzzles.GetCurrentTagPictureMetas().Select(static entry => entry!.GetPictureMeta().GetID()));
+        return string.Join(' ', MyPuzzles.GetCurrentTagPictureMetas().OfType<PictureEditMeta>().Select(static entry => entry.GetPictureMeta().GetID()));
     }
 
     public void Restart()

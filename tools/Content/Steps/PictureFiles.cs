@@ -3,6 +3,7 @@ using System.Text;
 using System.Text.Json;
 using QuietPieces.Base.Images;
 using QuietPieces.Base.Tables;
+using QuietPieces.Engine;
 
 namespace QuietPieces.Content;
 
@@ -108,7 +109,7 @@ internal static class PictureFiles
         if (upright && width == height && width <= LargestSide) return (whole, jpeg && file.Length <= LargestPlainFile && codec.Info.ColorSpace is null or { IsSrgb: true });
         using (whole)
         {
-            using var turned = upright ? null : Upright(whole, codec.EncodedOrigin);
+            using var turned = upright ? null : Turned(whole, codec.EncodedOrigin);
             var from = turned ?? whole;
             int side = Math.Min(from.Width, from.Height);
             float x = Math.Clamp(MathF.Round(picture.Centre.X * from.Width - side / 2f), 0, from.Width - side), y = Math.Clamp(MathF.Round(picture.Centre.Y * from.Height - side / 2f), 0, from.Height - side);
@@ -129,24 +130,13 @@ internal static class PictureFiles
         return result;
     }
 
-    private static SKBitmap Upright(SKBitmap whole, SKEncodedOrigin origin)
+    private static SKBitmap Turned(SKBitmap whole, SKEncodedOrigin origin)
     {
-        bool turned = origin is SKEncodedOrigin.LeftTop or SKEncodedOrigin.RightTop or SKEncodedOrigin.RightBottom or SKEncodedOrigin.LeftBottom;
-        int width = turned ? whole.Height : whole.Width, height = turned ? whole.Width : whole.Height;
+        bool lies = origin.SwapsSides();
+        int width = lies ? whole.Height : whole.Width, height = lies ? whole.Width : whole.Height;
         var result = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using var canvas = new SKCanvas(result);
-        var matrix = origin switch
-        {
-            SKEncodedOrigin.TopRight => new SKMatrix(-1, 0, width, 0, 1, 0, 0, 0, 1),
-            SKEncodedOrigin.BottomRight => new SKMatrix(-1, 0, width, 0, -1, height, 0, 0, 1),
-            SKEncodedOrigin.BottomLeft => new SKMatrix(1, 0, 0, 0, -1, height, 0, 0, 1),
-            SKEncodedOrigin.LeftTop => new SKMatrix(0, 1, 0, 1, 0, 0, 0, 0, 1),
-            SKEncodedOrigin.RightTop => new SKMatrix(0, -1, width, 1, 0, 0, 0, 0, 1),
-            SKEncodedOrigin.RightBottom => new SKMatrix(0, -1, width, -1, 0, height, 0, 0, 1),
-            SKEncodedOrigin.LeftBottom => new SKMatrix(0, 1, 0, -1, 0, height, 0, 0, 1),
-            _ => SKMatrix.Identity,
-        };
-        canvas.SetMatrix(matrix);
+        canvas.SetMatrix(origin.Matrix(width, height));
         canvas.DrawBitmap(whole, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), null);
         return result;
     }

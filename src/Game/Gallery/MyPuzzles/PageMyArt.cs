@@ -96,6 +96,7 @@ public sealed partial class PageMyArt : TabPageBase, IBackPressed, MyArtManager.
     {
         _adapter.UpdateItemMetas(Pictures.SelectedTag.LastScrollPos);
         _objMiddle.Active = _adapter.ItemMetas.Count == 0;
-        _top.ShowPictures(_adapter.ItemMetas.Count);
+        // The way to an own photo is no picture.
+        _top.ShowPictures(_adapter.ItemMetas.Count(static entry => entry is not null));
     }
 }

@@ -86,6 +86,8 @@ public sealed partial class MyArtManager
 
     public void GoInProgress() => _tags[0].OnTagSelected(true);
 
+    public void GoMyPhoto() => _tags.Find(static tag => tag.Tag == TagEnum.MyPhoto)?.OnTagSelected(true);
+
     public void InsertToMyArt(PictureMeta picture)
     {
         InsertToTag(picture, GetMyArtTag(picture));
@@ -136,7 +138,14 @@ public sealed partial class MyArtManager
         else DataStorager.ClearData(picture.GetID());
         picture.RestartPaint();
         picture.OnDataChanged(DataChangeEnum.PaintingPngSaveFinished);
-        if (picture.IsUserOwnPic && !isRestart) Delete("delete from LocalGalleryPicUserMeta where PicId = ?", picture, "My Art Delete UsrOwnPicture failure pictureId:");
+        if (picture.IsUserOwnPic && !isRestart)
+        {
+            Delete("delete from LocalGalleryPicUserMeta where PicId = ?", picture, "My Art Delete UsrOwnPicture failure pictureId:");
+            // Our copies. The player's own file is somewhere else, and never touched.
+            _ = QelFileUtil.DeleteFileAsync(picture.GetUserOwnPicturePath());
+            _ = QelFileUtil.DeleteFileAsync(picture.GetUserOwnThumbnailPath());
+        }
+
         Delete("delete from QelMyArtModel where ObjectId = ?", picture, "My Art Delete failure pictureId:");
     }
 
@@ -150,7 +159,7 @@ public sealed partial class MyArtManager
     /// <summary>The first is null while photos can be brought in: that cell does it.</summary>
     public List<PictureEditMeta?> GetCurrentTagPictureMetas()
     {
-        List<PictureEditMeta?> entries = JigsawLocalPicEnable && MyArtImportPictureBtn.CanImport ? [null] : [];
+        List<PictureEditMeta?> entries = JigsawLocalPicEnable ? [null] : [];
         entries.AddRange(_myArtModelLinkedList[SelectedTag.Tag]);
         return entries;
     }

@@ -8,22 +8,27 @@ public sealed partial class QelPictureMetaMgr
     private const string UserOwnPictureId = "UserOwnPictureId";
     private const int FirstPhoto = 6_990_000, LastPhoto = 6_999_999;
 
-    /// <summary>Its id. The image is for the caller to write.</summary>
-    public int CreateUserOwnPicture(bool isCameraPicture)
+    /// <summary>Taken for good: whatever fails afterwards, no second photo gets this one.</summary>
+    public static string TakeUserOwnPictureId()
     {
         int id = QelPreferences.GetInt(UserOwnPictureId, FirstPhoto);
         if (id > LastPhoto) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, $"Make User Own Picture Is Out Of Id Range, ID: {id}", FatalLevel.Normal);
-        // First of all: whatever fails below, no second photo may get this number.
         QelPreferences.SetInt(UserOwnPictureId, id + 1);
+        return id.ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>Its image is there already: a picture without one would stay for ever. Null where it can't be kept.</summary>
+    public PictureMeta? CreateUserOwnPicture(string id, bool isCameraPicture)
+    {
         var row = new LocalGalleryPicUserMeta
         {
-            PicId = id.ToString(CultureInfo.InvariantCulture),
+            PicId = id,
             CreateTime = Clock.Now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture),
             IsCameraPicture = isCameraPicture ? 1 : 0,
         };
-        QelDBUtil.InsertOrReplace(row, _connection);
+        if (QelDBUtil.InsertOrReplace(row, _connection) < 1) return null;
         ClearAndResetUserData();
-        return id;
+        return GetPictureMeta(id);
     }
 
     private void AddOwnPhotos(OrderedDictionary<string, PictureMeta> previous, Dictionary<string, PictureUserMeta> userRows)

@@ -1,0 +1,181 @@
+using SkiaSharp;
+
+namespace QuietPieces.Engine;
+
+/// <summary>Why a file is no photo for us.</summary>
+public enum PhotoFault
+{
+    None,
+
+    /// <summary>In use, locked, or gone meanwhile.</summary>
+    Closed,
+    NoPicture,
+
+    /// <summary>A picture, of a kind that can't be read here.</summary>
+    OtherKind,
+    TooLarge,
+    TooSmall,
+}
+
+/// <summary>
+/// A photo as phones and cameras make them: huge, lying on its side, in colours of its own, perhaps half copied.
+/// It is opened by its first bytes, and then read upright, in the screen's colours and no larger than a puzzle needs.
+/// </summary>
+public sealed class PhotoFile : IDisposable
+{
+    /// <summary>Of the long side.</summary>
+    public const int LargestSide = 2048;
+
+    /// <summary>Of what is very wide, the short side keeps this much instead, or its square would be a blur.</summary>
+    private const int WidePhotoSide = 1024;
+    private const int LargestTexture = 8192;
+    private const int SmallestSide = 200;
+    private const long MostBytes = 1L << 30;
+    private const long MostPixelsWhole = 100_000_000;
+
+    /// <summary>Some JPEG files are unpacked as a whole, even where little of them is wanted.</summary>
+    private const long MostPixelsReduced = 400_000_000;
+
+    /// <summary>One at a time: each may need hundreds of megabytes.</summary>
+    private static readonly Lock Reading = new();
+    private readonly SKData _bytes;
+    private readonly SKCodec _codec;
+
+    private PhotoFile(SKData bytes, SKCodec codec)
+    {
+        (_bytes, _codec) = (bytes, codec);
+        bool lies = codec.EncodedOrigin.SwapsSides();
+        (Width, Height) = Fit(lies ? codec.Info.Height : codec.Info.Width, lies ? codec.Info.Width : codec.Info.Height);
+    }
+
+    /// <summary>Upright, as it will be read.</summary>
+    public int Width { get; }
+
+    public int Height { get; }
+
+    /// <summary>Copies the file and looks at its head; nothing is decoded yet. The photo is null where there is a fault.</summary>
+    public static Task<(PhotoFile? Photo, PhotoFault Fault)> OpenAsync(string path) => Background.Run(() =>
+    {
+        try
+        {
+            return Open(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        {
+            Log.Warning($"A photo can't be opened: {e.Message}");
+            return (null, PhotoFault.Closed);
+        }
+    });
+
+    /// <summary>Once; the file is let go of then. Null where nothing of it can be read. What was cut off is shown as far as it goes.</summary>
+    public Task<Texture?> ReadAsync() => Background.Run(() =>
+    {
+        lock (Reading)
+        {
+            using (this) return Read();
+        }
+    });
+
+    /// <summary>For one that nobody reads.</summary>
+    public void Dispose()
+    {
+        _codec.Dispose();
+        _bytes.Dispose();
+    }
+
+    /// <summary>How large a photo of this size is read.</summary>
+    internal static (int Width, int Height) Fit(int width, int height)
+    {
+        float longSide = Math.Max(width, height), shortSide = Math.Min(width, height);
+        float scale = longSide <= 2 * shortSide ? LargestSide / longSide : MathF.Min(WidePhotoSide / shortSide, LargestTexture / longSide);
+        if (scale >= 1) return (width, height);
+        return (Math.Max(1, (int)MathF.Round(width * scale)), Math.Max(1, (int)MathF.Round(height * scale)));
+    }
+
+    private static unsafe (PhotoFile? Photo, PhotoFault Fault) Open(string path)
+    {
+        if (Directory.Exists(path)) return (null, PhotoFault.NoPicture);
+        var info = new FileInfo(path);
+        if (!info.Exists) return (null, PhotoFault.Closed);
+        // Pipes and devices are as long as empty files, and would never end.
+        if (info.Length == 0) return (null, PhotoFault.NoPicture);
+        using var file = new FileStream(path, FileMode.Open, FileAccess.Read, FileShare.ReadWrite | FileShare.Delete);
+        Span<byte> head = stackalloc byte[PhotoKinds.HeadLength];
+        var kind = PhotoKinds.Of(head[..file.ReadAtLeast(head, head.Length, throwOnEndOfStream: false)]);
+        if (kind == FileKind.Unknown) return (null, PhotoFault.NoPicture);
+        if (kind == FileKind.Foreign) return (null, PhotoFault.OtherKind);
+        if (file.Length > MostBytes) return (null, PhotoFault.TooLarge);
+
+        // A copy: the drive may go away while we read.
+        var bytes = SKData.Create(file.Length);
+        file.Position = 0;
+        file.ReadExactly(new Span<byte>((void*)bytes.Data, (int)file.Length));
+        var codec = SKCodec.Create(bytes);
+        var fault = codec is null ? PhotoFault.NoPicture : Judge(codec.Info, kind);
+        if (fault == PhotoFault.None) return (new PhotoFile(bytes, codec!), fault);
+        codec?.Dispose();
+        bytes.Dispose();
+        return (null, fault);
+    }
+
+    /// <summary>By its head alone: a small file may promise gigabytes.</summary>
+    private static PhotoFault Judge(SKImageInfo info, FileKind kind)
+    {
+        if ((long)info.Width * info.Height > (kind == FileKind.Reducible ? MostPixelsReduced : MostPixelsWhole)) return PhotoFault.TooLarge;
+        var (width, height) = Fit(info.Width, info.Height);
+        return Math.Min(width, height) < SmallestSide ? PhotoFault.TooSmall : PhotoFault.None;
+    }
+
+    /// <summary>The smallest size that the file offers and that isn't below the wanted one.</summary>
+    private SKSizeI Offered(int width, int height)
+    {
+        for (int eighths = 1; eighths < 8; eighths++)
+        {
+            var size = _codec.GetScaledDimensions(eighths / 8f);
+            if (size.Width >= width && size.Height >= height) return size;
+        }
+
+        return new SKSizeI(_codec.Info.Width, _codec.Info.Height);
+    }
+
+    private Texture? Read()
+    {
+        var origin = _codec.EncodedOrigin;
+        var (width, height) = origin.SwapsSides() ? (Height, Width) : (Width, Height);
+        var size = Offered(width, height);
+        using var srgb = SKColorSpace.CreateSrgb();
+        bool opaque = _codec.Info.IsOpaque;
+        var stored = new SKBitmap();
+        if (!stored.TryAllocPixels(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, opaque ? SKAlphaType.Opaque : SKAlphaType.Premul, srgb)))
+        {
+            Log.Warning($"There is no memory for a photo of {size.Width} × {size.Height} pixels");
+            return null;
+        }
+
+        var result = _codec.GetPixels(stored.Info, stored.GetPixels());
+        if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput or SKCodecResult.ErrorInInput))
+        {
+            Log.Warning($"A photo can't be read: {result}");
+            stored.Dispose();
+            return null;
+        }
+
+        if (opaque && size.Width == width && size.Height == height && origin is SKEncodedOrigin.TopLeft or 0) return Texture.Of(stored);
+        using (stored) return Texture.Of(Drawn(stored, origin, width, height));
+    }
+
+    /// <summary>Turned and reduced in one go, on white: pieces of a puzzle have no holes.</summary>
+    private SKBitmap Drawn(SKBitmap stored, SKEncodedOrigin origin, int width, int height)
+    {
+        var upright = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        using var canvas = new SKCanvas(upright);
+        canvas.Clear(SKColors.White);
+        canvas.SetMatrix(origin.Matrix(Width, Height));
+        stored.SetImmutable();
+        using var image = SKImage.FromBitmap(stored);
+        // The halved copies that a strong reduction needs would blur a slight one.
+        var sampling = stored.Width < width * 2 ? new SKSamplingOptions(SKCubicResampler.Mitchell) : Brush.Smooth;
+        canvas.DrawImage(image, new SKRect(0, 0, width, height), sampling);
+        return upright;
+    }
+}

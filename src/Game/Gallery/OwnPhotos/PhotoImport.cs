@@ -1,0 +1,108 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>Every way in for a player's photo: the file dialog, and whatever is dropped onto the window.</summary>
+internal static class PhotoImport
+{
+    private const float ToastSeconds = 3;
+    private static IReadOnlyList<string>? _waiting;
+    private static int _asked;
+
+    static PhotoImport() => Statics.OnReset(static () => (_waiting, _asked) = (null, 0));
+
+    /// <summary>The home, its tabs, pages of themes, and the editor. Over anything else a drop would take the player away from it.</summary>
+    private static bool IsWelcome => MgrUI.instance.GetTopPopup() is null or SelectSourceOwnPicPanel
+        && MgrUI.instance.GetTopSlide() is CanvasMain or CategoryDetailBase or CategoryListSlide or CategoryColumnListSlide or OwnPicEditor;
+
+    /// <summary>Before the home is there: a drop during the start waits for it.</summary>
+    public static void Init()
+    {
+        Platform.Shell.FilesOver += static over => PhotoDropFrame.Show(over && IsOpen && IsWelcome);
+        Platform.Shell.FilesDropped += Drop;
+        MyArtImportPictureBtn.Clicked += static () => MgrUI.instance.Push<SelectSourceOwnPicPanel>();
+        QelEvent.Subscribe(CanvasMain.EDidAppear, TakeWaiting);
+    }
+
+    public static void PickImage() => Platform.Shell.PickPicture(static choice =>
+    {
+        if (choice.NoDialog) Tell(5002211, "No file dialog opens here. Drop the photo onto the window.");
+        else if (choice.Path is { } path) Open([path]).Forget();
+    });
+
+    public static void Tell(PhotoFault fault)
+    {
+        var (id, text) = fault switch
+        {
+            PhotoFault.NoPicture => (5002206, "This file is no picture."),
+            PhotoFault.OtherKind => (5002207, "Photos of this kind can't be read here. Save it as JPEG and try again."),
+            PhotoFault.TooLarge => (5002208, "This picture is too large."),
+            PhotoFault.TooSmall => (5002209, "This picture is too small for a puzzle."),
+            _ => (5002205, "This photo can't be opened. It may be in use or locked."),
+        };
+        Tell(id, text);
+    }
+
+    private static bool IsOpen => MgrUI.instance.GetTopSlide() is not null && MyArtManager.JigsawLocalPicEnable;
+
+    private static void Tell(int id, string text) => MgrToast.ShowToast<ToastUIDoneTips01_3>(new BaseDataToast(id, text, ToastSeconds));
+
+    private static void Drop(IReadOnlyList<string> files)
+    {
+        if (MgrUI.instance.GetTopSlide() is null) _waiting = files;
+        else if (!MyArtManager.JigsawLocalPicEnable) return;
+        else if (IsWelcome) Open(files).Forget();
+        else Tell(5002210, "Leave this page first, then drop the photo again.");
+    }
+
+    private static void TakeWaiting()
+    {
+        if (_waiting is not { } files) return;
+        _waiting = null;
+        Drop(files);
+    }
+
+    /// <summary>The first one that is a picture. Of two drops the second counts.</summary>
+    private static async Task Open(IReadOnlyList<string> files)
+    {
+        int mine = ++_asked;
+        PhotoFault? fault = null;
+        foreach (string file in files)
+        {
+            if (!IsFile(file, out string path)) continue;
+            var (photo, why) = await PhotoFile.OpenAsync(path);
+            if (mine != _asked)
+            {
+                photo?.Dispose();
+                return;
+            }
+
+            if (photo is not null)
+            {
+                Edit(photo);
+                return;
+            }
+
+            fault ??= why;
+        }
+
+        if (fault is { } first) Tell(first);
+        else Tell(5002216, "Save this picture first, then drop the file.");
+    }
+
+    private static void Edit(PhotoFile photo)
+    {
+        MgrToast.Clear();
+        MyArtManager.instance.SetEditMode(false);
+        if (MgrUI.instance.GetTopPopup() is SelectSourceOwnPicPanel source) MgrUI.instance.Pop(source, null);
+        OwnPicEditor.ShowEditUserOwnPicPanel(photo, isCameraPicture: false);
+    }
+
+    /// <summary>Other programs hand over addresses. Those of files are as good as paths; nothing is fetched from elsewhere.</summary>
+    private static bool IsFile(string dropped, out string path)
+    {
+        path = dropped;
+        if (!dropped.Contains("://", StringComparison.Ordinal) && !dropped.StartsWith("data:", StringComparison.Ordinal)) return true;
+        if (!Uri.TryCreate(dropped.Trim(), UriKind.Absolute, out var address) || !address.IsFile || address.IsUnc) return false;
+        path = address.LocalPath;
+        return true;
+    }
+}

@@ -1,0 +1,225 @@
+using System.Buffers.Binary;
+using SkiaSharp;
+using TagEnum = QuietPieces.Game.Pictures.MyArtTagVm.TagEnum;
+
+namespace QuietPieces.Game.Tests;
+
+public sealed class OwnPhotoTests
+{
+    [Fact]
+    public void APhotoBecomesAPuzzleAndGoesWithIt()
+    {
+        using var game = GalleryGame.Start();
+        string photo = Photos.Save(game, "holiday.jpg", 2400, 1600);
+        game.Shell.Drop(photo);
+        game.RunUntil(() => IsEdited(game), atMost: 2);
+        game.Run(1);
+        game.SavePng("/tmp/photos-editor.png");
+        game.Click("**/Buttons/Select");
+        game.RunUntil(static () => MgrUI.instance.GetTopSlide() is JigsawSelectDifficultyControl, atMost: 3);
+        game.Run(1);
+        game.SavePng("/tmp/photos-difficulty.png");
+        var picture = Assert.Single(QelPictureMetaMgr.instance.GetUserOwnPictureMetas());
+        using (var cut = SKBitmap.Decode(picture.GetUserOwnPicturePath())) Assert.Equal((1365, 1365), (cut.Width, cut.Height));
+        game.Key(Key.Escape);
+        game.Run(1);
+        Assert.Equal(TagEnum.MyPhoto, MyArtManager.instance.SelectedTag.Tag);
+
+        // It is there after the next start, and gone with its files after it was deleted.
+        GalleryGame.Restart(game);
+        CanvasMainActions.JumpToPage(CanvasMain.TabType.MyArt, isPlayAudio: false);
+        MyArtManager.instance.GoMyPhoto();
+        game.Run(1);
+        game.SavePng("/tmp/photos-mine.png");
+        picture = Assert.Single(QelPictureMetaMgr.instance.GetUserOwnPictureMetas());
+        game.Click("**/BtnManage");
+        game.Run(1);
+        game.Click(Hands.Seen("PictureEditItem")[0]);
+        game.Run(0.5f);
+        game.Click("**/PageMyArt(Clone)/Bottom");
+        game.Run(1);
+        game.Click("**/Button_2");
+        game.Run(1);
+        Assert.False(File.Exists(picture.GetUserOwnPicturePath()) || File.Exists(picture.GetUserOwnThumbnailPath()));
+        Assert.True(File.Exists(photo));
+        GalleryGame.Restart(game);
+        Assert.Empty(QelPictureMetaMgr.instance.GetUserOwnPictureMetas());
+    }
+
+    [Fact]
+    public void ThePanelLeadsToTheDialogAndThePhoto()
+    {
+        using var game = GalleryGame.Start();
+        CanvasMainActions.JumpToPage(CanvasMain.TabType.MyArt, isPlayAudio: false);
+        game.Run(1);
+        game.SavePng("/tmp/photos-empty.png");
+        game.Click("**/ImportPicture");
+        game.Run(1);
+        game.SavePng("/tmp/photos-source.png");
+        game.Shell.Picked = new PictureChoice(null, NoDialog: true);
+        game.Click("**/UseGalleryBtn");
+        game.Run(1);
+        Assert.Equal("No file dialog opens here. Drop the photo onto the window.", Toast(game));
+        game.Shell.Picked = new PictureChoice(Photos.Save(game, "upright.png", 900, 1200));
+        game.Click("**/UseGalleryBtn");
+        game.RunUntil(() => IsEdited(game), atMost: 3);
+        game.Run(1);
+        Assert.Null(MgrUI.instance.GetTopPopup());
+    }
+
+    /// <summary>Marked "turn right" by the camera, so red lies at the top right once it stands upright.</summary>
+    [Fact]
+    public void WhatIsInTheFrameBecomesThePuzzleHoweverItWasTurned()
+    {
+        using var game = GalleryGame.Start();
+        game.Shell.Drop(Photos.SaveLying(game, "phone.jpg", 1600, 1200));
+        game.RunUntil(() => IsEdited(game), atMost: 2);
+        game.Run(1);
+        Assert.Equal("Blue Red Yellow Green", Select(game));
+
+        game.Shell.Drop(Photos.SaveLying(game, "phone.jpg", 1600, 1200));
+        game.RunUntil(() => IsEdited(game), atMost: 2);
+        game.Run(1);
+        game.Click("**/LeftRotate");
+        game.Run(1);
+        Assert.Equal("Red Green Blue Yellow", Select(game));
+    }
+
+    [Fact]
+    public void ThePhotoCanBeMovedAndZoomedAndAlwaysFillsTheFrame()
+    {
+        using var game = GalleryGame.Start();
+        game.Shell.Drop(Photos.Save(game, "wide.png", 2000, 1000));
+        game.RunUntil(() => IsEdited(game), atMost: 2);
+        game.Run(1);
+        var photo = game.Find("**/OwnImage")!.Transform;
+        game.Drag(new Vector2(100, 1000), new Vector2(1500, 1300), 0.3f);
+        game.Resize(1920, 1080);
+        game.SavePng("/tmp/photos-wide.png");
+        game.Run(0.5f);
+        Assert.Equal((768, -1000), (MathF.Round(photo.AnchoredPosition.X), MathF.Round(photo.AnchoredPosition.Y)));
+        game.Wheel(photo.Owner.Parent!, 3);
+        game.Run(0.5f);
+        Assert.Equal(2000 * 1.536f * 1.331f, photo.SizeDelta.X, 1f);
+        game.Wheel(photo.Owner.Parent!, -9);
+        game.Run(1);
+        Assert.Equal(2000 * 1.536f, photo.SizeDelta.X, 1f);
+        game.Click("**/Buttons/Reset");
+        game.Run(1);
+        Assert.Equal((0, -1000), (MathF.Round(photo.AnchoredPosition.X), MathF.Round(photo.AnchoredPosition.Y)));
+        // What was dropped last is edited.
+        game.Shell.Drop(Photos.Save(game, "other.png", 1000, 2000));
+        game.Run(1);
+        Assert.Equal(3072, photo.SizeDelta.Y, 1f);
+    }
+
+    [Fact]
+    public void WhatIsNoPhotoChangesNothingAndIsSaidInOneSentence()
+    {
+        using var game = GalleryGame.Start();
+        foreach (var (dropped, said) in new[]
+        {
+            (Photos.Save(game, "letter.jpg", [.. "Dear all"u8]), "This file is no picture."),
+            (Photos.Save(game, "empty.png", []), "This file is no picture."),
+            (game.Shell.DataFolder, "This file is no picture."),
+            (Photos.Save(game, "phone.jpg", [0, 0, 0, 24, .. "ftypheic"u8, 0, 0, 0, 0]), "Photos of this kind can't be read here. Save it as JPEG and try again."),
+            (Photos.SaveBomb(game, "bomb.png"), "This picture is too large."),
+            (Photos.Save(game, "sign.png", 1000, 150), "This picture is too small for a puzzle."),
+            (Path.Combine(game.Shell.DataFolder, "gone.jpg"), "This photo can't be opened. It may be in use or locked."),
+            ("https://example.org/cat.jpg", "Save this picture first, then drop the file."),
+        })
+        {
+            game.Shell.Drop(dropped);
+            game.Run(0.5f);
+            Assert.Equal(said, Toast(game));
+            Assert.Equal(1, MgrUI.instance.SlideCount);
+        }
+
+        // Of several the first that is a picture, whatever its name says, and addresses of files are files.
+        string good = Photos.Save(game, "good.txt", 600, 600);
+        game.Shell.Drop(game.Shell.DataFolder, new Uri(good).AbsoluteUri);
+        game.RunUntil(() => IsEdited(game), atMost: 2);
+    }
+
+    /// <summary>The colours of the new puzzle's quarters, as one reads.</summary>
+    private static string Select(HeadlessHost game)
+    {
+        game.Click("**/Buttons/Select");
+        game.RunUntil(static () => MgrUI.instance.GetTopSlide() is JigsawSelectDifficultyControl, atMost: 3);
+        game.Run(1);
+        game.Key(Key.Escape);
+        game.Run(1);
+        string newest = QelPictureMetaMgr.instance.GetUserOwnPictureMetas().MaxBy(static picture => picture.GetID())!.GetUserOwnPicturePath();
+        using var puzzle = SKBitmap.Decode(newest);
+        Assert.Equal((1200, 1200), (puzzle.Width, puzzle.Height));
+        return string.Join(' ', new[] { (1, 1), (3, 1), (1, 3), (3, 3) }.Select(at => Photos.NameOf(puzzle.GetPixel(at.Item1 * 300, at.Item2 * 300))));
+    }
+
+    private static bool IsEdited(HeadlessHost game) => game.Find("**/OwnImage")?.Get<RawImage>()?.Texture is not null;
+
+    private static string? Toast(HeadlessHost game) => game.Find("CanvasToast")?.Children.LastOrDefault()?.Find("Text")?.Get<Label>()?.Text ?? MgrUI.instance.UIToast.Children.LastOrDefault()?.Find("Text")?.Get<Label>()?.Text;
+}
+
+/// <summary>Photos as a camera leaves them, in the folder of the game that is tried.</summary>
+internal static class Photos
+{
+    public static string Save(HeadlessHost game, string name, int width, int height)
+    {
+        using var picture = Paint(width, height);
+        using var data = picture.Encode(name.EndsWith("png", StringComparison.Ordinal) ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, 90);
+        return Save(game, name, data.ToArray());
+    }
+
+    public static string Save(HeadlessHost game, string name, byte[] file)
+    {
+        string path = Path.Combine(game.Shell.DataFolder, name);
+        File.WriteAllBytes(path, file);
+        return path;
+    }
+
+    /// <summary>With the camera's note that the picture is to be turned right.</summary>
+    public static string SaveLying(HeadlessHost game, string name, int width, int height)
+    {
+        using var picture = Paint(width, height);
+        using var data = picture.Encode(SKEncodedImageFormat.Jpeg, 90);
+        byte[] note = [0xFF, 0xE1, 0, 34, .. "Exif"u8, 0, 0, .. "MM"u8, 0, 42, 0, 0, 0, 8, 0, 1, 0x01, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0, 0, 0, 0, 0];
+        return Save(game, name, [0xFF, 0xD8, .. note, .. data.ToArray().AsSpan(2)]);
+    }
+
+    /// <summary>A few bytes that promise 60,000 × 60,000 pixels.</summary>
+    public static string SaveBomb(HeadlessHost game, string name)
+    {
+        using var picture = Paint(8, 8);
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        byte[] file = data.ToArray();
+        BinaryPrimitives.WriteInt32BigEndian(file.AsSpan(16), 60_000);
+        BinaryPrimitives.WriteInt32BigEndian(file.AsSpan(20), 60_000);
+        BinaryPrimitives.WriteUInt32BigEndian(file.AsSpan(29), Crc32.Of(file.AsSpan(12, 17)));
+        return Save(game, name, file);
+    }
+
+    public static string NameOf(SKColor color) => (color.Red > 128, color.Green > 100, color.Blue > 128) switch
+    {
+        (true, false, false) => "Red",
+        (false, true, false) => "Green",
+        (false, false, true) => "Blue",
+        (true, true, false) => "Yellow",
+        _ => color.ToString(),
+    };
+
+    /// <summary>Each quarter has a colour: red, green, blue and yellow, as one reads.</summary>
+    public static SKBitmap Paint(int width, int height)
+    {
+        var picture = new SKBitmap(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque);
+        using var canvas = new SKCanvas(picture);
+        using var paint = new SKPaint();
+        SKColor[] colors = [SKColors.Red, SKColors.Green, SKColors.Blue, SKColors.Yellow];
+        for (int i = 0; i < 4; i++)
+        {
+            paint.Color = colors[i];
+            canvas.DrawRect(i % 2 * width / 2, i / 2 * height / 2, width / 2 + 1, height / 2 + 1, paint);
+        }
+
+        return picture;
+    }
+}
