@@ -102,7 +102,7 @@ public sealed partial class ScenePage
     private static SceneObject Stars(SceneObject top)
     {
         var pill = top.Child("Star").Size(206, BarHeight).At(Anchor.TopRight, -Tokens.PageMargin, -35).CardLook(BarHeight / 2)
-            .With<HorizontalLayout>(static l => (l.Padding, l.Spacing, l.Align) = (new Edges(28, 0, 46, 0), 12, Anchor.Center))
+            .With<HorizontalLayout>(static l => (l.Padding, l.Spacing, l.Align) = (new Edges(20, 0, 48, 0), 8, Anchor.Center))
             .With<FitToContent>(static f => f.Width = true);
         var icon = pill.Child("Icon").Picture("pieceGold", 92, 92);
         var count = pill.Child("Count").Size(50, 70).Text("", 48, weight: 900).With<Label>(static l => l.Wrap = false);

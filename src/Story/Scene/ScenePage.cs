@@ -5,6 +5,7 @@ namespace QuietPieces.Story;
 /// </summary>
 public sealed partial class ScenePage : Component
 {
+    private const float LeavesAfter = 0.1f;
     private SceneData? _sceneData;
     private SceneView _view = null!;
 
@@ -87,6 +88,7 @@ public sealed partial class ScenePage : Component
 
         MainStoryLog.LogFatal("RG game init failed.", e);
         DataManager.Instance.TellNotReady();
-        OnClose();
+        // The page that carries this one may still be opening, and what isn't open can't be closed.
+        CoroutineUtil.DispatchAfter(LeavesAfter, OnClose);
     }
 }

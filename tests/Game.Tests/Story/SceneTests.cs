@@ -163,6 +163,49 @@ public sealed class SceneTests : IDisposable
         Game.RunUntil(static () => Hands.Find("**/BtnStart") is not null, 10);
     }
 
+    [Fact]
+    public void WhoLooksForTheWayIsShownItTwiceAndThenEverythingRests()
+    {
+        _stage.Enter(102);
+        static bool Points() => Hands.Find("**/InteractionArea(Clone)/GuideHand") is { ActiveInScene: true };
+        Game.Run(20);
+        Assert.False(Points());
+        for (int i = 0; i < 2; i++)
+        {
+            Game.RunUntil(Points, 25);
+            Game.RunUntil(static () => !Points(), 2.4f);
+        }
+
+        Game.RunUntil(static () => StoryStage.View.rest.IsResting, 20);
+        var people = new List<Puppet>();
+        Hands.Find("**/UIStoryRoot(Clone)")!.GetInChildren(people);
+        Assert.All(people, static p => Assert.True(p.Freeze));
+        Game.Click(new Vector2(300, 1700));
+        Assert.All(people, static p => Assert.False(p.Freeze));
+    }
+
+    /// <summary>A scene that can't be built leads home, and the next visit fetches its files anew.</summary>
+    [Theory]
+    [InlineData("no broken thing")]
+    [InlineData("one point twice")]
+    public void NobodyIsLeftBeforeAnEmptyPage(string fault)
+    {
+        var binder = MainStoryRepository.SceneBinder;
+        MainStoryRepository.SceneBinder = new Spoiling(binder, resource =>
+        {
+            var layers = resource.UsedObjectRawDataList;
+            if (fault == "no broken thing") layers.RemoveAll(static l => l.layer.StartsWith('b'));
+            else layers.Add(layers.Find(static l => l.layer == "p2")!);
+        });
+        new SceneObject("Loading").Add<LoadScript>().StartLoading(DataManager.Instance.GetSceneMetaBySceneID(103));
+        Game.RunUntil(static () => MgrUI.instance.GetTopSlide() is RGSceneBinderSlide, 10);
+        Game.RunUntil(static () => StoryStage.IsHome, 5);
+        Game.TakeErrors();
+        MainStoryRepository.SceneBinder = binder;
+        _stage.Enter(103);
+        Assert.NotEmpty(StoryStage.Bubbles);
+    }
+
     /// <summary>Every visit leaves the game as it was.</summary>
     [Fact]
     public void VisitsLeaveNothingBehind()
@@ -178,6 +221,21 @@ public sealed class SceneTests : IDisposable
         }
 
         Assert.Equal(counts[1], counts[3]);
+    }
+
+    private sealed class Spoiling(IMainSceneBinder binder, Action<MainStoryResource> spoil) : IMainSceneBinder
+    {
+        public void Display(MainStoryResource? mainStoryResource, Action? complete)
+        {
+            spoil(mainStoryResource!);
+            binder.Display(mainStoryResource, complete);
+        }
+
+        public void Close(BackToHomeSceneType type, Action? complete) => binder.Close(type, complete);
+
+        public SceneObject? InstantiateItem(SceneObject? template, SceneObject? parent) => binder.InstantiateItem(template, parent);
+
+        public void LoadScene(SceneLoadingHandle loadingHandle) => MainStorySceneActions.LoadSceneReuse(loadingHandle, this);
     }
 
     /// <summary>Only what was repaired: people move, and the light in the air comes and goes.</summary>

@@ -21,14 +21,14 @@ public sealed partial class SceneDialogPopup
         var paper = box.Child("uiDialogBg").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, BoxHeight).At(Anchor.Bottom, 0, -68)
             .CardLook(Tokens.PopupCorner);
         paper.Get<Image>()!.RaycastTarget = false;
-        paper.Child("txt_Contain").Stretch(new Edges(76, 52, 150, 84)).With<DialogText>().Text("", 42, weight: 800, align: Anchor.TopLeft)
+        paper.Child("txt_Contain").Stretch(new Edges(76, 52, 90, 88)).With<DialogText>().Text("", 42, weight: 800, align: Anchor.TopLeft)
             .With<TextTween>();
         var plate = box.Child("uiDialogName").Size(180, 76).Fill(Tokens.Teal, 38).Shadow(near: true)
-            .With<HorizontalLayout>(static l => (l.Padding, l.Align) = (new Edges(58, 0, 58, 0), Anchor.Center))
+            .With<HorizontalLayout>(static l => (l.Padding, l.Align) = (new Edges(48, 0, 48, 0), Anchor.Center))
             .With<FitToContent>(static f => f.Width = true);
         plate.Get<Image>()!.RaycastTarget = false;
-        plate.Child("txt_Title").Size(100, 60).Text("", 36, Color.White, 900).With<Label>(static l => l.Wrap = false);
-        box.Child("iconDialogNext").Icon("ResArt/Image/Icons/caretRight", 50, Tokens.Teal).At(Anchor.BottomRight, 8, -30);
+        plate.Child("txt_Title").Size(100, 60).Text("", 36, Color.White, 900, Anchor.Bottom).With<Label>(static l => l.Wrap = false);
+        box.Child("iconDialogNext").Icon("ResArt/Image/Icons/caretRight", 50, Tokens.Teal).At(Anchor.BottomRight, -14, -30);
         var skip = root.Child("btn_Skip").Size(Tokens.RoundButton, Tokens.RoundButton).At(Anchor.TopRight, -60, -28)
             .CardLook(Tokens.RoundButton / 2);
         skip.Child("Icon").Picture("skip", 50, 50, Tokens.Ink).At(Anchor.Center);
@@ -37,7 +37,7 @@ public sealed partial class SceneDialogPopup
         {
             c.Add(Appears(), DialogBoxAppear);
             c.Add(Goes(), DialogBoxDisappear);
-            c.Add(new Clip().Add(Arrow, ClipProperty.X, new Curve(new(0, -22), new(0.25f, 8))), DialogBoxArrowAppear);
+            c.Add(new Clip().Add(Arrow, ClipProperty.X, new Curve(new(0, -44), new(0.25f, -14))), DialogBoxArrowAppear);
             c.Add(Invites(), DialogBoxArrowLoop);
         }).With<SceneDialogPopup>();
         root.Active = false;
@@ -63,7 +63,7 @@ public sealed partial class SceneDialogPopup
         const int rounds = 45;
         const float seconds = 1.2f;
         var keys = new List<CurveKey>();
-        for (int i = 0; i < rounds; i++) keys.AddRange([new(i * seconds, 8), new(i * seconds + 0.3f, 18), new(i * seconds + 0.6f, 8)]);
+        for (int i = 0; i < rounds; i++) keys.AddRange([new(i * seconds, -14), new(i * seconds + 0.3f, -4), new(i * seconds + 0.6f, -14)]);
         return new Clip().Add(Arrow, ClipProperty.X, new Curve([.. keys]));
     }
 }

@@ -45,7 +45,8 @@ internal static class FinishCards
         like.Child("ButtonRed").Stretch().Fill(Tokens.Coral, 74).With<MgrInput>().Hide();
         var thumb = like.Child("Like").Icon("ResArt/Image/PicturePopup/iconLike", 72, Color.White).At(Anchor.Center);
         thumb.Child("LikeFill").Icon("ResArt/Image/PicturePopup/iconLikeFill", 72, Color.White.WithAlpha(0)).Stretch();
-        control.Child("LikeClick").Picture("ring", 260, 260, Tokens.Coral).At(Anchor.Bottom, 370, 128).Hide();
+        control.Child("LikeClick").Picture("ring", 260, 260, Tokens.Coral).At(Anchor.Bottom, 370, 258).Hide()
+            .Transform.Pivot = new Vector2(0.5f);
         control.With<StateAnimator>(static a =>
         {
             a.State("NotLiked", null);

@@ -12,7 +12,7 @@ public sealed partial class LockGuidePopup
         var bg = panel.Child("Bg").Stretch().CardLook(Tokens.PopupCorner);
         var ground = bg.Child("Ground").Size(Width - 160, 450).Top(80).Fill(Tokens.Paper, 44);
         ground.Child("Pieces").Picture("missing", 640, 404).At(Anchor.Center);
-        bg.Child("TipText").Size(Width - 140, 190).Top(566).Text("", 46, weight: 800).Fitted(lines: true);
+        bg.Child("TipText").Size(Width - 140, 190).Top(558).Text("", 44, weight: 800).Fitted(lines: true);
         // The edge lies on the panel and not on the button: the whole button moves down onto it.
         bg.Child("JumpEdge").Size(640, 136).Bottom(80).Fill(Tokens.CoralDeep, 68).Shadow(near: true);
         var jump = bg.Child("JumpBtn").Picture("continue", 640, 136).Bottom(92).With<MgrInput>().With<ButtonDownAndUpEffects>();
