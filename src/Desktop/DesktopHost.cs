@@ -9,6 +9,9 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 {
     private const double MinimisedSeconds = 0.1;
     private readonly Stopwatch _clock = Stopwatch.StartNew();
+
+    /// <summary>Between the time of the game and that of the world.</summary>
+    private readonly TimeSpan _ahead = options.Date is { } date ? date.ToUniversalTime() - DateTime.UtcNow : TimeSpan.Zero;
     private GameWindow? _window;
     private SoundDevice? _sound;
     private DesktopPlatform _platform = null!;
@@ -31,6 +34,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
     /// <summary>What the last frame took, with the time until its picture was handed over.</summary>
     public double FrameMs => Clock.WorkMs + _swapMs;
+
+    private DateTime UtcNow => DateTime.UtcNow + _ahead;
 
     private static double FrameSeconds => 1.0 / Math.Clamp(Clock.TargetRate, 1, 1000);
 
@@ -95,7 +100,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         _sound = SoundDevice.Open();
         GameLoop.Draw = Draw;
         if (options.Measure is not null) _measuring = new Measuring();
-        Clock.SetWallClock(DateTime.UtcNow);
+        Clock.SetWallClock(UtcNow);
         GameStart.Begin(options);
         _due = _last = _given = _clock.Elapsed.TotalSeconds;
         _window.Pulled = Step;
@@ -137,7 +142,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         Mixer.Paused = _window!.Minimised;
         if (_window.Minimised)
         {
-            GameLoop.StepMinimised(seconds, DateTime.UtcNow);
+            GameLoop.StepMinimised(seconds, UtcNow);
             return;
         }
 
@@ -145,7 +150,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         _window.Exposed = false;
         _swapMs = 0;
         _measuring?.BeginFrame();
-        GameLoop.Step(seconds, DateTime.UtcNow);
+        GameLoop.Step(seconds, UtcNow);
         Clock.WorkMs = (float)((_clock.Elapsed.TotalSeconds - now) * 1000 - _swapMs);
         _measuring?.EndFrame(Clock.WorkMs, now);
         _tidying.After(_drew, now);

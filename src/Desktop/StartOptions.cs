@@ -8,6 +8,7 @@ internal sealed record StartOptions
     private static readonly (string Name, string Argument, string Effect)[] Known =
     [
         ("--data-dir", "<folder>", "another data folder"),
+        ("--date", "<2026-12-24>", "another day, or moment: 2026-12-24T23:59. With a data folder of its own: what it writes keeps that date"),
         ("--profile", "phone", "the 1080 × 1920 screen"),
         ("--window", "900x1200", "size of the first window"),
         ("--workbench", "[room]", "the workbench, or one room of it"),
@@ -25,6 +26,9 @@ internal sealed record StartOptions
     ];
 
     public string? DataDir { get; set; }
+
+    /// <summary>The local time at which the game begins; null for the present one.</summary>
+    public DateTime? Date { get; private set; }
 
     public bool Phone { get; private set; }
 
@@ -82,6 +86,7 @@ internal sealed record StartOptions
                 switch (name)
                 {
                     case "--data-dir": options.DataDir = Next(); break;
+                    case "--date": options.Date = Day(Next()!); break;
                     case "--profile": options.Phone = Next() switch { "phone" => true, "tablet" => false, var other => throw new FormatException($"There is no profile \"{other}\"") }; break;
                     case "--window": options.Window = Size(Next()!); break;
                     case "--workbench": (options.Workbench, options.Room) = (true, Next(needed: false)); break;
@@ -118,6 +123,16 @@ internal sealed record StartOptions
 
     private static float Seconds(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds) && seconds >= 0 ? seconds : throw new FormatException($"\"{text}\" is no number of seconds");
+
+    /// <summary>Without a time of day it is the present one.</summary>
+    private static DateTime Day(string text)
+    {
+        static bool Is(string text, string form, out DateTime date) =>
+            DateTime.TryParseExact(text, form, CultureInfo.InvariantCulture, DateTimeStyles.AssumeLocal, out date);
+        if (Is(text, "yyyy-MM-dd", out var day)) return day + DateTime.Now.TimeOfDay;
+        if (Is(text, "yyyy-MM-dd'T'HH:mm", out day)) return day;
+        throw new FormatException($"\"{text}\" is no date; write it like 2026-12-24 or 2026-12-24T23:59");
+    }
 
     private static (int, int) Size(string text)
     {

@@ -2,19 +2,34 @@ namespace QuietPieces.Game.Thumbnails;
 
 public partial class PictureItem
 {
-    private static Sprite? _foot;
+    private static Sprite? _foot, _head;
 
     static PictureItem() => Statics.OnReset(static () =>
     {
-        _foot = null;
+        (_foot, _head) = (null, null);
         UnlockedToday.Clear();
     });
 
     /// <summary>A cell of this size, ready to be bound. It hangs on the beginning of its parent.</summary>
-    public static SceneObject Build(SceneObject parent, string name, float size)
+    public static SceneObject Build(SceneObject parent, string name, float size) =>
+        Build(parent, name, size, _Global.IsPad ? Tokens.HomeThumbnailCorner : Tokens.ThumbnailCorner * size);
+
+    /// <summary>A cell that is a part of a card: the card's shape cuts it, and it has neither corners nor a line of its own.</summary>
+    public static SceneObject BuildSquare(SceneObject parent, string name, float size)
+    {
+        var cell = Build(parent, name, size, 0);
+        cell.Part<BasePictureItem>()._cacheImageDisplay!.Square = true;
+        cell.Part<SceneObject>("Border").Active = false;
+        return cell;
+    }
+
+    /// <summary>Darker towards the upper edge, for words on a picture.</summary>
+    public static SceneObject ShadeAtTop(SceneObject o, float corner) =>
+        o.Stretch().With<Image>(i => (i.Sprite, i.Radius, i.RaycastTarget) = (_head ??= Dusk(atTop: true), corner, false));
+
+    private static SceneObject Build(SceneObject parent, string name, float size, float corner)
     {
         var cell = parent.Child(name).Size(size, size);
-        float corner = _Global.IsPad ? Tokens.HomeThumbnailCorner : Tokens.ThumbnailCorner * size;
         CacheImage.Build(cell.Child("CacheImage").Stretch(), Tokens.Line, corner).With(out CacheImage image);
         BuildProgress(cell.Child("Progress"), corner);
         cell.Child("New").At(Anchor.TopLeft).With<Image>(i => i.RaycastTarget = false).With<NewIcon>();
@@ -31,7 +46,7 @@ public partial class PictureItem
     {
         badge.Stretch();
         var content = badge.Child("Content").Stretch();
-        Image Shade(string name) => content.Child(name).Stretch().With<Image>(i => (i.Sprite, i.Radius, i.RaycastTarget) = (_foot ??= Foot(), corner, false)).Get<Image>()!;
+        Image Shade(string name) => content.Child(name).Stretch().With<Image>(i => (i.Sprite, i.Radius, i.RaycastTarget) = (_foot ??= Dusk(atTop: false), corner, false)).Get<Image>()!;
         var (bg0, bg1) = (Shade("Bg0"), Shade("Bg1"));
         var text = content.Child("Text").Size(110, 48).At(Anchor.BottomLeft, PictureProgressIcon.TensDigitOffsetX, 26).Text("", 34, Color.White, 800, Anchor.Left);
         var track = content.Child("Track").Size(0, 18).At(Anchor.BottomLeft, 0, 40).With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (Color.White.WithAlpha(0.42f), 9, false));
@@ -42,8 +57,8 @@ public partial class PictureItem
         badge.Active = false;
     }
 
-    /// <summary>Clear above the middle, and darker towards the lower edge.</summary>
-    private static Sprite Foot()
+    /// <summary>Clear on the other half.</summary>
+    private static Sprite Dusk(bool atTop)
     {
         const int height = 64;
         var dark = Color.Parse("#1E160E");
@@ -53,7 +68,7 @@ public partial class PictureItem
         {
             // Begins without an edge.
             float depth = Math.Clamp(1 - 2 * y / (height - 1f), 0, 1);
-            pixels[y] = (Color32)dark.WithAlpha(0.7f * depth * depth * (3 - 2 * depth));
+            pixels[atTop ? height - 1 - y : y] = (Color32)dark.WithAlpha(0.7f * depth * depth * (3 - 2 * depth));
         }
 
         var texture = new Texture(1, height);

@@ -6,7 +6,7 @@ namespace QuietPieces.Game.Tests;
 /// <summary>A copy of content/ with few pictures, in a folder with an awkward name, and the tool that builds it.</summary>
 internal sealed class SmallContent : IDisposable
 {
-    private const string Columns = "id,order,file,title,category,sent,x,y,author,licence,licence_url,source,changes\n,,,,,,,,,,,,\n,,,,,,,,,,,,\n";
+    private const string Columns = "id,order,file,title,category,sent,days,x,y,author,licence,licence_url,source,changes\n,,,,,,,,,,,,,\n,,,,,,,,,,,,,\n";
     private static readonly string Tool = Path.Combine(AppContext.BaseDirectory, "..", "..", "Content", Path.GetFileName(AppContext.BaseDirectory.TrimEnd('/', '\\')), "Content.dll");
     private static readonly string Repository = Path.GetFullPath(Path.Combine(Assets.Folder, "..", ".."));
     private readonly DirectoryInfo _home = Directory.CreateTempSubdirectory("quiet pieces é #");
@@ -40,7 +40,7 @@ internal sealed class SmallContent : IDisposable
         picture.Erase(SKColors.Blue, new SKRectI(width * 2 / 3 + 1, 0, width, height));
         using var file = picture.Encode(SKEncodedImageFormat.Jpeg, 80);
         File.WriteAllBytes(At($"pictures/{id}.jpg"), file.ToArray());
-        File.AppendAllText(At("pictures/pictures.csv"), $"{id},{id[1..]},{id}.jpg,Stripes,{category},2020/01/01,{x},,We,CC0-1.0,,,\n");
+        File.AppendAllText(At("pictures/pictures.csv"), $"{id},{id[1..]},{id}.jpg,Stripes,{category},2020/01/01,,{x},,We,CC0-1.0,,,\n");
         return file.ToArray();
     }
 

@@ -4,8 +4,16 @@ namespace QuietPieces.Game.Tests;
 internal static class GalleryGame
 {
     /// <summary>The change comes before anybody has read a setting, and again after each restart.</summary>
-    public static HeadlessHost Start(Action? change = null, ScreenProfile? profile = null, DateTime? now = null)
+    /// <param name="settings">For what a service reads when it begins: comes as soon as the tables are there.</param>
+    public static HeadlessHost Start(Action? change = null, ScreenProfile? profile = null, DateTime? now = null, Action? settings = null)
     {
+        void Lay()
+        {
+            if (!QelXMaster.IsInitializeFinished) return;
+            MonoHelper.Instance.MonoUpdate -= Lay;
+            settings!();
+        }
+
         var game = new HeadlessHost(new()
         {
             Profile = profile ?? ScreenProfile.Tablet,
@@ -13,6 +21,7 @@ internal static class GalleryGame
             Start = () =>
             {
                 AppEntrance.Start();
+                if (settings is not null) MonoHelper.Instance.MonoUpdate += Lay;
                 if (change is not null) PimLauncherEvent.RefreshGameModuleOver.Subscribe(change);
             },
         });

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace QuietPieces.Content;
 
-internal sealed record Picture(int Line, string Id, int Order, string File, string Title, int[] Categories, string Sent, Vector2 Centre, string Author, string Licence, string LicenceUrl, string Source, string Changes)
+internal sealed record Picture(int Line, string Id, int Order, string File, string Title, int[] Categories, string Sent, DaysOfYear Days, Vector2 Centre, string Author, string Licence, string LicenceUrl, string Source, string Changes)
 {
     public string Dir => Id + "a";
 
@@ -49,6 +49,7 @@ internal static class PictureList
             int[] categories = hidden ? [] : [.. Cell("category").Split('|').Select(c => Array.IndexOf(Categories, c) + 1)];
             if (categories.Contains(0)) Fault($"\"{Cell("category")}\" names an unknown category");
             if (!hidden && !DateTime.TryParseExact(Cell("sent"), "yyyy/MM/dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _)) Fault("sent is no date like 2026/12/24");
+            if (!DaysOfYear.TryParse(Cell("days"), out var days)) Fault($"\"{Cell("days")}\" names no day; write 12/24 or 09/01-11/30");
             if (Cell("author").Length == 0 || Cell("licence").Length == 0) Fault("a picture needs its author and licence");
             if (pictures.Exists(p => p.File == Cell("file"))) Fault($"{Cell("file")} is used twice");
             float Centre(string axis)
@@ -59,7 +60,7 @@ internal static class PictureList
             }
 
             var centre = new Vector2(Centre("x"), Centre("y"));
-            var picture = new Picture(i + 1, id, order, Cell("file"), Cell("title"), categories, Cell("sent"), centre, Cell("author"), Cell("licence"), Cell("licence_url"), Cell("source"), Cell("changes"));
+            var picture = new Picture(i + 1, id, order, Cell("file"), Cell("title"), categories, Cell("sent"), days, centre, Cell("author"), Cell("licence"), Cell("licence_url"), Cell("source"), Cell("changes"));
             if (!System.IO.File.Exists(picture.Path)) Fault($"{picture.File} isn't there");
             else if (!known) pictures.Add(picture);
         }

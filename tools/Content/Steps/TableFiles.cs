@@ -28,6 +28,8 @@ internal static class TableFiles
         cms["cms_category"] = WithPictures(cms["cms_category"], pictures);
         cms["cms_picture_send"] = Table("picture_id,update_date", pictures.Where(p => p.Sent.Length > 0)
             .OrderBy(p => p.Sent, StringComparer.Ordinal).ThenByDescending(p => p.Order).Select(p => $"{p.Id},{p.Sent}"));
+        cms["cms_jigsaw_daily_pic"] = Table("data,pic_list_1,pic_list_2,pic_list_3", DailyPictures.Calendar(pictures));
+        cms["cms_dailypic_lifetime"] = Table("WeekId,LifeTime,TopicId1,TopicId2,TopicId3,TopicId4", DailyPictures.Weeks(cms["cms_topic"]));
         cms["cms_picture_order"] = Table("id,order0", pictures.OrderBy(p => p.Id, StringComparer.Ordinal).Select(p => $"{p.Id},{10000 - p.Order}"));
         local["res_asset_bundle"] = Table("bundle_id,name,path,dependencies,location,hash", bundles.Select(static (b, i) => $"{i + 1},{b.Split('_')[0]},jigsaw,,0,{b.Split('_')[1]}"));
         CheckFeed(shop, config["config_region"], pictures);

@@ -21,6 +21,9 @@ public class CacheImageDefaultDisplay : CacheImageDisplay
     private static readonly Dictionary<Color, Material?> _materialsCache = [];
 
     [Setting] public RawImage _displayImage = null!;
+
+    /// <summary>Without corners of its own, whatever is asked for: something around it cuts the picture.</summary>
+    [Setting] public bool Square;
     private Color BGColor = Color.Clear;
 
     static CacheImageDefaultDisplay() => Statics.OnReset(_materialsCache.Clear);
@@ -41,7 +44,16 @@ public class CacheImageDefaultDisplay : CacheImageDisplay
         _displayImage.Material = args.Material ?? GetDisplayMaterial(BGColor);
         if (_displayImage.Material is not { } material) return;
         if (args.Material is null) material.Set("_BG", BGColor);
-        material.Set("_RoundRadius", args.Radius);
+        if (!Square)
+        {
+            material.Set("_RoundRadius", args.Radius);
+            return;
+        }
+
+        // The others share theirs.
+        _displayImage.Material = material = material.Copy();
+        material.Set("_RoundRadius", Vector4.Zero);
+        material.Set("_Corner", Vector4.Zero);
     }
 
     public override void ClearTexture() => _displayImage.Texture = null;

@@ -1,0 +1,142 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>Today's card: alone, or in a row that moves to the side.</summary>
+public sealed class DailyPictureBanner : DailyPuzzleBaseItem
+{
+    public const float PhoneHeight = 514, PadHeight = 718;
+    [Setting] public VHScrollRect? scrollRect;
+    [Setting] public SceneObject? itemPrefab;
+    [Setting] public DailyPictureBannerItem item = null!;
+    [Setting] public bool onlyInitOne = true;
+    private RecycleView? _recycleView;
+    private DailyPictureBannerAdapter? _adapter;
+    private ScrollRectFaster? _scrollRectParent;
+
+    public override float GetSize(object? meta) => _Global.IsPad ? PadHeight : PhoneHeight;
+
+    public override DailyPuzzleBaseItem? SetMeta(DailyPuzzleBaseMeta meta)
+    {
+        if (meta is not DailyPuzzleTodayMeta { TodayPicMeta: { } today }) return null;
+        if (onlyInitOne) item.SetItemMeta(today, today.KeyMonth);
+        else ShowRow([today]);
+        return this;
+    }
+
+    /// <summary>What moves up and down belongs to the page.</summary>
+    public void SetParentScrollRect(ScrollRectFaster page)
+    {
+        _scrollRectParent = page;
+        if (scrollRect is not null) scrollRect.parentScroll = _scrollRectParent;
+    }
+
+    protected override void OnDestroy()
+    {
+        if (scrollRect is not null) scrollRect.UpdateOnSelfDragEvent(null);
+    }
+
+    private void ShowRow(List<DailyPicMeta> days)
+    {
+        if (_adapter is not null)
+        {
+            _adapter.Show(days);
+            return;
+        }
+
+        _adapter = scrollRect!.Transform.GetOrAddComponent<DailyPictureBannerAdapter>();
+        _adapter.Init(itemPrefab!, days);
+        _recycleView = scrollRect.Transform.GetOrAddComponent<RecycleView>();
+        _recycleView.Init(scrollRect, _adapter, _Global.IsPad ? Tokens.PageMargin : 40, -80);
+    }
+}
+
+/// <summary>Cards beside each other.</summary>
+public sealed class DailyPictureBannerAdapter : RecycleAdapter<ViewHolder>
+{
+    private const int Most = 20;
+    private List<DailyPicMeta> _dailyPicMetas = [];
+    private SceneObject _item = null!;
+
+    public void Init(SceneObject item, List<DailyPicMeta> days) => (_item, _dailyPicMetas) = (item, days);
+
+    public void Show(List<DailyPicMeta> days)
+    {
+        _dailyPicMetas = days;
+        GetRecycleView().ReSetToTop(true);
+    }
+
+    public override ViewHolder OnCreateView(SceneObject parent, int viewType)
+    {
+        var card = CanvasController.InstantiateGameObject(_item, parent)!;
+        card.Active = true;
+        return card.Part<DailyPictureBannerItem>();
+    }
+
+    public override void OnBindView(ViewHolder view, int position) =>
+        ((DailyPictureBannerItem)view).SetItemMeta(_dailyPicMetas[position], _dailyPicMetas[position].KeyMonth);
+
+    /// <summary>All cards are equal.</summary>
+    public override object? Lengths => this;
+
+    public override int GetItemCount() => Math.Min(Most, _dailyPicMetas.Count);
+}
+
+/// <summary>A card with the picture of a day, its date, and a button to play it.</summary>
+public sealed class DailyPictureBannerItem : ViewHolder
+{
+    public const float PhoneHeight = 456, PadHeight = 660;
+    [Setting] public Label titleText = null!, dataText = null!, buttonText = null!;
+    [Setting] public SceneObject button = null!;
+    [Setting] public PictureItem pictureItem = null!;
+    [Setting] public DailyPictureRowItemDateText pictureItemDateText = null!;
+    private readonly ItemSource _source = new(PageSourceType.DailyPuzzle);
+    private DailyPicMeta? _itemMeta;
+    private string _dataKey = "";
+
+    /// <summary>Its width in a row of cards.</summary>
+    public override float GetSize(object? meta) => Transform.Rect.Width;
+
+    public void SetItemMeta(DailyPicMeta day, string dataKey)
+    {
+        if (day == _itemMeta)
+        {
+            // It may have been finished meanwhile.
+            UpdateDisplay();
+            return;
+        }
+
+        if (_itemMeta is null) Prepare();
+        else _itemMeta.PictureMeta?.RemoveDataChangeList(OnDataChanged);
+        (_itemMeta, _dataKey) = (day, dataKey);
+        day.PictureMeta?.AddDataChangeList(OnDataChanged);
+        UpdateDisplay();
+    }
+
+    protected override void OnDestroy() => _itemMeta?.PictureMeta?.RemoveDataChangeList(OnDataChanged);
+
+    private void Prepare()
+    {
+        MgrInput.Get(button).onClick = _ => OnPictureClick();
+        pictureItemDateText.SetDateText("", "");
+        pictureItemDateText.SetDailyMaskAction();
+    }
+
+    private void UpdateDisplay()
+    {
+        if (_itemMeta is not { PictureMeta: { } picture } day) return;
+        dataText.Text = $"{_dataKey.Split(' ')[0]} {day.DateTime.Day}";
+        var display = DailyPuzzleModelControl.Instance.GetPictureItemDisplayEnum(picture);
+        pictureItem.SetPictureMeta(new PictureItemBuilder(picture, display, _source, DailyPictureRowItem.StyleOf(day), smallIcon: false));
+    }
+
+    private void OnPictureClick()
+    {
+        if (_itemMeta is null || QelPictureMetaMgr.instance.GetPictureMeta(_itemMeta.RawMeta.GetConfigPicList()) is not { } picture) return;
+        PictureItemActions.OnPictureClick(picture, _source, false, null);
+    }
+
+    private void OnDataChanged(PictureMeta picture, DataChangeEnum change, object? extra)
+    {
+        pictureItem.SetJigsawCoverImageVisible(!picture.IsPainted);
+        UpdateDisplay();
+    }
+}

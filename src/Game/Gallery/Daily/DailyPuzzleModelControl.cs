@@ -1,0 +1,147 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>
+/// The calendar with a picture for every day: today's, and all days since the month before the player's first launch. It knows of a new day
+/// within a second.
+/// </summary>
+public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
+{
+    private const string _dtFormat = "yyyy/MM/dd";
+    private static readonly string[] SelectPicList = ["pic_list_1", "pic_list_2", "pic_list_3"];
+    private DailyRows _rows = new([]);
+    private OrderedDictionary<string, List<DailyPicMeta>>? _picDictionary;
+    private Dictionary<string, DateTime> _firstDays = [];
+    private HashSet<string>? _dailyPics;
+    private DateTime _dateTimeNow;
+
+    /// <summary>A month was folded or unfolded.</summary>
+    public event Action<bool, string>? OnDateStateChanged;
+
+    /// <summary>Today is another day.</summary>
+    public event Action? OnDateChanged;
+
+    public bool Switch { get; private set; }
+
+    /// <summary>What nobody has begun lies under a cover.</summary>
+    public bool HideModelSwitch { get; private set; }
+
+    /// <summary>1 to 3.</summary>
+    public int SelectPicListIndex { get; private set; } = 1;
+
+    /// <summary>Null on a day without a picture.</summary>
+    public DailyPicMeta? TodayMeta { get; private set; }
+
+    /// <summary>False for what isn't written as "yyyy/MM/dd".</summary>
+    public static bool ConvertToDateTime(string text, out DateTime day, string format = _dtFormat) =>
+        DateTime.TryParseExact(text, format, CultureInfo.InvariantCulture, DateTimeStyles.None, out day);
+
+    public void Init()
+    {
+        if (!QelXMaster.GameConfigBoolValue("jigsaw_daily_puzzle_switch")) return;
+        _dateTimeNow = Clock.Now.Date;
+        _rows = new DailyRows(QelXMaster.GetRawMetas<CmsJigsawDailyPicRawMeta>());
+        if (_rows.First > _dateTimeNow) return;
+        Switch = true;
+        SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(EngineFocusChanged);
+        QelEvent.Subscribe<DateTime>(TimeManager.ESecondChange_DateTime, _ => LookAtDate());
+        HideModelSwitch = QelXMaster.GameConfigBoolValue("jigsaw_daily_puzzle_hide");
+        int list = Array.IndexOf(SelectPicList, QelXMaster.GameConfigStringValue("jigsaw_daily_puzzle_pic_list"));
+        SelectPicListIndex = Math.Max(0, list) + 1;
+        InitPicDictionary();
+    }
+
+    /// <summary>Whether some day has this picture, though it may lie ahead.</summary>
+    public bool CheckIsDailyPic(string picId) =>
+        Switch && (_dailyPics ??= [.. _rows.All.Select(static row => row.GetConfigPicList())]).Contains(picId);
+
+    /// <summary>The days before today by their months, the latest first.</summary>
+    public IReadOnlyDictionary<string, List<DailyPicMeta>> GetPicDictionary() => _picDictionary ??= Switch ? MakeMonths() : [];
+
+    public int GetFinishedCount(string keyMonth)
+    {
+        int finished = 0;
+        foreach (var day in GetPicDictionary().GetValueOrDefault(keyMonth) ?? [])
+        {
+            if (day.PictureMeta is null) ReportUnknown(day);
+            else if (IsFinished(day)) finished++;
+        }
+
+        return finished;
+    }
+
+    /// <summary>A picture that comes back has to be finished anew, or the months of an old player would all be done when they begin.</summary>
+    public bool IsFinished(DailyPicMeta day)
+    {
+        if (day.PictureMeta is not { IsPictureFinished: true } picture) return false;
+        GetPicDictionary();
+        bool comesBack = _firstDays.TryGetValue(picture.GetID(), out var first) && first < day.DateTime;
+        return !comesBack || picture.GetModifyTime() >= QelFTimeUtils.ConvertDataTimeToLong(day.DateTime);
+    }
+
+    public PictureDisplayEnum GetPictureItemDisplayEnum(PictureMeta? picture) =>
+        HideModelSwitch || picture is { IsPainted: true } ? PictureDisplayEnum.Complete : PictureDisplayEnum.RealTime;
+
+    public string GetSelectPicList() => SelectPicList[SelectPicListIndex - 1];
+
+    public void OnDateStateChange(bool expanded, string keyMonth) => OnDateStateChanged?.Invoke(expanded, keyMonth);
+
+    public void EngineFocusChanged(bool hasFocus)
+    {
+        if (hasFocus) LookAtDate();
+    }
+
+    /// <summary>Whether today is another day than the one that the calendar shows.</summary>
+    public bool UpdateData() => Clock.Now.Date != _dateTimeNow;
+
+    private static void ReportUnknown(DailyPicMeta day) => QelLog.LogFatal(
+        QelErrorDomain.QelErrorDomain_XMaster,
+        $"picture：{day.RawMeta.GetConfigPicList()}The configuration is displayed incorrectly！", FatalLevel.Normal);
+
+    private void LookAtDate()
+    {
+        if (!UpdateData()) return;
+        _dateTimeNow = Clock.Now.Date;
+        InitPicDictionary();
+        OnDateChanged?.Invoke();
+    }
+
+    /// <summary>Most players only see today's picture. The months are made when somebody looks at them.</summary>
+    private void InitPicDictionary()
+    {
+        (_picDictionary, TodayMeta) = (null, null);
+        if (_rows.Get(_dateTimeNow) is { } row) TodayMeta = new DailyPicMeta(KeyOf(_dateTimeNow), _dateTimeNow, row);
+    }
+
+    private OrderedDictionary<string, List<DailyPicMeta>> MakeMonths()
+    {
+        var months = new OrderedDictionary<string, List<DailyPicMeta>>();
+        _firstDays = [];
+        if (TodayMeta?.PictureMeta is { } today) _firstDays[today.GetID()] = _dateTimeNow;
+        var begin = Begin();
+        string key = "";
+        for (var day = _dateTimeNow.AddDays(-1); day >= begin; day = day.AddDays(-1))
+        {
+            if (key.Length == 0 || day.Day == DateTime.DaysInMonth(day.Year, day.Month)) key = KeyOf(day);
+            if (_rows.Get(day) is not { } row) continue;
+            var meta = new DailyPicMeta(key, day, row);
+            if (meta.PictureMeta is { } picture) _firstDays[picture.GetID()] = day;
+            if (!months.TryGetValue(key, out var days)) months[key] = days = [];
+            days.Add(meta);
+        }
+
+        return months;
+    }
+
+    /// <summary>Nobody is greeted by years of empty months. A clock that was wrong at the first launch doesn't hide the last one.</summary>
+    private DateTime Begin()
+    {
+        var first = QelFAppInfo.GetFirstLoginDateTime().Date;
+        if (first > _dateTimeNow) first = _dateTimeNow;
+        var begin = new DateTime(first.Year, first.Month, 1).AddMonths(-1);
+        return begin > _rows.First ? begin : _rows.First;
+    }
+
+    private static string KeyOf(DateTime day) => day.ToString("MMMM yyyy", CultureInfo.InvariantCulture);
+}

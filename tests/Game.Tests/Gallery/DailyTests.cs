@@ -1,0 +1,158 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Tests;
+
+public class DailyTests
+{
+    private static readonly DateTime Start = new(2026, 12, 23, 9, 0, 0);
+
+    private static DailyPuzzleModelControl Model => DailyPuzzleModelControl.Instance;
+
+    [Fact]
+    public void TheCalendarBeginsWithTheMonthBeforeTheFirstLaunchAndNeverEnds()
+    {
+        using var game = GalleryGame.Start(now: Start);
+        Assert.Equal([("December 2026", 22), ("November 2026", 30)], Model.GetPicDictionary().Select(static m => (m.Key, m.Value.Count)));
+        GoTo(game, new DateTime(2030, 3, 1, 9, 0, 0));
+        Assert.Equal((40, "February 2030", "November 2026"), (Months().Count, Months()[0], Months()[^1]));
+        // Behind the last row of the table.
+        GoTo(game, new DateTime(2032, 2, 29, 9, 0, 0));
+        Assert.Equal("2028/02/29", Model.TodayMeta!.RawMeta.Data);
+        GoTo(game, new DateTime(2040, 12, 24, 9, 0, 0));
+        Assert.Equal("1046", Model.TodayMeta!.PictureMeta!.GetID());
+    }
+
+    [Theory]
+    [InlineData("2026-10-31", "pic_list_1", false, "")]
+    [InlineData("2026-12-23", "pic_list_3", true, "pic_list_3")]
+    [InlineData("2026-12-24", "pic_list_3", true, "pic_list_3")]
+    [InlineData("2026-12-23", "pic_list_9", true, "pic_list_1")]
+    public void TheSettingsChooseTheList(string day, string setting, bool isThere, string list)
+    {
+        var now = DateTime.Parse(day, CultureInfo.InvariantCulture).AddHours(9);
+        using var game = GalleryGame.Start(now: now, settings: () => GalleryGame.Set("jigsaw_daily_puzzle_pic_list", setting));
+        Assert.Equal((isThere, isThere), (Model.Switch, CanvasMain.GetMenuBtn(CanvasMain.TabType.Daily) is not null));
+        if (!isThere) return;
+        var row = QelXMaster.GetRawMeta<CmsJigsawDailyPicRawMeta>(day.Replace('-', '/'))!;
+        Assert.Equal((list, list == "pic_list_3" ? row.PicList3 : row.PicList1), (Model.GetSelectPicList(), Model.TodayMeta!.PictureMeta!.GetID()));
+    }
+
+    /// <summary>Whoever comes back finds the new day, and whoever is up at midnight sees it come. Folded months unfold.</summary>
+    [Fact]
+    public void AtMidnightTodaysPictureMovesIntoItsMonth()
+    {
+        using var game = GalleryGame.Start(now: new DateTime(2026, 12, 23, 23, 59, 50));
+        Open(game);
+        string yesterday = Model.TodayMeta!.PictureMeta!.GetID();
+        game.Click(Header(game, "December 2026"));
+        game.Run(0.5f);
+        Assert.Null(Row(game, yesterday));
+        Assert.Equal("December 23", Card(game).dataText.Text);
+        game.Run(15);
+        Assert.Equal(("December 24", "1046"), (Card(game).dataText.Text, Card(game).pictureItem.PictureMeta!.GetID()));
+        Assert.Equal("(0/23)", Header(game, "December 2026").Part<DailyDate>().progressText.Text);
+        Assert.Equal("23", Row(game, yesterday)!.pictureItemDateTexts[0].dayText!.Text);
+        Assert.Empty(game.TakeErrors());
+    }
+
+    [Fact]
+    public void AFoldedMonthLeavesWhatStandsAboveItWhereItIs()
+    {
+        using var game = GalleryGame.Start(now: Start);
+        GoTo(game, new DateTime(2027, 2, 4, 9, 0, 0));
+        Open(game);
+        game.Wheel(new Vector2(768, 1200), -4);
+        game.Run(3);
+        float place = Header(game, "January 2027").Transform.Position.Y;
+        for (int i = 0; i < 2; i++)
+        {
+            game.Click(Header(game, "January 2027"));
+            game.Run(0.5f);
+            Assert.Equal(place, Header(game, "January 2027").Transform.Position.Y, 1);
+            Assert.Equal(i == 0, All<DailyDate>(game).Exists(static d => d.dataKeyText.Text == "December 2026"));
+        }
+    }
+
+    /// <summary>Else every month of an old player would be done when it begins.</summary>
+    [Fact]
+    public void APictureThatComesBackHasToBeFinishedAnew()
+    {
+        using var game = GalleryGame.Start(now: Start);
+        var picture = Model.TodayMeta!.PictureMeta!;
+        string id = picture.GetID();
+        picture.SetStatus(PaintStatus.FINISHED);
+        Assert.True(Model.IsFinished(Model.TodayMeta));
+        var back = Enumerable.Range(1, 400).Select(d => Start.AddDays(d)).First(d => RowOf(d).PicList1 == id);
+        GoTo(game, back);
+        Assert.False(Model.IsFinished(Model.TodayMeta!));
+        Open(game);
+        Assert.Equal(0, Card(game).pictureItem.Owner.Part<CanvasGroup>("Complete").Alpha);
+        GoTo(game, back.AddDays(1));
+        string month = Model.GetPicDictionary().Keys.First();
+        Assert.Equal((0, 1), (Model.GetFinishedCount(month), Model.GetFinishedCount("December 2026")));
+        picture = QelPictureMetaMgr.instance.GetPictureMeta(id)!;
+        picture.RestartPaint();
+        picture.SetStatus(PaintStatus.FINISHED);
+        Assert.Equal((1, 1), (Model.GetFinishedCount(month), Model.GetFinishedCount("December 2026")));
+    }
+
+    [Fact]
+    public void ACellFollowsItsPictureAndTheMonthCountsIt()
+    {
+        using var game = GalleryGame.Start(now: Start);
+        Open(game);
+        string id = RowOf(Start.AddDays(-1)).PicList1;
+        var cell = Row(game, id)!.Part<RowPictureItem>().GetDisPlayPictureItems()[0];
+        OpenUrlRouter.Jump("today", false, null);
+        game.Run(0.5f);
+        QelPictureMetaMgr.instance.GetPictureMeta(id)!.SetStatus(PaintStatus.FINISHED);
+        OpenUrlRouter.Jump("daily_page", false, null);
+        game.Run(0.5f);
+        Assert.Equal(1, cell.Part<CanvasGroup>("Complete").Alpha);
+        Assert.Equal("(1/22)", Header(game, "December 2026").Part<DailyDate>().progressText.Text);
+    }
+
+    [Fact]
+    public void ATableInDisorderIsReadAllTheSame()
+    {
+        using var game = new HeadlessHost(new());
+        CmsJigsawDailyPicRawMeta Day(string day, string picture) => new() { Data = day, PicList1 = picture };
+        var rows = new DailyRows([Day("2026/11/03", "3"), Day("2026/11/01", "1"), Day("2026/11/31", "31"), Day("2026/11/03", "4"), Day("", "")]);
+        Assert.Equal((new DateTime(2026, 11, 1), "3"), (rows.First, rows.Get(new DateTime(2026, 11, 3))!.PicList1));
+        Assert.Null(rows.Get(new DateTime(2026, 11, 2)));
+        Assert.Null(rows.Get(new DateTime(2026, 10, 2)));
+    }
+
+    private static List<string> Months() => [.. Model.GetPicDictionary().Keys];
+
+    private static CmsJigsawDailyPicRawMeta RowOf(DateTime day) =>
+        QelXMaster.GetRawMeta<CmsJigsawDailyPicRawMeta>(day.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture))!;
+
+    private static void GoTo(HeadlessHost game, DateTime day)
+    {
+        game.Now = day;
+        GalleryGame.Restart(game);
+    }
+
+    private static void Open(HeadlessHost game)
+    {
+        OpenUrlRouter.Jump("daily_page", false, null);
+        game.Run(1);
+    }
+
+    private static DailyPictureBannerItem Card(HeadlessHost game) => game.Find("**/DailyPictureBanner(Clone)")!.Part<DailyPictureBannerItem>("Card");
+
+    private static SceneObject Header(HeadlessHost game, string month) =>
+        All<DailyDate>(game).First(d => d.dataKeyText.Text == month && d.CanvasGroup.Alpha > 0).Owner;
+
+    /// <summary>The row whose first picture this is.</summary>
+    private static DailyPictureRowItem? Row(HeadlessHost game, string id) => All<DailyPictureRowItem>(game).Find(row =>
+        row.CanvasGroup.Alpha > 0 && row._rowPictureItem.GetDisPlayPictureItems()[0].PictureMeta?.GetID() == id);
+
+    private static List<T> All<T>(HeadlessHost game) where T : Component
+    {
+        var all = new List<T>();
+        game.Find("**/PageDailyPicture(Clone)")!.GetInChildren(all);
+        return all.FindAll(static part => part.Owner.ActiveInScene);
+    }
+}
