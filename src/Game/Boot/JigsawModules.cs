@@ -8,7 +8,8 @@ internal static class JigsawModules
         CorePlayHelper.RegisterCorePlayLauncher(new JigsawCorePlayLauncher());
         PictureClickPromptHelper.RegisterPictureClickPrompt(new DefaultPictureClickPrompt());
         CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
-        TabPageBase.TodayPageOnEnable += static _ => QelEvent.Raise("PictureListShow");
+        TabPageBase.TodayPageOnEnable += JigsawHome.OnTodayPageOnEnable;
+        JigsawCorePlayLauncher.StarsEarned += JigsawHome.OnStarsEarned;
         PhotoImport.Init();
         PimLauncherEvent.RefreshGameModuleOver.Subscribe(Start);
     }
@@ -32,7 +33,11 @@ internal static class JigsawModules
         QelEvent.Subscribe<LocalPushInfo>("E_NewNormalPushInfoEdit", PushInfoHelper.CreatePushInfo);
         QelEvent.Subscribe<string>("E_EnterTopicByLocalPush", PushInfoHelper.OnTopicPush);
         LaunchGuard.Run("LocalPushHandler", static () => LocalPushHandler.AllPlotFinished = !DataManager.Instance.ConfigSwitch || DataManager.Instance.CheckAllSceneIsFinished());
-        LaunchGuard.Run("PageListener", static () => QelNavigationSingle.singleton().AddDidPushListener(JigsawCorePlayLauncher.OnPagePush));
+        LaunchGuard.Run("PageListener", static () =>
+        {
+            QelNavigationSingle.singleton().AddCreatedEventCallback(JigsawHome.OnPageCreated);
+            QelNavigationSingle.singleton().AddDidPushListener(JigsawCorePlayLauncher.OnPagePush);
+        });
         LaunchGuard.Run("PageLeftListener", static () => QelNavigationSingle.singleton().AddDidPopListener(JigsawCorePlayLauncher.OnPagePop));
     }
 }

@@ -65,7 +65,14 @@ public sealed partial class JigsawCorePlayLauncher
     }
 
     /// <summary>The pieces are stars already; only their flight is pending.</summary>
-    private static void GiveStar() => JigsawMetaMgr.GetPieceCount = 0;
+    private static void GiveStar()
+    {
+        int pieces = JigsawMetaMgr.GetPieceCount;
+        if (pieces <= 0) return;
+        // Until they fly they aren't counted where they will land.
+        StarsEarned?.Invoke(pieces);
+        JigsawMetaMgr.GetPieceCount = 0;
+    }
 
     /// <summary>To begin again means to choose the pieces again. The choice lies over the play page, which goes once it is covered.</summary>
     private static void OnRestartExit(BasePaintView.RestartExitInfo info)

@@ -3,7 +3,10 @@ namespace QuietPieces.Game.Play;
 /// <summary>Puzzles are what this game plays. Here the general pages learn how.</summary>
 public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
 {
-    static JigsawCorePlayLauncher() => Statics.OnReset(static () => IsReturnShowInterstitial = false);
+    static JigsawCorePlayLauncher() => Statics.OnReset(static () => (IsReturnShowInterstitial, StarsEarned) = (false, null));
+
+    /// <summary>Back among the pictures, with so many pieces of finished puzzles.</summary>
+    public static event Action<int>? StarsEarned;
 
     /// <summary>The finish page still owes an advert.</summary>
     public static bool IsReturnShowInterstitial { get; set; }

@@ -102,8 +102,23 @@ public partial class PictureItem
         var pill = root.Child("Normal").Size(10, 50).At(Anchor.TopRight, -12, -12).With<Image>(i => (i.Radius, i.RaycastTarget, i.Color) = (25, false, Color.Clear));
         var icon = pill.Child("Icon").Size(40, 40).At(Anchor.Left, PictureIconConfig.IconLeftMargin).With<Image>(i => (i.RaycastTarget, i.Color) = (false, Color.Clear));
         var text = pill.Child("Text").Size(10, 44).At(Anchor.Right, -16).Text("", 32, Color.Clear, 800, Anchor.Right);
-        root.Child("Story").Size(64, 64).At(Anchor.TopRight, -16, -16).With<Image>(i => (i.RaycastTarget, i.Color) = (false, Color.Clear));
-        return root.With<PictureTypeIcon>(t => (t._NormalIcon, t._bg, t._iconImage, t.Text) = (pill, pill.Get<Image>()!, icon.Get<Image>()!, text.Get<Label>()!));
+        root.Child("Story").Size(72, 72).At(Anchor.TopRight, -12, -18).With<Image>(static i => (i.Sprite, i.RaycastTarget, i.Color) =
+            (StaticResourceLoader.Load<Sprite>("ResArt/Image/Story/mark"), false, Color.Clear));
+        var stars = QelXMaster.GameConfigBoolValue("story_icon_display_star_switch", true) ? Stars(root) : null;
+        return root.With<PictureTypeIcon>(t =>
+        {
+            (t._NormalIcon, t._bg, t._iconImage, t.Text) = (pill, pill.Get<Image>()!, icon.Get<Image>()!, text.Get<Label>()!);
+            (t.starIcon, t.starCount) = (stars, stars?.Part<Label>("Count"));
+        });
+    }
+
+    /// <summary>What the picture brings for the story.</summary>
+    private static SceneObject Stars(SceneObject root)
+    {
+        var stars = root.Child("Star").Size(120, 56).At(Anchor.TopRight, -12, -16).Shape(Tokens.Card, 28).With<CanvasGroup>(static g => g.Alpha = 0);
+        stars.Child("Icon").Icon("ResArt/Image/Common/iconNew", 36, Tokens.Gold).At(Anchor.Left, 12);
+        stars.Child("Count").Size(58, 50).At(Anchor.Right, -12).Text("", 32, weight: 900).Fitted();
+        return stars;
     }
 
     [Asset(Styles + "PictureItemTopRightIcon")]

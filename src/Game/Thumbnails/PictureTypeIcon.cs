@@ -49,6 +49,8 @@ public sealed class PictureTypeIcon : Component
     [Setting] public Image _bg = null!;
     [Setting] public Label Text = null!;
     [Setting] public Label? NewText;
+
+    /// <summary>There is one only while pictures tell how many stars they bring.</summary>
     [Setting] public SceneObject? starIcon;
     [Setting] public Label? starCount;
     private IconMarkType _iconStyle;

@@ -40,7 +40,7 @@ public sealed class StoryRoom : Room
         public override void OnCreated()
         {
             base.OnCreated();
-            StaticResourceLoader.Load<SceneObject>(RescueHomePopups.Template)!.Clone(panel).Get<RescueHomePopups>()!.Init("workbench");
+            StaticResourceLoader.Load<SceneObject>(RescueHomePopups.Template)!.Clone(panel).Get<RescueHomePopups>()!.Init("workbench", null, null);
             QelEvent.Subscribe<BackToHomeSceneType>(MainStoryEventConst.ESceneClosed, Closed);
             ShowScenes();
         }

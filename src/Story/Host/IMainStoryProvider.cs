@@ -30,9 +30,7 @@ public class DefaultMainStoryProvider : IMainStoryProvider
 
     public virtual void HideToast() { }
 
-    public virtual void Show<T>(object[] param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback) where T : PopupBase =>
-        RescueGameEntranceEntryControl.Show<T>(param, closeCallback, showCallback);
+    public virtual void Show<T>(object[] param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback) where T : PopupBase { }
 
-    public virtual void Hide<T>(object[]? result, Action<object[]?>? callback) where T : PopupBase =>
-        RescueGameEntranceEntryControl.Hide<T>(result, callback);
+    public virtual void Hide<T>(object[]? result, Action<object[]?>? callback) where T : PopupBase { }
 }

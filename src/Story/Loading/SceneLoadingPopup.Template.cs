@@ -5,7 +5,7 @@ public sealed partial class SceneLoadingPopup
     private const float Width = 1416, Height = 352, PictureWidth = 800, Space = 48, BarHeight = 28, FromTop = 28;
 
     /// <summary>The card of a chapter, as the list of scenes has it, with a bar where its button would be.</summary>
-    internal static SceneObject Build(SceneObject parent)
+    public static SceneObject Build(SceneObject parent)
     {
         var root = parent.Child(nameof(SceneLoadingPopup)).Stretch();
         root.Active = false;

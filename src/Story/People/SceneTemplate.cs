@@ -24,6 +24,25 @@ public static class SceneTemplate
         return SceneObject.BuildTemplate(() => Build(name, list, sheet));
     }
 
+    /// <summary>One figure, in the middle of an object as large as its picture: the icon of a scene.</summary>
+    public static async Task<SceneObject?> LoadIconAsync(Bundle bundle, string name)
+    {
+        if (await bundle.LoadAsync<PuppetList>(name) is not { People: [var figure, ..] }
+            || await bundle.LoadAsync<SpriteAtlas>(People) is not { All: [var picture, ..] } sheet) return null;
+        return SceneObject.BuildTemplate(() =>
+        {
+            var root = new SceneObject(name).Size(picture.Rect.Width, picture.Rect.Height);
+            root.Child(figure.Name).Size(0, 0).With<Puppet>(puppet =>
+            {
+                puppet.Set(figure, sheet, figure.Poses.Keys.FirstOrDefault(""));
+                // Without one its mesh would be drawn as a rectangle.
+                puppet.Material = new Material("Default");
+                puppet.RaycastTarget = false;
+            });
+            return root;
+        });
+    }
+
     private static SceneObject Build(string name, PuppetList list, SpriteAtlas sheet)
     {
         var root = new SceneObject(name).Size(Width, Height).With<RawImage>();

@@ -13,7 +13,9 @@ public interface IRests
 public sealed class SceneRest : Component
 {
     private const double StepsPerSecond = 20;
-    private const float RestsAfter = 60;
+
+    /// <summary>Seconds without any input.</summary>
+    [Setting] public float RestsAfter = 60;
     private Vector2 _pointer;
     private float _idle;
     private bool _isCovered;

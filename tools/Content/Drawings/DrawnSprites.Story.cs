@@ -22,6 +22,13 @@ internal static partial class DrawnSprites
         ["Story/ring"] = (256, 256, static e => Round(e, (0, 0), (0.62f, 0), (0.8f, 220), (0.88f, 60), (1, 0))),
         ["Story/puff"] = (256, 256, Puff),
         ["Story/rays"] = (1024, 1024, static e => Rays(e, 14, 0.055f)),
+        // On pictures that belong to the story.
+        ["Story/mark"] = (144, 144, static e =>
+        {
+            using var white = Easel.Fill(Easel.White);
+            e.Canvas.DrawCircle(72, 72, 70, white);
+            e.DrawIcon("book-open-fill", 30, 30, 84, SKColor.Parse("#2A7F78"));
+        }),
         ["Story/skip"] = (128, 128, static e =>
         {
             e.DrawIcon("caret-right-bold", -16, 0, 128, Easel.White);

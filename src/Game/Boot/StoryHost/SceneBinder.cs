@@ -25,4 +25,10 @@ internal sealed class RescueGameProvider : DefaultMainStoryProvider
     public override void Toast(string msg) => MgrToast.ShowToast<ToastUIDoneTips02>(new BaseDataToast(0, msg));
 
     public override void HideToast() => MgrToast.HideToast<ToastUIDoneTips02>();
+
+    public override void Show<T>(object[] param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback) =>
+        RescueGameEntranceEntryControl.Show<T>(param, closeCallback, showCallback);
+
+    public override void Hide<T>(object[]? result, Action<object[]?>? callback) =>
+        RescueGameEntranceEntryControl.Hide<T>(result, callback);
 }

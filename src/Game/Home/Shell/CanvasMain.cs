@@ -28,6 +28,8 @@ public class CanvasMain : BaseUI
 
     protected TabBarBase TabBar => _tabBar;
 
+    protected TabBarItemBase? CurrentTab => _currentTab;
+
     public static TabBarItemBase? GetMenuBtn(TabType tabType) => _canvasMain != null ? _canvasMain._tabBar.ItemList.Find(item => item.TabType == tabType) : null;
 
     public override PageSourceType GetPageName() => _currentTab?.Page?.GetPageSourceType() ?? PageSourceType.Today;

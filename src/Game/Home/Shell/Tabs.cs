@@ -24,7 +24,7 @@ public static class Tabs
         new(TabType.Daily, "uiTabDaily", 100103, "Daily", At<PageDailyPicture>("Prefab/uGUI/PageDailyPicture/PageDailyPicture"), PageSourceType.PageDaily) { EndsAboveBar = true, IsOn = static () => DailyPuzzleModelControl.Instance.Switch },
         new(TabType.Prayer, "uiTabPrayer", 0, "Prayer") { EndsAboveBar = true, IsOn = DailyPrayerSwitch.PrayerHistorySwitch },
         new(TabType.MyArt, "uiTabMyPuzzles", 100102, "My Puzzles", At<PageMyArt>("Prefab/uGUI/PageMyArt/PageMyArt"), PageSourceType.MyArt),
-        new(TabType.Story, "uiTabStory", 991068, "Story"),
+        new(TabType.Story, "uiTabStory", 991068, "Story", At<PageTabStory>("Prefab/uGUI/TabStory/TabStory"), PageSourceType.PageTabStory) { EndsAboveBar = true },
     ];
 
     public static Tab Get(TabType kind) => All.First(tab => tab.Kind == kind);

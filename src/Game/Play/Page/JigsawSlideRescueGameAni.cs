@@ -3,13 +3,31 @@ namespace QuietPieces.Game.Play;
 /// <summary>A story puzzle grows out of its scene, and goes back into it.</summary>
 public sealed class JigsawSlideRescueGameAni : Component
 {
+    /// <summary>With whether it is there.</summary>
+    public const string IsSlideRescueGameShow = "IsSlideRescueGameShow";
+
+    /// <summary>Below the tray; a tablet has no room for it.</summary>
+    public const string Foot = "BottomSafeAreaHolder";
     private const float HideSeconds = 0.24f;
     private Sequence? _sequence;
+    private float _originSafeAreaPosY;
 
     private RectTransform Board => Owner.Find("panelBg")!.Transform;
 
     /// <summary>The tray stands a little above the lower edge.</summary>
     public static float TargetPosY => _Global.SafeBottom + (QelFAppInfo.IsPadSize() ? 24 : 120);
+
+    protected override void OnAwake()
+    {
+        if (Owner.Find(Foot) is not { } foot) return;
+        foot.Active = !QelFAppInfo.IsPadSize();
+        foot.Part<Label>("txt_StoryName").Text = QelLanguage.GetTextWithId(130000, "Story");
+        _originSafeAreaPosY = foot.Transform.AnchoredPosition.Y;
+    }
+
+    protected override void OnEnable() => QelEvent.Raise(IsSlideRescueGameShow, true);
+
+    protected override void OnDisable() => QelEvent.Raise(IsSlideRescueGameShow, false);
 
     public void ShowRescueGameAni(bool show)
     {
@@ -28,12 +46,16 @@ public sealed class JigsawSlideRescueGameAni : Component
             .Insert(0, scene.FadeTo(0.7f, 0.25f).Ease(Ease.Linear))
             .Insert(0.117f, Board.ScaleTo(1.01f, 0.267f).Ease(Ease.OutQuart))
             .Insert(0.117f, tray.MoveYTo(TargetPosY, 0.317f).Ease(Ease.OutQuart))
+            .Insert(0.117f, FootTo(0, 0.317f, Ease.OutQuart))
             .Insert(0.117f, cloth.FadeTo(0.4f, 0.133f).Ease(Ease.Linear))
             .Insert(0.383f, Board.ScaleTo(1, 0.317f).Ease(Ease.InOutQuad));
     }
 
+    private Tween FootTo(float y, float seconds, Func<float, float> ease) => Owner.Find(Foot)!.Transform.MoveYTo(y, seconds).Ease(ease);
+
     private Sequence Hide(RectTransform tray) => new Sequence()
         .Insert(0, Board.ScaleTo(0.9f, HideSeconds).Ease(Ease.OutQuad))
         .Insert(0, tray.MoveYTo(0, 0.2f).Ease(Ease.OutQuad))
+        .Insert(0, FootTo(_originSafeAreaPosY, 0.2f, Ease.OutQuad))
         .Insert(0, Owner.Get<CanvasGroup>()!.FadeTo(0, 0.26f).Ease(Ease.Linear));
 }

@@ -18,7 +18,27 @@ internal static class BubbleTemplates
     public static SceneObject Area(SceneObject parent)
     {
         var area = parent.Child("InteractionArea").Size(Side, Side).With<CanvasGroup>();
-        var hand = area.Child("GuideHand").Size(10, 10).At(Anchor.Center).With<CanvasGroup>();
+        var hand = Hand(area.Child("GuideHand"));
+        hand.Active = false;
+        area.With<InteractionArea>(a => (a.guideHandAnim, a.group, a.guideHandOffset) = (hand.Get<GuideHandAnim>()!,
+            area.Get<CanvasGroup>()!, new Vector2(178, 34)));
+        area.Active = false;
+        return area;
+    }
+
+    /// <summary>In a list it knocks twice and goes.</summary>
+    [Asset(GuideHandAnim.Template)]
+    private static SceneObject ListHand() => Hand(new SceneObject("GuideHand")).With<GuideHandAnim>(static h => h.isListShow = true);
+
+    [Asset("MainStory/Prefab/ScenePage/Interaction/Bubble/InteractionBubble")]
+    private static SceneObject Bubble() => Build(StaticResourceLoader.Load<SpriteAtlas>("MainStory/Sprites/storyItems"));
+
+    [Asset("MainStory/Prefab/ScenePage/Interaction/BubbleSimple/InteractionBubble")]
+    private static SceneObject BubbleSimple() => Build(null);
+
+    private static SceneObject Hand(SceneObject hand)
+    {
+        hand.Size(10, 10).At(Anchor.Center).With<CanvasGroup>();
         hand.Child("Hand").Picture("hand", 200, 200).At(Anchor.TopLeft, -38, 25).Transform.Pivot = new Vector2(0, 1);
         hand.With<StateAnimator>(static a =>
         {
@@ -28,18 +48,8 @@ internal static class BubbleTemplates
         }).With<PlaysInSteps>();
         hand.With<GuideHandAnim>(h => (h.animator, h.handRect, h.group) = (hand.Get<StateAnimator>()!, hand.Transform,
             hand.Get<CanvasGroup>()!));
-        hand.Active = false;
-        area.With<InteractionArea>(a => (a.guideHandAnim, a.group, a.guideHandOffset) = (hand.Get<GuideHandAnim>()!,
-            area.Get<CanvasGroup>()!, new Vector2(178, 34)));
-        area.Active = false;
-        return area;
+        return hand;
     }
-
-    [Asset("MainStory/Prefab/ScenePage/Interaction/Bubble/InteractionBubble")]
-    private static SceneObject Bubble() => Build(StaticResourceLoader.Load<SpriteAtlas>("MainStory/Sprites/storyItems"));
-
-    [Asset("MainStory/Prefab/ScenePage/Interaction/BubbleSimple/InteractionBubble")]
-    private static SceneObject BubbleSimple() => Build(null);
 
     private static SceneObject Build(SpriteAtlas? signs)
     {

@@ -3,6 +3,7 @@ namespace QuietPieces.Story;
 /// <summary>The hand that points at a bubble: it comes, then it knocks again and again.</summary>
 public sealed class GuideHandAnim : Component, IAnimator
 {
+    public const string Template = "MainStory/Prefab/ScenePage/GuideHand/GuideHand";
     public const string AniCount = "AniCount";
     public const string DisPlayAniName = "GuideHandAppearAnim";
     public const string LoopAniName = "GuideHandAnim";

@@ -1,0 +1,74 @@
+namespace QuietPieces.Game.Home;
+
+// Windows of the story on pages of pictures, what flies into them, and the poster.
+public sealed partial class JigsawHome
+{
+    /// <summary>A gift may want to come first.</summary>
+    private const float PosterWaits = 0.5f;
+
+    /// <summary>Stays as long as its page.</summary>
+    public static RescueGameEntranceEntryControl CreatEntrance(SceneObject parent, string iconName) =>
+        RescueGameEntranceEntryControl.CreateEntrance(parent, iconName, SetPos(iconName), BindType.AlwaysKeep, static () => RgFloatWindowJigsaw.Window);
+
+    /// <summary>The one that can be seen, or one that comes for a flight.</summary>
+    public static RescueHomePopups CreatAniEntrance(SceneObject parent, string iconName) =>
+        RescueGameEntranceEntryControl.GetTopDisplayRescueHomePopups(parent, iconName, SetPos(iconName), static () => RgFloatWindowJigsaw.Window);
+
+    /// <summary>Above the tabs, or where other pages leave room for it.</summary>
+    public static Action<EntranceIconBase?> SetPos(string iconName) => icon =>
+    {
+        if (icon == null) return;
+        bool isList = iconName is nameof(IconType.gallery_topic) or nameof(IconType.category) or nameof(IconType.daily_new);
+        float above = isList ? _Global.CanvasHeight * 0.05f - _Global.SafeBottom - 13 : 160 - 13 + 40;
+        icon.Transform.SetAnchoredPositionX(RGSlideIcon.Shown).SetAnchoredPositionY(icon.Transform.Rect.Height * 0.5f + above);
+        icon.Owner.Name = "FloatWindow";
+    };
+
+    /// <summary>Pages with many pictures get a window of their own.</summary>
+    public static void OnPageCreated(BaseUI page)
+    {
+        if (Data.ConfigSwitch && IconOf(page) is { } name) CreatEntrance(page.GetPanel(), name);
+    }
+
+    /// <summary>Back among the pictures: the pieces of the last puzzles fly into the window.</summary>
+    public static void OnStarsEarned(int pieces)
+    {
+        if (!Data.ConfigSwitch || Data.SceneMetas.Count == 0) return;
+        if (!JigsawPuzzleFlyAnim.IsOn)
+        {
+            JigsawMetaMgr.GetPieceCount = 0;
+            RescueGameEntranceEntryControl.GetTopEntrance<RgFloatWindowJigsaw>()?.RefreshStars();
+            return;
+        }
+
+        var entry = CreatAniEntrance(MgrUI.instance.UIPopup, "TempEntrance");
+        if (entry.GetEntranceIcon<EntranceIconBase>() is { } icon) JigsawPuzzleFlyAnim.TryShowAnim(icon.Owner.Parent!, icon.Transform, pieces, icon);
+    }
+
+    public static void OnTodayPageOnEnable(SceneObject page)
+    {
+        if (!TryShowPoster()) QelEvent.Raise("PictureListShow");
+        var windows = new List<RgFloatWindowJigsaw>();
+        page.GetInChildren(windows);
+        windows.FirstOrDefault()?.TryShow();
+    }
+
+    private static string? IconOf(BaseUI page)
+    {
+        var name = page.GetPageName();
+        return name.Equals(PageSourceType.Category) ? nameof(IconType.category)
+            : name.Equals(PageSourceType.GalleryTopic) ? nameof(IconType.gallery_topic)
+            : name.Equals(PageSourceType.DailyNew) ? nameof(IconType.daily_new) : null;
+    }
+
+    /// <summary>
+    /// Not over a player's first sight of the home: it waits for a finished puzzle, and for its pieces to land. One invitation at a time.
+    /// </summary>
+    private static bool TryShowPoster() => Data.ConfigSwitch && JigsawMetaMgr.GetPieceCount <= 0 && !JigsawPuzzleFlyAnim.IsFlying
+        && MgrUI.instance.PopCount == 0 && QelDataReportSave.GetTotalCompleteCount() > 0
+        && Data.GetGetRecentlyUnlockedScene() is { } scene && scene.HasStatusFlag(SceneStatus.None) && scene.IsFresh()
+        && MgrUI.instance.GetTopSlide() is JigsawHome && RescueGameEntranceEntryControl.GetTopHomePopup() is { IsAnyOpen: false, Owner.ActiveInScene: true }
+        && FirstSceneGuidePopup.TryShow();
+
+    private void TryShowPosterLater() => Later.After(PosterWaits, static () => TryShowPoster(), panel);
+}

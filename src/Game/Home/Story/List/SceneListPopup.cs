@@ -1,0 +1,72 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>All scenes over the page on which somebody clicked the story's window, or came back from a finished scene.</summary>
+public sealed class SceneListPopup : PopupBase
+{
+    private const float StartOffset = 105, FirstCell = 164, Side = 47, Foot = 34, Height = 1696;
+
+    [Setting] public SceneObject panel = null!;
+    [Setting] public SceneObject popupPanel = null!;
+    private SceneListRecycleView? _sceneListRecycleView;
+
+    /// <summary>A click opened it.</summary>
+    public bool IsClickShow { get; private set; }
+
+    private static IMainStoryProvider Provider => DataManager.Instance.MainStoryProvider;
+
+    /// <summary>On its own, after a scene.</summary>
+    public static void TryShow(BackToHomeSceneType type, Action<object[]?>? callback)
+    {
+        if (type == BackToHomeSceneType.Continue || !DataManager.Instance.ConfigSwitch || FirstSceneGuidePopup.HasAutoPop) return;
+        Provider.Show<SceneListPopup>([], null, callback);
+    }
+
+    public override void Show(object[]? param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback = null)
+    {
+        // Somebody was quicker.
+        if (Owner.Active) return;
+        DataManager.Instance.RefreshSceneOrder();
+        IsClickShow = param is [true, ..];
+        popupPanel.Part<Label>("Bg/TitleBg/Title").Text = QelLanguage.GetTextWithId(130000, "Story");
+        MgrInput.Get(popupPanel.Find("Bg/Close/Button")!).onClick = _ => OnCloseBtnClick();
+        base.Show(param, closeCallback, showCallback);
+        InitSceneList();
+    }
+
+    public void OnCloseBtnClick()
+    {
+        MainStoryRepository.CoreProvider.PlayClickEffect(ClickSource.ListClose);
+        foreach (var cell in _sceneListRecycleView?.Adapter.GetSceneListItems() ?? []) (cell as SceneListItem)?.ResetProgress();
+        Provider.Hide<SceneListPopup>(null, null);
+    }
+
+    internal static SceneObject Build(SceneObject parent)
+    {
+        float width = SceneListTemplates.NormalWidth + 2 * Side;
+        var root = parent.Child(nameof(SceneListPopup)).Stretch().Hide();
+        var panel = root.Child("PopupPanel").Size(width, Height);
+        var bg = panel.Child("Bg").Stretch().CardLook(Tokens.PopupCorner);
+        var title = bg.Child("TitleBg").Stretch();
+        title.Child("ScrollV").Stretch(new Edges(Side, Foot, Side, FirstCell - StartOffset));
+        // The list passes below it.
+        title.Child("Head").Wide(Tokens.PopupCorner / 2, FirstCell - 20).Shape(Tokens.Card, 40);
+        title.Child("Title").Size(width - 300, 90).Top(48).Text("", Tokens.SectionText, weight: 900).Fitted();
+        bg.Child("Close").Size(Tokens.RoundButton, Tokens.RoundButton).At(Anchor.TopRight, 28, 28).Child("Button").RoundButton("ResArt/Image/Icons/x");
+        return root.With<SceneListPopup>(p => (p.panel, p.popupPanel) = (root, panel));
+    }
+
+    protected override void PlayEnterAnimation() => Move(show: true, null);
+
+    protected override void PlayEndAnimation(Action finished) => Move(show: false, finished);
+
+    private void Move(bool show, Action? finished) =>
+        MgrUITween.ShowPopup(panel.Transform, popupPanel.Transform, 0, show, finished, 0.24f, 0.16f, Ease.OutQuart, Ease.InQuad);
+
+    private void InitSceneList()
+    {
+        _sceneListRecycleView?.Destroy();
+        _sceneListRecycleView = new SceneListRecycleView(popupPanel.Find("Bg/TitleBg/ScrollV"), new SceneListActions(
+            static () => Provider.Hide<SceneListPopup>(null, null), null, null, StartOffset,
+            StoryTabBar.IsOpenTabStoryPage() ? SceneSwitchHelper.IsPlay : null, ListItemModel.Normal));
+    }
+}

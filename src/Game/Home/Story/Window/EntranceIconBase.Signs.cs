@@ -1,0 +1,85 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Home;
+
+// Red dot and bubble.
+public partial class EntranceIconBase
+{
+    private const string IsAppear = "isAppear", IsDisAppear = "isDisAppear";
+    private const int Dot = 1, Number = 2;
+    private SceneObject? m_tipsTrans, orginRedPoint, specileRedPointDi;
+    private Label? specileRedPointText;
+    private int redPointType = -1;
+
+    static EntranceIconBase() => Statics.OnReset(static () => LastShowBubbleTime = 0);
+
+    /// <summary>Whole seconds since 1970. All windows together show one bubble at a time.</summary>
+    public static int LastShowBubbleTime { get; private set; }
+
+    protected SceneObject? Tips => m_tipsTrans;
+
+    protected bool HasRedPoint => redPointGo.Active;
+
+    private static int RedDotStyle => MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_icon_red_dot_style", Dot);
+
+    /// <summary>In milliseconds; 0 for no bubbles.</summary>
+    private static int BubbleDuration => MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_bubble_duration", 5000);
+
+    public virtual void SetRedPointTrans()
+    {
+        (orginRedPoint, specileRedPointDi) = (redPointGo.Find("RedPoint"), redPointGo.Find("RedTextDi"));
+        specileRedPointText = specileRedPointDi?.Find("txt_RedText")?.Get<Label>();
+    }
+
+    public virtual void SetRedPointStata(bool show)
+    {
+        redPointGo.Active = show;
+        if (!show) return;
+        int style = RedDotStyle;
+        if (style != redPointType && orginRedPoint is not null && specileRedPointDi is not null && specileRedPointText is not null)
+        {
+            redPointType = style;
+            (orginRedPoint.Active, specileRedPointDi.Active) = (style == Dot, style != Dot);
+        }
+
+        if (style != Number || specileRedPointText is null || Data.GetGetRecentlyUnlockedScene() is not { } scene) return;
+        specileRedPointText.Text = scene.GetCanLockItemCount(StarDataControl.GetStarCount()).ToString(CultureInfo.InvariantCulture);
+    }
+
+    /// <summary>To somebody who has never been in a scene the bubble says nothing.</summary>
+    public virtual void ShowTips()
+    {
+        if (BubbleDuration < 1 || !Data.SceneMetas.Exists(static scene => !scene.HasStatusFlag(SceneStatus.None)) || !IsBubbleDue()) return;
+        if (m_tipsTrans is { } bubble) bubble.Active = true;
+        SetBubble(true);
+        CoroutineUtil.DispatchAfter(BubbleDuration / 1000f, CloseBubble, Owner);
+    }
+
+    public virtual void HideTips()
+    {
+        if (BubbleDuration < 1) return;
+        if (m_tipsTrans is { } bubble) bubble.Active = false;
+        CoroutineUtil.CancelDispatch(CloseBubble);
+    }
+
+    public virtual void ResetBubbleInterval() => LastShowBubbleTime = 0;
+
+    protected void CloseBubble() => SetBubble(false);
+
+    private static bool IsBubbleDue()
+    {
+        int interval = MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_bubble_interval", 10000);
+        if (interval <= 0) return true;
+        int now = (int)(StoryUtils.GetCurrentTimeStamp() / 1000);
+        if (interval / 1000f >= now - LastShowBubbleTime) return false;
+        LastShowBubbleTime = now;
+        return true;
+    }
+
+    private void SetBubble(bool show)
+    {
+        if (tipsAnimator == null) return;
+        tipsAnimator.Set(IsAppear, show ? 1 : 0);
+        tipsAnimator.Set(IsDisAppear, show ? 0 : 1);
+    }
+}

@@ -1,0 +1,92 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>Takes the window out of the way while its page's list runs, and brings it back when the list has settled.</summary>
+public sealed class RGSlideIcon : Component
+{
+    /// <summary>Its middle, from the left.</summary>
+    public const float Shown = 137;
+
+    private const float HideThreshold = 10, SampleSeconds = 0.28f, Moves = 0.28f, Fades = 0.18f, Near = 0.01f;
+    private const float _showAnchoredPositionX = Shown, _hideAnchoredPositionX = -96;
+    private ScrollRectFaster? _rectFaster;
+    private float _curMarkPosY, _curDeltaValue, _markTimeIndex;
+    private bool _isPlayingShowAni = true;
+
+    private CanvasGroup Group => Transform.GetOrAddComponent<CanvasGroup>();
+
+    /// <summary>For a window that goes for good.</summary>
+    public static void Hide(RectTransform window, Action? completed)
+    {
+        window.Owner.Get<CanvasGroup>()?.FadeTo(0, Fades).Ease(Ease.OutQuart);
+        window.MoveXTo(_hideAnchoredPositionX, Moves).Ease(Ease.OutQuart).OnComplete(() =>
+        {
+            window.LocalScale = Vector2.Zero;
+            completed?.Invoke();
+        });
+    }
+
+    public void Init(ScrollRectFaster list)
+    {
+        Transform.AnchoredPosition = new Vector2(_showAnchoredPositionX, Transform.AnchoredPosition.Y + _Global.SafeBottom);
+        Bind(list);
+    }
+
+    /// <summary>On another page it stands there at once.</summary>
+    public void ReFreshScrollRectFaster(ScrollRectFaster? list)
+    {
+        Stop();
+        Group.Alpha = 1;
+        Transform.LocalScale = Vector2.One;
+        Transform.SetAnchoredPositionX(_showAnchoredPositionX);
+        _isPlayingShowAni = true;
+        Bind(list);
+    }
+
+    public void Show(bool show)
+    {
+        if (show == _isPlayingShowAni) return;
+        _isPlayingShowAni = show;
+        Stop();
+        float x = show ? _showAnchoredPositionX : _hideAnchoredPositionX;
+        if (show) Transform.LocalScale = Vector2.One;
+        if (MathF.Abs(Transform.AnchoredPosition.X - x) < Near)
+        {
+            Group.Alpha = show ? 1 : 0;
+            if (!show) Transform.LocalScale = Vector2.Zero;
+            return;
+        }
+
+        Group.FadeTo(show ? 1 : 0, show ? Moves : Fades).Ease(Ease.OutQuart);
+        var move = Transform.MoveXTo(x, Moves).Ease(Ease.OutQuart);
+        // Not even a touch may reach it.
+        if (!show) move.OnComplete(() => Transform.LocalScale = Vector2.Zero);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_rectFaster == null || Clock.Delta <= 0) return;
+        _markTimeIndex += Clock.Delta;
+        if (_markTimeIndex >= SampleSeconds)
+        {
+            // The way of one frame.
+            float y = _rectFaster.Content.AnchoredPosition.Y;
+            _curDeltaValue = MathF.Abs(y - _curMarkPosY) / (SampleSeconds / Clock.Delta);
+            (_curMarkPosY, _markTimeIndex) = (y, 0);
+        }
+
+        // It would lie on pictures that are chosen for deletion.
+        Show(_curDeltaValue <= HideThreshold && !MyArtManager.instance.IsEditMode);
+    }
+
+    private void Bind(ScrollRectFaster? list)
+    {
+        _rectFaster = list;
+        (_markTimeIndex, _curDeltaValue, _curMarkPosY) = (0, 0, list?.Content.AnchoredPosition.Y ?? 0);
+    }
+
+    private void Stop()
+    {
+        Tween.Kill(Transform);
+        Tween.Kill(Group);
+    }
+}

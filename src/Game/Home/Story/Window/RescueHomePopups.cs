@@ -1,0 +1,88 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>The pop-ups of the story over one page of the home. The ones of the page in front answer.</summary>
+public sealed class RescueHomePopups : Component
+{
+    public const string Template = "MainStory/Prefab/Entry/RescueGameEntranceEntry";
+
+    /// <summary>Above everything else on its page.</summary>
+    private const int AbovePage = 25;
+
+    [Setting] public PopupFullScreenCoverImage? popupFullScreenCover;
+    [Setting] public SceneListPopup? popupRescueGameList;
+    [Setting] public FirstSceneGuidePopup? popupRescueGameGuide;
+    [Setting] public SceneLoadingPopup? popupSceneLoading;
+    private readonly Dictionary<Type, PopupBase> _popupBases = [];
+    private EntranceIconBase? entranceIconBase;
+    private RescueGameEntranceEntryControl? _entranceControl;
+    private string _rescueHomeName = "";
+
+    /// <summary>Whether one of them is open.</summary>
+    public bool IsAnyOpen => _popupBases.Values.Any(static popup => popup.Owner.Active);
+
+    public void Init(string name, EntranceIconBase? icon, RescueGameEntranceEntryControl? control)
+    {
+        (_rescueHomeName, entranceIconBase, _entranceControl) = (name, icon, control);
+        Register(popupRescueGameList, static popup => popup.OnCloseBtnClick());
+        Register(popupRescueGameGuide, static popup => popup.OnCloseBtnClick());
+        Register(popupSceneLoading, static popup => popup.OnclickBack());
+        RescueGameEntranceEntryControl.AddHomePopupStack(this);
+    }
+
+    public string GetHomeName() => _rescueHomeName;
+
+    public void SetHomeName(string name) => _rescueHomeName = name;
+
+    public RescueGameEntranceEntryControl? GetController() => _entranceControl;
+
+    public T? GetEntranceIcon<T>() where T : EntranceIconBase => entranceIconBase as T;
+
+    /// <summary>Fails for a kind that this page doesn't have.</summary>
+    public T GetHomePopupBase<T>() where T : PopupBase => (T)_popupBases[typeof(T)];
+
+    protected override void OnDestroy() => RescueGameEntranceEntryControl.RemoveHomePopupStack(this);
+
+    private void Register<T>(T? popup, Action<T> close) where T : PopupBase
+    {
+        if (popup == null) return;
+        popup.PopupFullScreenCover = popupFullScreenCover;
+        popup.Owner.With<ClosesWithEscape>(c => c.Close = () => close(popup));
+        _popupBases[typeof(T)] = popup;
+    }
+
+    [Asset(Template)]
+    private static SceneObject Build()
+    {
+        var root = new SceneObject("RescueGameEntranceEntry").Stretch()
+            .With<Canvas>(static c => (c.OverrideSorting, c.Order) = (true, AbovePage)).With<Raycaster>();
+        var cover = root.Child("Cover").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim.WithAlpha(0), true))
+            .With<CanvasGroup>(static g => g.Alpha = 0.65f).Hide();
+        var list = SceneListPopup.Build(root);
+        var guide = FirstSceneGuidePopup.Build(root);
+        var loading = SceneLoadingPopup.Build(root);
+        root.With<PopupFullScreenCoverImage>(c => c.image = cover.Get<Image>());
+        return root.With<RescueHomePopups>(p =>
+        {
+            (p.popupFullScreenCover, p.popupSceneLoading) = (root.Get<PopupFullScreenCoverImage>(), loading.Get<SceneLoadingPopup>());
+            (p.popupRescueGameList, p.popupRescueGameGuide) = (list.Get<SceneListPopup>(), guide.Get<FirstSceneGuidePopup>());
+        });
+    }
+}
+
+/// <summary>Escape closes the pop-up that it stands on. Such pop-ups are no pages, so nobody else would ask them.</summary>
+internal sealed class ClosesWithEscape : Component, IBackPressed
+{
+    public Action? Close { get; set; }
+
+    public PageSourceType CurrentPage() => QelNavigationSingle.singleton().GetCurrentPageName();
+
+    public bool OnBackPressed()
+    {
+        Close?.Invoke();
+        return true;
+    }
+
+    protected override void OnEnable() => MgrUI.instance.InterceptBackPress(this);
+
+    protected override void OnDisable() => MgrUI.instance.RemoveBackPress(this);
+}
