@@ -17,6 +17,7 @@ internal static class JigsawModules
     private static void Start()
     {
         LaunchGuard.Run("JigsawDifficultyConfig", JigsawDifficultyConfig.Instance.Init);
+        LaunchGuard.Run("JigsawProgressGiftHandle", JigsawProgressGiftHandle.Init);
         // The first question for My Puzzles comes right below; it fills itself once.
         LaunchGuard.Run("MiniGameInit", MiniGameInit.Init);
         LaunchGuard.Run("DataManager", static () => DataManager.Instance.Init(new RescueGameProvider()));

@@ -8,6 +8,7 @@ public sealed class GiftsRoom : Room
     public override void Build(SceneObject page)
     {
         StoryRoom.StartGame();
+        if (QuestSystem.Instance.Tasks.Count == 0) StartHints();
         if (MgrUI.instance.GetTopSlide() is { } here) here.GetPanel().Show();
         else MgrUI.instance.InitUI<GiftsRoomPage>();
         page.With<StoryRoom.Leaving>();
@@ -35,9 +36,24 @@ public sealed class GiftsRoom : Room
                 () => MgrToast.ShowToast<DailyPictureProgressToastControl>(new DailyPictureProgressToastModel(quest, quest.RequiredPictureCount)));
         }
 
+        yield return ("Box", static () => GiftAlterControl.TryShow<JigsawProgressGiftControl>(
+            new JigsawProgressGiftModel(Screen.Window.Center, new JigsawPictureMeta(Picture())), true));
+        yield return ("Picture", static () => ClaimPicture.PushClaimPicture(
+            Picture(), ClaimPicture.ClaimPictureShowSource.LocalPush, null, PopupOccasion.Other, true));
         foreach (var type in Enum.GetValues<PopupAdRewardShowType>().Except([PopupAdRewardShowType.DailyPictureCountReward]))
             yield return ($"Coins: {type}", () => PopupAdRewardControlBase.ShowActionRewardPop(type, 0, 0, null));
     }
+
+    private static void StartHints()
+    {
+        QelAdInitManager.Init();
+        QelDBUtil.GetSqLiteConnection().CreateTable<ConditionUserMeta>();
+        AccountSystemManager.Instance.Init();
+        PropCountUpdaterManager.Instance.InitUpdaters();
+        QuestSystem.Instance.WakeUp();
+    }
+
+    private static PictureMeta Picture() => QelPictureMetaMgr.instance.GetPictureMeta("1004")!;
 
     [Asset(Template)]
     private static SceneObject Start() => new SceneObject("Start").Stretch();

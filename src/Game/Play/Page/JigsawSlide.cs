@@ -5,7 +5,7 @@ public sealed partial class JigsawSlide : BasePaintView
 {
     public const string EPictureComplete = "JigsawPictureComplete";
     private const float TopBand = 150;
-    private readonly JigsawProgressGiftHandle _progress = new();
+    private JigsawProgressGiftHandle? _progress;
     private JigsawResource? _resource;
     private JigsawMetaMgr? _metaMgr;
     private JigsawPanel _jigsawPanel = null!;
@@ -47,7 +47,7 @@ public sealed partial class JigsawSlide : BasePaintView
         _isOver = _metaMgr.StartGame();
         if (_isOver && !_pictureMeta.IsPictureFinished) _metaMgr.MakeUpForEnd();
         BonusImageManager.Instance.Preload(_pictureMeta);
-        _progress.OnCreate();
+        _progress!.OnCreate();
         if (resource.DisplayTexture is { } picture) JigsawDataStorage.SaveCompleteThumbnail(_pictureMeta.GetCompleteThumbnailSavePath(PictureItem.SmallIconEnable), picture);
     }
 
@@ -101,6 +101,7 @@ public sealed partial class JigsawSlide : BasePaintView
         mgr.InitMetaHolderSize();
         _penHolder.Init(mgr, _toolBar?.Find("FiltrateBtn")?.Get<JigsawFiltrateBtn>());
         _jigsawPanel.Init(mgr);
+        _progress = new JigsawProgressGiftHandle(mgr);
         Input.MultiTouch = false;
     }
 
@@ -110,7 +111,7 @@ public sealed partial class JigsawSlide : BasePaintView
         Screen.WindowChanged -= OnWindowChanged;
         JigsawItemMeta.EItemLocationChange.UnSubscribe(FirePaintProgressChanged);
         JigsawItemMeta.EItemFinish.UnSubscribe(OnPieceFinished);
-        _progress.OnDestroy();
+        _progress?.OnDestroy();
         ReleaseTools();
         JigsawPen.Release();
         QelEvent.Raise("DailyPrayer_DailyDataUpdate", mgr.ThisTimeFinishedCount);

@@ -47,9 +47,7 @@ public sealed partial class ClaimGift
     {
         try
         {
-            var button = GiftPropMgr.Instance.GetFixedPropGameObject(panel);
-            CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.ClaimGift)?.Add(button);
-            button.Part<CanvasGroup>().Alpha = 1;
+            GiftPropMgr.Instance.ShowFixedProp(panel);
             _sequence?.Kill();
             _sequence = new Sequence().Append(Fade(_doubleClaimButton, Leaves, Ease.Linear)).Join(Fade(_claimButton, Leaves, Ease.Linear));
             if (Type == ClaimGiftType.DailyTaskGift)

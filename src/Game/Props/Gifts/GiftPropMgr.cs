@@ -44,6 +44,14 @@ public sealed class GiftPropMgr : Singleton<GiftPropMgr>
         return _fixedProp;
     }
 
+    /// <summary>In the corner of the real one.</summary>
+    public void ShowFixedProp(SceneObject panel)
+    {
+        var button = GetFixedPropGameObject(panel);
+        CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.ClaimGift)?.Add(button);
+        button.Part<CanvasGroup>().Alpha = 1;
+    }
+
     public void GiftPropShow(int bonusNum, Action? onComplete, bool haveNumber, int fakePropsCount = -1, Vector2? startLocation = null)
     {
         if (_fixedProp.Alive()) _fixedProp.PlayGetNewAnimation(bonusNum, onComplete, haveNumber, fakePropsCount, startLocation);

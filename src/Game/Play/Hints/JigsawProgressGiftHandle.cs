@@ -1,0 +1,109 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>
+/// Now and then a box of hints jumps out of a piece that came home. Who keeps declining is asked less often, until he takes one.
+/// </summary>
+public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
+{
+    private const string DailyGiftCountKey = "JigsawDailyProgressGift", DailyCompleteCountKey = "JigsawDailyPictureComplete";
+    private const string JigsawProgressContinueCountKey = "JigsawProgressContinueCount", JigsawProgressRewardGroupKey = "JigsawProgressRewardGroupKey";
+
+    /// <summary>The last hundredth is as good as certain.</summary>
+    private const int Chances = 99;
+    private static int _pieceCount;
+    private static int _picCount;
+    private static int _continueCount;
+    private static int _rewardGroup;
+    private static int _interval;
+    private bool _free;
+
+    /// <summary>For this puzzle: there were enough boxes today, or too few pictures.</summary>
+    private bool _isOver;
+
+    static JigsawProgressGiftHandle() => Statics.OnReset(static () => (_pieceCount, _picCount, _continueCount, _rewardGroup, _interval) = (0, 0, 0, 0, 0));
+
+    private enum RewardGroup
+    {
+        Default,
+        GroupA,
+        GroupB,
+    }
+
+    public static bool IsEnable() => XMasterGroupConfig.BoolValue("jigsaw_progress_gift_switch", true);
+
+    public static bool IsGroupLegal(int group) => (uint)group < 3;
+
+    public static void Init()
+    {
+        if (!IsEnable()) return;
+        TimeManager.Instance.Register(static _ =>
+        {
+            QelPreferences.SetInt(DailyGiftCountKey, 0);
+            QelPreferences.SetInt(DailyCompleteCountKey, _picCount = 0);
+        });
+        QelEvent.Subscribe<PictureMeta>(JigsawSlide.EPictureComplete, static _ => QelPreferences.SetInt(DailyCompleteCountKey, ++_picCount));
+        _picCount = QelPreferences.GetInt(DailyCompleteCountKey);
+        _continueCount = Math.Max(0, QelPreferences.GetInt(JigsawProgressContinueCountKey));
+        int group = QelPreferences.GetInt(JigsawProgressRewardGroupKey);
+        SetGroup(IsGroupLegal(group) ? group : 0);
+    }
+
+    public static void OnClaimPageClose(bool claimClicked)
+    {
+        if (claimClicked && _rewardGroup == (int)RewardGroup.GroupA)
+        {
+            SetGroup((int)RewardGroup.Default);
+            LogESAction("progress_gift_upgrade");
+        }
+        else if (!claimClicked && _rewardGroup == (int)RewardGroup.Default)
+        {
+            bool enough = ++_continueCount >= QelXMaster.GameConfigIntValue("progress_gift_degrade_threshold", 3);
+            if (enough) _continueCount = 0;
+            QelPreferences.SetInt(JigsawProgressContinueCountKey, _continueCount);
+            if (!enough) return;
+            SetGroup((int)RewardGroup.GroupA);
+            LogESAction("progress_gift_degrade");
+        }
+    }
+
+    public void OnCreate()
+    {
+        // While hints are free, nobody offers any.
+        _free = !IsEnable() || PropCountUpdaterManager.Instance.GetPropFreeStatus(PropType.Fixed);
+        JigsawItemMeta.EItemFinish.Subscribe(OnItemFinished);
+    }
+
+    public void OnDestroy() => JigsawItemMeta.EItemFinish.UnSubscribe(OnItemFinished);
+
+    private static void SetGroup(int group)
+    {
+        _rewardGroup = group;
+        QelPreferences.SetInt(JigsawProgressRewardGroupKey, group);
+        _interval = QelXMaster.GroupConfigIntValue<ConfigUserGroupRawMeta>("jigsaw_progress_gift_interval", static row => _rewardGroup switch
+        {
+            (int)RewardGroup.GroupB => row.GroupB,
+            (int)RewardGroup.GroupA => row.GroupA,
+            _ => row.GroupDefault,
+        }, 99);
+    }
+
+    private static void LogESAction(string action) => QelAppLogUtil.LogAppAction(
+        action, QelAppLogUtil.PLATFORM_ES, "current_user_group", _rewardGroup switch { 1 => "group_a", 2 => "group_b", _ => "default" });
+
+    private void OnItemFinished(JigsawItemMeta piece)
+    {
+        QelDataReportSave.AddPieceFinishCount(1);
+        // Most pieces end here: no table is asked before the time has come.
+        if (_free || ++_pieceCount < _interval || _isOver) return;
+        int given = QelPreferences.GetInt(DailyGiftCountKey);
+        string pictures = QelFAppInfo.IsFirstDay() ? "jigsaw_progress_pic_number_firstday" : "jigsaw_progress_pic_number";
+        _isOver = given >= XMasterGroupConfig.IntValue("jigsaw_progress_gift_limits") || _picCount < XMasterGroupConfig.IntValue(pictures);
+        if (_isOver) return;
+        _pieceCount = 0;
+        if (Dice.Random.Next(0, Chances) >= XMasterGroupConfig.IntValue("jigsaw_progress_pic_prob", 100)) return;
+        // Also one that is refused, or comes too late.
+        QelPreferences.SetInt(DailyGiftCountKey, given + 1);
+        mgr.QueueShowAlter(nameof(JigsawProgressGiftControl), () => GiftAlterControl.TryShow<JigsawProgressGiftControl>(
+            new JigsawProgressGiftModel(mgr.Panel.Panel2ScreenPos(piece.AimLocalPos), mgr.JigsawPictureMeta), false));
+    }
+}

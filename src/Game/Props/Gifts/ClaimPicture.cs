@@ -1,0 +1,111 @@
+namespace QuietPieces.Game.Props;
+
+/// <summary>Offers one picture: somebody sent it, a notification spoke of it, or an advert did.</summary>
+public sealed class ClaimPicture : BaseAlertUI
+{
+    private ClaimPictureShowSource _source;
+    private Action<ClaimPictureExitSource>? _closeAction;
+
+    public enum ClaimPictureShowSource
+    {
+        FaceBook,
+        DeepLink,
+        LocalPush,
+    }
+
+    public enum ClaimPictureExitSource
+    {
+        Claim,
+        Close,
+    }
+
+    private PictureMeta Picture => Given<PictureMeta>();
+
+    private string SourceName => _source switch
+    {
+        ClaimPictureShowSource.FaceBook => "FB_link", ClaimPictureShowSource.DeepLink => "ad_deeplink", ClaimPictureShowSource.LocalPush => "push", _ => "",
+    };
+
+    public static void PushClaimPicture(
+        PictureMeta pictureMeta, ClaimPictureShowSource source, Action<ClaimPictureExitSource>? closeAction, PopupOccasion popupOccasion, bool isNowShow)
+    {
+        var page = source switch
+        {
+            ClaimPictureShowSource.FaceBook => PageSourceType.FaceBookClaimPicture,
+            ClaimPictureShowSource.DeepLink => PageSourceType.DeepLinkClaimPicture,
+            ClaimPictureShowSource.LocalPush => PageSourceType.LocalPushClaimPicture,
+            _ => PageSourceType.ClaimPicture,
+        };
+        MgrUI.instance.Push<ClaimPicture>(null, new BaseAlertModel(page, popupOccasion, isNowShow), pictureMeta, source, closeAction ?? (static _ => { }));
+    }
+
+    public override PageSourceType GetDefaultPageName() => PageSourceType.ClaimPicture;
+
+    /// <summary>Whoever waits for the end hears of this one, too.</summary>
+    public override bool OnBackPressed()
+    {
+        Leave(ClaimPictureExitSource.Close);
+        return false;
+    }
+
+    protected override string GetPrefabPath() => "Prefab/uGUI/GiftAlert/ClaimPicture/ClaimPicture";
+
+    protected override bool initData()
+    {
+        (_source, _closeAction) = (Given<ClaimPictureShowSource>(), Given<Action<ClaimPictureExitSource>>());
+        return base.initData();
+    }
+
+    protected override bool initUI()
+    {
+        popupPanel = Part<RectTransform>("CacheImageBG");
+        Part<CacheImage>("CacheImageBG/Picture/CacheImage").SetNewInfo(Picture.GetCompleteThumbnailUrl(false), Picture.GetCompleteThumbnailSavePath(false));
+        Part<Image>().Color = UIColorHelper.BlackAlpha70;
+        Part<Label>("CacheImageBG/ClaimButton/Face/Text").Text = _source switch
+        {
+            ClaimPictureShowSource.FaceBook => QelLanguage.GetTextWithId(117006, "Go"),
+            ClaimPictureShowSource.DeepLink => QelLanguage.GetTextWithId(117009, "Next"),
+            _ => QelLanguage.GetTextWithId(117012, "Color Now"),
+        };
+        QelAppLogUtil.LogAppAction("get_pic_popup", QelAppLogUtil.PLATFORM_FLURRY, "source", SourceName);
+        QelAppLogUtil.LogAppAction("get_pic_popup", QelAppLogUtil.PLATFORM_ES, "get_pic_popup_source", SourceName);
+        return base.initUI();
+    }
+
+    protected override void AddButtonAction()
+    {
+        OnClick(Part<SceneObject>("CacheImageBG/ClaimButton"), () => Leave(ClaimPictureExitSource.Claim));
+        OnClick(Part<SceneObject>("Close"), () => Leave(ClaimPictureExitSource.Close));
+    }
+
+    protected override void RemoveButtonAction()
+    {
+        OnClick(Part<SceneObject>("CacheImageBG/ClaimButton"), null);
+        OnClick(Part<SceneObject>("Close"), null);
+    }
+
+    private void Leave(ClaimPictureExitSource way)
+    {
+        string button = way == ClaimPictureExitSource.Claim ? "enter" : "close";
+        QelAppLogUtil.LogAppAction("get_pic_popup_button_click", QelAppLogUtil.PLATFORM_ES, "get_pic_popup_source", SourceName, "button_click", button);
+        var (picture, page, ended) = (Picture, GetPageName(), _closeAction);
+        PopThen(() =>
+        {
+            if (way == ClaimPictureExitSource.Claim) PictureItemActions.OnPictureClick(picture, new ItemSource(page), false, null);
+            ended?.Invoke(way);
+        });
+    }
+
+    [Asset("Prefab/uGUI/GiftAlert/ClaimPicture/ClaimPicture")]
+    private static SceneObject Template()
+    {
+        const float side = 980, edge = 60;
+        var root = new SceneObject("ClaimPicture").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Color.Black, true));
+        var card = root.Child("CacheImageBG").Size(side + 2 * edge, side + 3 * edge + Tokens.MainButtonHeight).CardLook(Tokens.PopupCorner);
+        var frame = card.Child("Picture").Size(side, side).Top(edge).With<RectMask>(static m => m.Radius = Tokens.HomeThumbnailCorner);
+        CacheImage.Build(frame.Child("CacheImage").Stretch(), Tokens.Line, Tokens.HomeThumbnailCorner);
+        card.Child("ClaimButton").MainButton("", 640).At(Anchor.Bottom, 0, edge);
+        root.Child("Close").RoundButton("ResArt/Image/Icons/x").At(Anchor.Top, 0, -1024 - (side + 3 * edge + Tokens.MainButtonHeight) / 2 - edge);
+        return root;
+    }
+}

@@ -1,0 +1,31 @@
+namespace QuietPieces.Game.Props;
+
+// A gift of hints: they fly into a copy of the hint button, where the real one stands.
+public abstract partial class GiftAlterView
+{
+    /// <summary>Who waits for the end hears of it, whatever goes wrong.</summary>
+    protected virtual void ShowGetProp(int number, Action callback) => FlyHome(
+        number, LayoutInfoHelper.BottomAdHeight(false) + LayoutInfoHelper.PenScrollViewHeight(), LayoutInfoHelper.MagnifierToolBuilder, callback);
+
+    protected void FlyHome(int number, float bottom, ButtonLayoutBuilder layout, Action callback)
+    {
+        try
+        {
+            var corners = new CorePlayButtonLayoutManager();
+            corners.Init(Owner, bottom, CorePlayButtonLayoutName.ClaimGift, layout, -1);
+            GiftPropMgr.Instance.ShowFixedProp(Owner);
+            claimGroup.FadeTo(0, 0.25f).Ease(Ease.Linear);
+            cancelText.FadeTo(0, 0.25f).Ease(Ease.Linear);
+            GiftPropMgr.Instance.GiftPropShow(number, () =>
+            {
+                callback();
+                corners.Destroy();
+            }, false, -1, propTrans.Position);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, "claim gift PlayAnimationWithGetProp fail", e, null, FatalLevel.Normal);
+            callback();
+        }
+    }
+}

@@ -1,0 +1,89 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>Boxes of hints that jump out of pieces.</summary>
+public class BoxTests
+{
+    private const string Box = "**/JigsawProgressGift(Clone)";
+
+    private static int Hints => PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed);
+
+    [Fact]
+    public void ABoxComesAfterSoManyPiecesAndBringsThreeHints()
+    {
+        using var played = Start(secondDay: true);
+        var game = played.Host;
+        played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count400);
+        Place(played, 149);
+        Assert.Null(game.Find(Box));
+        Place(played, 1);
+        game.RunUntil(() => game.Find(Box) is not null, 2);
+        game.Run(3.5f);
+        Assert.Equal("Get it+3", game.Find(Box + "/Claim/Button/Face/Text")!.Get<Label>()!.Text);
+        game.Click(Box + "/Claim/Button");
+        game.Run(5.5f);
+        game.Key(Key.Escape);
+        game.Run(1.6f);
+        // Earned is earned, though they are still on their way.
+        Assert.Equal(13, Hints);
+        game.RunUntil(static () => MgrUI.instance.PopCount == 0, 5);
+        Assert.Equal(13, Hints);
+    }
+
+    [Fact]
+    public void WhoDeclinesThreeIsAskedHalfAsOftenUntilHeTakesOne()
+    {
+        using var played = Start(secondDay: true);
+        var game = played.Host;
+        Row("jigsaw_progress_gift_limits", "9");
+        // Before the first part of the puzzle ends.
+        QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>("jigsaw_progress_gift_interval")!.GroupA = "160";
+        JigsawProgressGiftHandle.OnClaimPageClose(false);
+        JigsawProgressGiftHandle.OnClaimPageClose(false);
+        JigsawProgressGiftHandle.OnClaimPageClose(false);
+        played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count400);
+        Place(played, 159);
+        Assert.Null(game.Find(Box));
+        Place(played, 1);
+        game.RunUntil(() => game.Find(Box) is not null, 2);
+        game.Run(3.5f);
+        game.Click(Box + "/Cancel");
+        game.RunUntil(static () => MgrUI.instance.PopCount == 0, 2);
+        Assert.Equal(10, Hints);
+        JigsawProgressGiftHandle.OnClaimPageClose(true);
+        Assert.Equal(0, QelPreferences.GetInt("JigsawProgressRewardGroupKey"));
+    }
+
+    [Theory]
+    [InlineData(false, "3")]
+    [InlineData(true, "-1")]
+    public void NoBoxWhileHintsAreFreeOrWhereNoneIsAllowed(bool paid, string limit)
+    {
+        using var played = Start(secondDay: true, visits: paid ? 100 : 1);
+        Row("jigsaw_progress_gift_limits", limit);
+        played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count400);
+        Place(played, 200);
+        played.Host.Run(1);
+        Assert.Null(played.Host.Find(Box));
+    }
+
+    private static PlayedGame Start(bool secondDay, int visits = 100)
+    {
+        var played = new PlayedGame();
+        QelPreferences.SetInt(QelDataReportSave.kTotalEnter, visits);
+        if (secondDay) Row("jigsaw_progress_pic_number_firstday", "0");
+        return played;
+    }
+
+    private static void Row(string key, string value)
+    {
+        var row = QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>(key)!;
+        (row.GroupDefault, row.GroupA, row.GroupB) = (value, value, value);
+    }
+
+    private static void Place(PlayedGame played, int more)
+    {
+        var puzzle = PlayedGame.Puzzle;
+        played.Place([.. Enumerable.Range(0, puzzle.PieceCount).Where(id => !puzzle.FindItemMeta(id)!.Finished).Take(more)]);
+        played.Host.Step();
+    }
+}
