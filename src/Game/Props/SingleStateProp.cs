@@ -33,7 +33,7 @@ public abstract partial class SingleStateProp(PropBuilder builder, SingleStatePr
     /// <summary>Points at the button for a while.</summary>
     public void ShowGuide()
     {
-        if (_view is null || Count < 1 || JigsawFloatProp.IsFloatPropShowing()) return;
+        if (_view is null || Count < 1 || FloatPropBase.IsFloatPropShowing()) return;
         Report(Builder.PropLogModel.ToolsGuideShowKey);
         _view.PlayGuideAnimation(Builder.PropConfig.ToolGuideShowTime);
     }

@@ -5,6 +5,7 @@ public sealed class JigsawPropManager
 {
     private readonly PropPanel _propPanel;
     private JigsawFixedProp? _fixedProp;
+    private JigsawFloatProp? _jigsawFloatProp;
 
     public JigsawPropManager(SceneObject propPanelParent, SingleStatePropUseActionModel useActionModel, PaintInfoBase paintInfo)
     {
@@ -30,6 +31,8 @@ public sealed class JigsawPropManager
             PaintInfo = paintInfo,
         }, useActionModel);
         _fixedProp.Init();
+        // Not over a scene that waits for its repair.
+        if (!DataManager.Instance.IsRescuePictures(paintInfo.PictureMeta.GetID()) && JigsawFloatProp.IsOpenStrategySwitch()) BuildFloatProp();
     }
 
     /// <summary>For the hints that float over the board.</summary>
@@ -37,10 +40,32 @@ public sealed class JigsawPropManager
 
     public void DestroyProp()
     {
+        _jigsawFloatProp?.DestroyProp();
+        _jigsawFloatProp = null;
         _fixedProp?.DestroyProp();
         _fixedProp = null;
         if (_propPanel.Alive()) _propPanel.Owner.Destroy();
         MotionManager.Instance.UnloadMotions(
             ["zun_use_tools_move_to_area", "zun_use_tools_find_area", "zun_manual_tool_ui", "zun_click_manual_tool_feedback_1", "zun_use_tools_click_feedback", "zun_click_manual_tool_feedback_2"], null);
+    }
+
+    private void BuildFloatProp()
+    {
+        var offer = new FloatPropShowModel(PropType.Fixed, RewardAdType.JigsawFloat, "zun_float_tool_ui")
+        {
+            DefaultValue = "11035",
+            PropLogType = "jigsaw_float_tools",
+            Weight = XMasterGroupConfig.IntValue("zun_float_fixed_appear_weight", 100),
+            DayLimit = XMasterGroupConfig.IntValue("zun_float_fixed_day_limit", -1),
+            AcquireTools = QelXMaster.GameConfigIntValue("jigsaw_float_hint_number", 2),
+            DisappearTime = QelXMaster.GameConfigIntValue("jigsaw_float_hint_display_point", 30),
+            Pos = QelXMaster.GameConfigIntValue("jigsaw_float_hint_import", 1),
+            ClickScale = QelXMaster.GameConfigIntValue("jigsaw_float_hint_click", 1),
+        };
+        // Free hints stay free until the page is left.
+        if (offer.Free) return;
+        var builder = new PropBuilder { PropName = "JigsawFloatProp", PropType = PropType.Float, RewardAdType = RewardAdType.JigsawFloat };
+        _jigsawFloatProp = new JigsawFloatProp(builder, _propPanel, [offer], FloatPropRewardCallBack);
+        _jigsawFloatProp.Init();
     }
 }

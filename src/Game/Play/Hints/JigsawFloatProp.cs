@@ -1,0 +1,62 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>Hints for somebody who is stuck: after a while without touching a piece, or as the last hint is used.</summary>
+public sealed class JigsawFloatProp(PropBuilder builder, PropPanel panel, IReadOnlyList<FloatPropShowModel> models, Action<PropType, bool> rewarded)
+    : FloatPropBase(builder, panel, models, rewarded)
+{
+    private static int[] Strategies => QelXMaster.GameConfigIntArrayValue("jigsaw_float_hint_strategy_switch", [-1]) ?? [-1];
+
+    public static bool IsOpenStrategySwitch() => !Strategies.Contains(-1);
+
+    public override void DestroyProp()
+    {
+        JigsawItemMeta.EPointDown.UnSubscribe(OnPiecePressed);
+        base.DestroyProp();
+    }
+
+    protected override IReadOnlyList<FloatPropTimer> BuildPropTimers()
+    {
+        JigsawItemMeta.EPointDown.Subscribe(OnPiecePressed);
+        var timers = new List<FloatPropTimer>();
+        foreach (int strategy in Strategies)
+        {
+            if (strategy == 0) timers.Add(new JigsawFloatPropConstantTimer());
+            else if (strategy == 1) timers.Add(new JigsawFloatPropByOperationTimer());
+            else if (strategy == 2) timers.Add(new JigsawFloatPropRunOutOfFixedTimer());
+        }
+
+        return timers;
+    }
+
+    protected override void FloatToolsShowLog()
+    {
+        int shown = Math.Max(0, PropCountUpdaterManager.Instance.GetLogShowedPropCount(PropType.Fixed)) + 1;
+        PropCountUpdaterManager.Instance.SaveShowedPropCount(PropType.Fixed, shown);
+        Report("jigsaw_float_tools_show", new()
+        {
+            ["hint_strategy"] = CurrentLogicType switch { FloatPropLogicType.JigsawRunOutOfFixed => 2, FloatPropLogicType.JigsawByOperation => 1, _ => 0 },
+            ["float_hint_position"] = CurrentModel!.Pos,
+        });
+    }
+
+    protected override void FloatToolsClickLog() => Report("jigsaw_float_tools_click", []);
+
+    protected override void OnFloatToolsShow() => JigsawConfig.GetInstance().AddViewActions(new ViewAction(ActionDefinition.ActionFloatToolsShow));
+
+    protected override void NotShowRewardAd()
+    {
+        if (Builder.AdInterstitialSwitch && VantorAdUtil.Instance.CanShowInterstitialAndReady(InterstitialOpportunity.FixedPropClick))
+            VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.FloatPropClick, () => OnAdEnded(true));
+        else base.NotShowRewardAd();
+    }
+
+    private static void Report(string action, Dictionary<string, object?> fields)
+    {
+        fields["tools_number"] = PropCountUpdaterManager.Instance.GetLogPropCount(PropType.Fixed);
+        fields["use_life_main_time"] = FixedPropToolUse.GetUserUseToolCountInMain();
+        fields["float_tools_show_time"] = PropCountUpdaterManager.Instance.GetLogShowedPropCount(PropType.Fixed);
+        QelAppLogUtil.LogAppAction(action, QelAppLogUtil.PLATFORM_ES, fields);
+    }
+
+    private void OnPiecePressed(JigsawItemMeta piece) => StartTimers();
+}

@@ -1,0 +1,156 @@
+namespace QuietPieces.Game.Props;
+
+/// <summary>
+/// A bulb that floats in over a play page, with a ring that empties: hints for a look at a card. It is built when it first comes. If nobody takes
+/// it, none comes again before somebody plays on.
+/// </summary>
+public abstract class FloatPropBase(PropBuilder builder, PropPanel panel, IReadOnlyList<FloatPropShowModel> models, Action<PropType, bool> rewarded)
+    : Prop(builder)
+{
+    private const int NoAdvert = 200001;
+    private static bool _isFloatPropShowing;
+    private readonly AsyncAbortController _abortController = new(builder.PropName);
+    private readonly Dictionary<PropType, FloatPropView> _floatPropGameObjects = [];
+    private FloatPropGroupTimer? _floatPropGroupTimer;
+
+    static FloatPropBase() => Statics.OnReset(static () => _isFloatPropShowing = false);
+
+    protected FloatPropShowModel? CurrentModel { get; private set; }
+
+    protected FloatPropLogicType CurrentLogicType { get; private set; }
+
+    public static bool IsFloatPropShowing() => _isFloatPropShowing;
+
+    public void Init()
+    {
+        _isFloatPropShowing = false;
+        _floatPropGroupTimer = new FloatPropGroupTimer(BuildPropTimers(), PropTimerTriggered);
+        _floatPropGroupTimer.StartFloatPropShowTimer();
+        panel.PropPanelUpdateEventHandler += _floatPropGroupTimer.UpdateWhenRunPropTimer;
+    }
+
+    public override void UseProp(bool free) { }
+
+    public override void DestroyProp()
+    {
+        _abortController.Abort();
+        if (_floatPropGroupTimer is { } timer)
+        {
+            panel.PropPanelUpdateEventHandler -= timer.UpdateWhenRunPropTimer;
+            timer.DestroyTimer();
+        }
+
+        (_floatPropGroupTimer, _isFloatPropShowing) = (null, false);
+        foreach (var view in _floatPropGameObjects.Values.Where(static view => view.Alive())) view.Owner.Destroy();
+        _floatPropGameObjects.Clear();
+    }
+
+    protected abstract IReadOnlyList<FloatPropTimer> BuildPropTimers();
+
+    protected abstract void FloatToolsShowLog();
+
+    protected abstract void FloatToolsClickLog();
+
+    protected virtual void OnFloatToolsShow() { }
+
+    /// <summary>Somebody plays.</summary>
+    protected void StartTimers()
+    {
+        if (!_isFloatPropShowing) _floatPropGroupTimer?.StartFloatPropShowTimer();
+    }
+
+    /// <summary>After a click, when the card has gone meanwhile.</summary>
+    protected virtual void NotShowRewardAd()
+    {
+        MgrToast.ShowToast<ToastUIDrawingTips02>(new BaseDataToast(NoAdvert, "Oops! ad is not ready"));
+        OnAdEnded(false);
+        AdUserRewardRestrictHelper.RemoveRestrict("reward_button_click");
+    }
+
+    protected void OnAdEnded(bool shouldReward)
+    {
+        try
+        {
+            rewarded(CurrentModel!.PropType, shouldReward);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, "_floatPropRewardCallBack error", e, null, FatalLevel.Normal);
+        }
+    }
+
+    private void PropTimerTriggered(FloatPropLogicType type)
+    {
+        if (_isFloatPropShowing || QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.ClaimGift) return;
+        CurrentLogicType = type;
+        if (PickNext() is not { } model) return;
+        CurrentModel = model;
+        if (!VantorAdUtil.Instance.CanShowRewardAndReady)
+        {
+            Report("tools_reward_prepare", "fail");
+            return;
+        }
+
+        _isFloatPropShowing = true;
+        GetView(model, view => Show(model, view));
+    }
+
+    private FloatPropShowModel? PickNext()
+    {
+        var possible = models.Where(static model => !model.Free && model.CanShow() && model.Weight > 0).ToList();
+        int draw = possible.Count == 0 ? 0 : Dice.Random.Next(possible.Sum(static model => model.Weight));
+        return possible.Find(model => (draw -= model.Weight) < 0);
+    }
+
+    private void GetView(FloatPropShowModel model, Action<FloatPropView?> found)
+    {
+        if (_floatPropGameObjects.TryGetValue(model.PropType, out var there))
+        {
+            found(there);
+            return;
+        }
+
+        MotionManager.Instance.MotionOccur("zun_float_tool_show", _abortController, show => MotionManager.Instance.MotionOccur(model.MotionName, _abortController, look =>
+        {
+            var template = HintFlight.Part<PrefabObject>(look, 0)?.prefab;
+            if (CanvasController.InstantiateGameObject(template, panel.Owner)?.Get<FloatPropView>() is { } view)
+            {
+                view.InitFloatPropView(model, show);
+                _floatPropGameObjects[model.PropType] = view;
+            }
+
+            found(_floatPropGameObjects.GetValueOrDefault(model.PropType));
+        }));
+    }
+
+    private void Show(FloatPropShowModel model, FloatPropView? view)
+    {
+        if (view is null)
+        {
+            _isFloatPropShowing = false;
+            string text = $"_ShowFloatProp error, {model.DefaultValue} not found";
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, text, FatalLevel.Normal);
+            return;
+        }
+
+        FloatToolsShowLog();
+        view.ShowFloatProp(OnClick, static () => _isFloatPropShowing = false);
+        Report("tools_reward_prepare", "success");
+        Report(model.PropLogType + "_show", "source");
+        QelAppLogUtil.ABLogAppAction(model.PropLogType + "_show", 1);
+        OnFloatToolsShow();
+        model.RecordShow();
+    }
+
+    private void OnClick()
+    {
+        _isFloatPropShowing = false;
+        FloatToolsClickLog();
+        Report("tools_click", "source");
+        QelAppLogUtil.ABLogAppAction(CurrentModel!.PropLogType + "_click", 1);
+        if (VantorAdUtil.Instance.CanShowRewardAndReady) VantorAdUtil.Instance.ShowReward(CurrentModel.RewardAdType, OnAdEnded);
+        else NotShowRewardAd();
+    }
+
+    private void Report(string action, string field) => QelAppLogUtil.LogAppAction(action, QelAppLogUtil.PLATFORM_FLURRY, field, CurrentModel!.PropLogType);
+}

@@ -1,0 +1,42 @@
+namespace QuietPieces.Game.Props;
+
+/// <summary>One kind of offer that can float by.</summary>
+public sealed record FloatPropShowModel(PropType PropType, RewardAdType RewardAdType, string MotionName)
+{
+    private const string CountKey = "FloatPropRewardModel_DayLimitKey_", DateKey = "FloatPropRewardModel_DayLimitDateKey_";
+
+    /// <summary>For reports, and for errors.</summary>
+    public string DefaultValue { get; init; } = "";
+
+    public string PropLogType { get; init; } = "";
+
+    /// <summary>Of several that are possible, one comes by chance.</summary>
+    public int Weight { get; init; } = 100;
+
+    /// <summary>Below 0: as often as you like.</summary>
+    public int DayLimit { get; init; } = -1;
+
+    public int AcquireTools { get; init; }
+
+    /// <summary>Seconds.</summary>
+    public int DisappearTime { get; init; } = 30;
+
+    /// <summary>1 to 4: above left, above right, and both a little lower.</summary>
+    public int Pos { get; init; } = 1;
+
+    /// <summary>Percent of the picture that can be clicked.</summary>
+    public int ClickScale { get; init; } = 100;
+
+    /// <summary>Nobody offers what costs nothing.</summary>
+    public bool Free { get; } = PropCountUpdaterManager.Instance.GetPropFreeStatus(PropType);
+
+    private int Today => QelPreferences.GetInt(DateKey + PropType) == QelFAppInfo.GetLoginDaysAbsolute() ? QelPreferences.GetInt(CountKey + PropType) : 0;
+
+    public bool CanShow() => DayLimit < 0 || Today < DayLimit;
+
+    public void RecordShow()
+    {
+        QelPreferences.SetInt(CountKey + PropType, Today + 1);
+        QelPreferences.SetInt(DateKey + PropType, QelFAppInfo.GetLoginDaysAbsolute());
+    }
+}

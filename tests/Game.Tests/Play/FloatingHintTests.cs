@@ -1,0 +1,87 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>Hints that float in for somebody who is stuck.</summary>
+public class FloatingHintTests
+{
+    private const string Float = "**/FloatProp(Clone)", Click = Float + "/FloatPropButton";
+
+    private static int Hints => PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed);
+
+    private static int Shown => Math.Max(0, PropCountUpdaterManager.Instance.GetLogShowedPropCount(PropType.Fixed));
+
+    [Fact]
+    public void WhoLeavesTheTableSeesOneHintFloatByAndTheBoardRestsBeforeAndAfter()
+    {
+        using var played = Open();
+        var game = played.Host;
+        // The tip about the picture has come and gone.
+        game.Run(40);
+        int version = Changes.Version;
+        game.Run(17);
+        Assert.Equal((version, 0), (Changes.Version, Shown));
+        game.RunUntil(() => game.Find(Float) is { ActiveInScene: true }, 5);
+        game.Run(3);
+        game.RunUntil(() => game.Find(Float) is not { ActiveInScene: true }, 40);
+        game.Run(3);
+        version = Changes.Version;
+        game.Run(200);
+        Assert.Equal((version, 1), (Changes.Version, Shown));
+        // Somebody is back.
+        JigsawItemMeta.EPointDown.Raise(PlayedGame.Puzzle.FindItemMeta(0)!);
+        game.RunUntil(() => game.Find(Float) is { ActiveInScene: true }, 62);
+        game.Run(1);
+        game.Click(Click);
+        game.Run(5.5f);
+        game.Key(Key.Escape);
+        game.Run(4);
+        Assert.Equal((13, false), (Hints, FloatPropBase.IsFloatPropShowing()));
+    }
+
+    [Fact]
+    public void TheLastHintBringsOneMore()
+    {
+        using var played = Open();
+        var game = played.Host;
+        AccountSystemManager.Instance.SaveUserProfileIntValue("props_count", 1);
+        game.Click("**/HintButton(Clone)");
+        game.Run(1);
+        Assert.Equal((0, 1, true), (Hints, Shown, game.Find(Float) is { ActiveInScene: true }));
+        Assert.Equal("+3", game.Find(Float + "/PropBackground/CountTextBackGround/CountText")!.Get<Label>()!.Text);
+    }
+
+    [Theory]
+    [InlineData("1|x", 100)]
+    [InlineData("1|2", 1)]
+    public void NothingFloatsWithoutAStrategyOrWhileHintsAreFree(string strategies, int visits)
+    {
+        using var played = Open(strategies, visits);
+        played.Host.Run(130);
+        Assert.Equal(0, Shown);
+    }
+
+    [Fact]
+    public void ThePlaceToClickKeepsItsSize()
+    {
+        using var played = Open(click: "120");
+        var game = played.Host;
+        foreach (int _ in Enumerable.Range(0, 3))
+        {
+            JigsawItemMeta.EPointDown.Raise(PlayedGame.Puzzle.FindItemMeta(0)!);
+            game.RunUntil(() => game.Find(Float) is { ActiveInScene: true }, 70);
+            Assert.Equal(1.2f, game.Find(Click)!.Transform.LocalScale.X, 0.001f);
+            game.RunUntil(() => game.Find(Float) is { ActiveInScene: false }, 40);
+            game.Run(1);
+        }
+    }
+
+    private static PlayedGame Open(string strategies = "1|2", int visits = 100, string click = "100")
+    {
+        var played = new PlayedGame();
+        QelPreferences.SetInt(QelDataReportSave.kTotalEnter, visits);
+        GalleryGame.Set("jigsaw_float_hint_strategy_switch", strategies);
+        GalleryGame.Set("jigsaw_float_hint_click", click);
+        played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count100);
+        played.Host.Run(1);
+        return played;
+    }
+}
