@@ -38,10 +38,29 @@ public sealed class GiftsRoom : Room
 
         yield return ("Box", static () => GiftAlterControl.TryShow<JigsawProgressGiftControl>(
             new JigsawProgressGiftModel(Screen.Window.Center, new JigsawPictureMeta(Picture())), true));
+        JigsawFloatProp? floating = null;
+        yield return ("Floating hint", () =>
+        {
+            floating?.DestroyProp();
+            floating = Float();
+        });
         yield return ("Picture", static () => ClaimPicture.PushClaimPicture(
             Picture(), ClaimPicture.ClaimPictureShowSource.LocalPush, null, PopupOccasion.Other, true));
         foreach (var type in Enum.GetValues<PopupAdRewardShowType>().Except([PopupAdRewardShowType.DailyPictureCountReward]))
             yield return ($"Coins: {type}", () => PopupAdRewardControlBase.ShowActionRewardPop(type, 0, 0, null));
+    }
+
+    private static JigsawFloatProp Float()
+    {
+        MgrUI.instance.GetTopSlide()!.GetPanel().Child("PropPanel").Stretch().With(out PropPanel panel);
+        var builder = new PropBuilder { PropName = "JigsawFloatProp", PropType = PropType.Float, RewardAdType = RewardAdType.JigsawFloat };
+        var prop = new JigsawFloatProp(builder, panel, [JigsawPropManager.FloatOffer() with { Free = false, DayLimit = -1 }], static (type, earned) =>
+        {
+            if (earned) PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.NoAnim, type, PropSourceType.Float, 3);
+        });
+        prop.Init();
+        prop.PropTimerTriggered(FloatPropLogicType.JigsawConstant);
+        return prop;
     }
 
     private static void StartHints()

@@ -42,9 +42,12 @@ public class InterstitialTests
         Assert.True(PlayAndContinue(game));
         var shown = Clock.Now;
         game.Run(1);
-        // Its picture waits until the way home is done.
+        // Its picture waits until the way home is done, and what the finished one brought is taken.
         game.Click("HouseCard(Clone)/Play");
-        game.RunUntil(static () => Hands.CanTouch("**/BtnStart"));
+        game.RunUntil(static () => Hands.CanTouch("**/ClaimDoubleButton"));
+        game.Run(1);
+        game.Click("**/ClaimDoubleButton");
+        game.RunUntil(static () => Hands.CanTouch("**/BtnStart"), 10);
         game.Run(1);
         game.Key(Key.Escape);
         game.Run(2);

@@ -10,8 +10,7 @@ public sealed class FinishTests : IDisposable
         _game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
         _game.Run(1);
         QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
-        // A gift would lie over the print.
-        foreach (var quest in QuestSystem.Instance.Tasks) quest.Status = RequestStatus.Claim;
+        PlayedGame.NoGiftsToday();
     }
 
     private static PictureMeta Picture => PicturesGame.Picture(5);

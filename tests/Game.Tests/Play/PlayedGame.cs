@@ -18,6 +18,12 @@ internal sealed class PlayedGame : IDisposable
 
     public HeadlessHost Host { get; }
 
+    /// <summary>For tests in which one would lie over what they look at.</summary>
+    public static void NoGiftsToday()
+    {
+        foreach (var quest in QuestSystem.Instance.Tasks) quest.Status = RequestStatus.Claim;
+    }
+
     /// <summary>Past the choice of pieces.</summary>
     public void Open(PictureMeta picture, JigsawDifficulty difficulty)
     {

@@ -49,19 +49,21 @@ public sealed class JigsawPropManager
             ["zun_use_tools_move_to_area", "zun_use_tools_find_area", "zun_manual_tool_ui", "zun_click_manual_tool_feedback_1", "zun_use_tools_click_feedback", "zun_click_manual_tool_feedback_2"], null);
     }
 
+    internal static FloatPropShowModel FloatOffer() => new(PropType.Fixed, RewardAdType.JigsawFloat, "zun_float_tool_ui")
+    {
+        DefaultValue = "11035",
+        PropLogType = "jigsaw_float_tools",
+        Weight = XMasterGroupConfig.IntValue("zun_float_fixed_appear_weight", 100),
+        DayLimit = XMasterGroupConfig.IntValue("zun_float_fixed_day_limit", -1),
+        AcquireTools = QelXMaster.GameConfigIntValue("jigsaw_float_hint_number", 2),
+        DisappearTime = QelXMaster.GameConfigIntValue("jigsaw_float_hint_display_point", 30),
+        Pos = QelXMaster.GameConfigIntValue("jigsaw_float_hint_import", 1),
+        ClickScale = QelXMaster.GameConfigIntValue("jigsaw_float_hint_click", 1),
+    };
+
     private void BuildFloatProp()
     {
-        var offer = new FloatPropShowModel(PropType.Fixed, RewardAdType.JigsawFloat, "zun_float_tool_ui")
-        {
-            DefaultValue = "11035",
-            PropLogType = "jigsaw_float_tools",
-            Weight = XMasterGroupConfig.IntValue("zun_float_fixed_appear_weight", 100),
-            DayLimit = XMasterGroupConfig.IntValue("zun_float_fixed_day_limit", -1),
-            AcquireTools = QelXMaster.GameConfigIntValue("jigsaw_float_hint_number", 2),
-            DisappearTime = QelXMaster.GameConfigIntValue("jigsaw_float_hint_display_point", 30),
-            Pos = QelXMaster.GameConfigIntValue("jigsaw_float_hint_import", 1),
-            ClickScale = QelXMaster.GameConfigIntValue("jigsaw_float_hint_click", 1),
-        };
+        var offer = FloatOffer();
         // Free hints stay free until the page is left.
         if (offer.Free) return;
         var builder = new PropBuilder { PropName = "JigsawFloatProp", PropType = PropType.Float, RewardAdType = RewardAdType.JigsawFloat };

@@ -45,6 +45,23 @@ public abstract class FloatPropBase(PropBuilder builder, PropPanel panel, IReadO
         _floatPropGameObjects.Clear();
     }
 
+    /// <summary>Something is due. What can't come now isn't made up for.</summary>
+    public void PropTimerTriggered(FloatPropLogicType type)
+    {
+        if (_isFloatPropShowing || QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.ClaimGift) return;
+        CurrentLogicType = type;
+        if (PickNext() is not { } model) return;
+        CurrentModel = model;
+        if (!VantorAdUtil.Instance.CanShowRewardAndReady)
+        {
+            Report("tools_reward_prepare", "fail");
+            return;
+        }
+
+        _isFloatPropShowing = true;
+        GetView(model, view => Show(model, view));
+    }
+
     protected abstract IReadOnlyList<FloatPropTimer> BuildPropTimers();
 
     protected abstract void FloatToolsShowLog();
@@ -77,22 +94,6 @@ public abstract class FloatPropBase(PropBuilder builder, PropPanel panel, IReadO
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, "_floatPropRewardCallBack error", e, null, FatalLevel.Normal);
         }
-    }
-
-    private void PropTimerTriggered(FloatPropLogicType type)
-    {
-        if (_isFloatPropShowing || QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.ClaimGift) return;
-        CurrentLogicType = type;
-        if (PickNext() is not { } model) return;
-        CurrentModel = model;
-        if (!VantorAdUtil.Instance.CanShowRewardAndReady)
-        {
-            Report("tools_reward_prepare", "fail");
-            return;
-        }
-
-        _isFloatPropShowing = true;
-        GetView(model, view => Show(model, view));
     }
 
     private FloatPropShowModel? PickNext()

@@ -28,7 +28,7 @@ public sealed record FloatPropShowModel(PropType PropType, RewardAdType RewardAd
     public int ClickScale { get; init; } = 100;
 
     /// <summary>Nobody offers what costs nothing.</summary>
-    public bool Free { get; } = PropCountUpdaterManager.Instance.GetPropFreeStatus(PropType);
+    public bool Free { get; init; } = PropCountUpdaterManager.Instance.GetPropFreeStatus(PropType);
 
     private int Today => QelPreferences.GetInt(DateKey + PropType) == QelFAppInfo.GetLoginDaysAbsolute() ? QelPreferences.GetInt(CountKey + PropType) : 0;
 

@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Props;
 /// <summary>How a gift comes in, and where its buttons stand.</summary>
 public sealed class ClaimGiftAnimation : Component
 {
-    private const float ButtonY = -1538, Wide = 670, Narrow = 560, Second = 400, Gap = 40;
+    private const float ButtonY = -1538, Wide = 670, Narrow = 560, Second = 400, Gap = 40, Margin = 70;
     private static readonly Color Sign = Color.Parse("#F6C503");
 
     /// <summary>A quest's gift bursts.</summary>
@@ -40,8 +40,8 @@ public sealed class ClaimGiftAnimation : Component
         GiftStage.Picture(back.Child("PropGetBackground").Size(1100, 1100), "rays").SetAlpha(0.75f);
         back.Child("Prop").Size(360, 360);
         gift.Child("Number").Size(10, 10).Child("Number1").Size(10, 10).Child("Text").Size(500, 130).At(Anchor.Center, 0, -250).Text("", 110, Sign, 900);
-        var title = root.Child("Title").Size(1300, 130).At(Anchor.Top, 0, -435).Text("", 100, Color.White, 900).Fitted().With<CanvasGroup>();
-        title.Child("Text").Size(1200, 110).At(Anchor.Top, 0, -130).Text("", Tokens.RowText, UIColorHelper.WhiteAlpha70, 800).Fitted(lines: true);
+        var title = root.Child("Title").Size(Screen.Width - 2 * Margin, 130).At(Anchor.Top, 0, -435).Text("", 100, Color.White, 900).Fitted().With<CanvasGroup>();
+        title.Child("Text").Size(Screen.Width - 2 * Margin, 110).At(Anchor.Top, 0, -130).Text("", Tokens.RowText, UIColorHelper.WhiteAlpha70, 800).Fitted(lines: true);
         var main = Middle(root.Child("ClaimDoubleButton").MainButton("", Wide), 0, ButtonY).With<CanvasGroup>();
         main.Part<SceneObject>("Face").Child("Image").Icon("ResArt/Image/Icons/image", 56, Color.White).At(Anchor.Left, 60);
         var other = Middle(root.Child("ClaimButton").Size(Second, 120), (Narrow + Gap) / 2, ButtonY).With<Empty4Raycast>().With<CanvasGroup>();

@@ -99,13 +99,14 @@ public sealed class ClaimPicture : BaseAlertUI
     [Asset("Prefab/uGUI/GiftAlert/ClaimPicture/ClaimPicture")]
     private static SceneObject Template()
     {
-        const float side = 980, edge = 60;
+        const float edge = 60;
+        float side = MathF.Min(980, Screen.Width - 4 * edge);
         var root = new SceneObject("ClaimPicture").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Color.Black, true));
         var card = root.Child("CacheImageBG").Size(side + 2 * edge, side + 3 * edge + Tokens.MainButtonHeight).CardLook(Tokens.PopupCorner);
         var frame = card.Child("Picture").Size(side, side).Top(edge).With<RectMask>(static m => m.Radius = Tokens.HomeThumbnailCorner);
         CacheImage.Build(frame.Child("CacheImage").Stretch(), Tokens.Line, Tokens.HomeThumbnailCorner);
         card.Child("ClaimButton").MainButton("", 640).At(Anchor.Bottom, 0, edge);
-        root.Child("Close").RoundButton("ResArt/Image/Icons/x").At(Anchor.Top, 0, -1024 - (side + 3 * edge + Tokens.MainButtonHeight) / 2 - edge);
+        root.Child("Close").RoundButton("ResArt/Image/Icons/x").At(Anchor.Top, 0, -Screen.Height / 2f - (side + 3 * edge + Tokens.MainButtonHeight) / 2 - edge);
         return root;
     }
 }

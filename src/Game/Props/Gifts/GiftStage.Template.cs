@@ -12,8 +12,8 @@ internal static class GiftStage
         var root = new SceneObject(name).Stretch();
         root.Child("Night").Stretch().With(out Image night, static i => (i.Color, i.Bleeds) = (Night, true));
         var texts = root.Child("Texts").Size(Screen.Width, 260).At(Anchor.Top, 0, -400 + rewardSize / 4).With(out CanvasGroup textGroup);
-        texts.Child("Title").Size(1300, 130).At(Anchor.Top).Text("", 100, Color.White, 900).Fitted().With(out Label title);
-        texts.Child("Des").Size(1200, 110).At(Anchor.Top, 0, -140).Text("", Tokens.RowText, Color.White.WithAlpha(0.75f), 800)
+        texts.Child("Title").Size(Screen.Width - 140, 130).At(Anchor.Top).Text("", 100, Color.White, 900).Fitted().With(out Label title);
+        texts.Child("Des").Size(Screen.Width - 140, 110).At(Anchor.Top, 0, -140).Text("", Tokens.RowText, Color.White.WithAlpha(0.75f), 800)
             .Fitted(lines: true)
             .With(out Label line);
         var rays = Picture(InMiddle(root.Child("Rays").Size(Light, Light), Reward), "rays");
