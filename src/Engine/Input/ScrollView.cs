@@ -73,6 +73,14 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         get
         {
             if (Content == null) return default;
+            // The usual tree. A strip on a list that moves would turn to the whole world in every frame.
+            if (Content.Owner.Parent == Window.Owner && Content.LocalScale == Vector2.One && Content.LocalRotation == 0)
+            {
+                var own = Content.Rect;
+                var place = Content.LocalPosition;
+                return own with { X = own.X + place.X, Y = own.Y + place.Y };
+            }
+
             var matrix = Content.LocalToWorld * Window.WorldToLocal;
             return Space.Box(Content.Rect, matrix);
         }

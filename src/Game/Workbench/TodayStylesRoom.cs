@@ -31,7 +31,8 @@ public sealed class TodayStylesRoom : Room
             base.OnCreated();
             (string Name, Action<SceneObject> Build)[] choices =
             [
-                ("Style 2", static o => Style(o, 2)), ("Style 3", static o => Style(o, 3)), ("Style 4", static o => Style(o, 4)), ("Cards", Cards), ("Rows", Rows),
+                ("Style 2", static o => Style(o, 2)), ("Style 3", static o => Style(o, 3)), ("Style 4", static o => Style(o, 4)),
+                ("Cards", Cards), ("Rows", Rows),
             ];
             for (int i = 0; i < choices.Length; i++)
             {
@@ -44,19 +45,18 @@ public sealed class TodayStylesRoom : Room
 
         protected override string GetPrefabPath() => Template;
 
-        protected override void OnDestroy() => TodayPageConfig.Forget();
+        protected override void OnDestroy() => TodayPageConfig.Use(null);
 
         private static void Style(SceneObject parent, int style)
         {
-            QelXMaster.GetRawMeta<ConfigGameRawMeta>("today_page_type")!.Value = $"{style}";
-            TodayPageConfig.Forget();
+            TodayPageConfig.Use(style);
             // Its rows are made for one look.
-            foreach (int row in new[] { 86, 87, 88, 200 })
-            {
-                if (TodayItemMeta.FindPrefab(row) is { } made) Assets.Forget(made);
-            }
+            if (TodayPageConfig.Config is Today3Config config) Assets.Forget(TodayItemMeta.FindPrefab(config.TodayPrefabId)!);
 
+            // It wakes when it is complete.
+            parent.Active = false;
             TodayPageTemplates.Build(parent);
+            parent.Active = true;
         }
 
         /// <summary>Each type once. A row whose goal isn't there is left out, as on the home.</summary>
@@ -70,8 +70,9 @@ public sealed class TodayStylesRoom : Room
             foreach (var other in QelXMaster.GetRawMetas<CmsBannerRawMeta>()) other.BannerSwitch = false;
             QelXMaster.AddRows(cards.Select(static (card, i) => new CmsBannerRawMeta
             {
-                Id = 900 + card.Type, BannerType = card.Type, JumpSubtype = 2, BannerSwitch = true, DisplayType = 3, StartTime = "1", EndTime = "7", Weight = i,
-                Content = card.Content, Image = $"banner_{(card.Type is 6 or 7 ? 1 : card.Type + 1)}.jpg", HexColor = card.Type is 6 or 7 ? "#2A7F78" : "#E0D0C0",
+                Id = 900 + card.Type, BannerType = card.Type, JumpSubtype = 2, BannerSwitch = true, DisplayType = 3, StartTime = "1", EndTime = "7",
+                Weight = i, Content = card.Content,
+                Image = $"banner_{(card.Type is 6 or 7 ? 1 : card.Type + 1)}.jpg", HexColor = card.Type is 6 or 7 ? "#2A7F78" : "#E0D0C0",
                 Title1 = "5002104", Title2 = "5002105", Title3 = "5002100",
             }));
             if (TodayBannerController.Instance.GetBannerList() is { } row) Add(parent, row, 0);
@@ -86,7 +87,8 @@ public sealed class TodayStylesRoom : Room
             {
                 content.Words($"{code}", 44, Tokens.Soft, Anchor.Left).At(Anchor.TopLeft, Tokens.PageMargin, -y);
                 int columns = _Global.IsPad ? 3 : 2;
-                var row = new TodayItemMeta(code, null, 0) { Title = "100036", TodayName = "5000010", PicIDs = string.Join('|', pictures.Take(columns)) };
+                var row = new TodayItemMeta(code, null, 0) { Title = "100036", TodayName = "5000010" };
+                row.SetPicIds([.. pictures.Take(columns)]);
                 for (int i = 0; i < columns; i++) row.ItemSources.Add(new ItemSource(PageSourceType.Today));
                 y += 70 + Add(content, row, y + 70);
             }

@@ -104,6 +104,32 @@ public class BannerTests
         Assert.Equal(2, pages.CurrentPage);
     }
 
+    /// <summary>Wide pictures are heavy: the one in the frame and its neighbours, however long it turns.</summary>
+    [Fact]
+    public void AtMostThreePicturesAreInMemory()
+    {
+        using var game = GalleryGame.Start(Only(2, 3, 4, 5, 6, 7, 8));
+        var pages = Pages(game);
+        for (int i = 0; i < 9; i++)
+        {
+            pages.AutoMoveToNextPage();
+            game.Run(1);
+            var shown = CacheImage.AllCacheImages.Where(static image => image.URL.Contains("banner_")).Select(static image => image.GetDisplayTexture());
+            Assert.InRange(shown.OfType<Texture>().Distinct().Count(), 1, 3);
+            Assert.NotNull(pages.FindViewByPosition(pages.CurrentPage)!.Owner.Find("CacheImage")!.Get<CacheImage>()!.GetDisplayTexture());
+        }
+    }
+
+    [Fact]
+    public void TheWheelOverACardMovesTheWall()
+    {
+        using var game = GalleryGame.Start(Only(2, 3, 4));
+        var wall = MainPageStyle.Instance.TodayPage1ScrollRectFaster!;
+        game.Wheel(new Vector2(768, 1700), -1);
+        game.Run(0.5f);
+        Assert.Equal((100, 3), (MathF.Round(wall.Content.AnchoredPosition.Y), Pages(game).CurrentPage));
+    }
+
     [Theory]
     [InlineData(1, new[] { 130, 120, 100, 45, 111 })]
     [InlineData(2, new[] { 130, 120, 45, 100, 111 })]

@@ -99,6 +99,20 @@ public class TodayStyleTests
         Assert.False(first.TodayLike);
     }
 
+    [Fact]
+    public void LargePicturesAreSharpAndFew()
+    {
+        using var game = Start(4);
+        for (int i = 0; i < 10; i++)
+        {
+            game.Wheel(Middle, -1);
+            game.Run(0.8f);
+            Assert.InRange(LargePicture.KeptCount, 1, 5);
+            var shown = Theme(game).GetContent().Owner.Parent!.Parent!.Get<LayoutManager>()!.FindViewByPosition(i + 2)!;
+            Assert.Equal(1214, shown.Owner.Find("Picture")!.Get<CacheImage>()!.GetDisplayTexture()!.Width);
+        }
+    }
+
     [Theory]
     [InlineData(true, 619, 459)]
     [InlineData(false, 160, 0)]

@@ -65,7 +65,7 @@ internal static class BannerTemplates
         print.Transform.Pivot = new Vector2(0.5f);
         print.Transform.AnchoredPosition = new Vector2(-110 - PrintSize / 2 - rim, 0);
         print.Transform.LocalRotation = -4;
-        PictureItem.Build(print, "PictureItem", PrintSize);
+        PictureItem.Build(print, "PictureItem", PrintSize).Find("New")!.Transform.LocalScale = new Vector2(0.6f);
         return print;
     }
 

@@ -84,8 +84,10 @@ public sealed partial class TodayBannerController
         _ => true,
     };
 
-    public bool SelfCheck(CmsBannerRawMeta row) => (TodayBannerType)row.BannerType != TodayBannerType.Survey
-        || UserSurveyMgr.Instance.GetCurrentSurveyStatus(GetFlexibleQuestionId(row.Content)) != UserSurveyStatus.FlexibleQuestionFinish;
+    public bool SelfCheck(CmsBannerRawMeta row) => (TodayBannerType)row.BannerType != TodayBannerType.Survey || !IsSurveyFinished(row);
+
+    public static bool IsSurveyFinished(CmsBannerRawMeta row) =>
+        UserSurveyMgr.Instance.GetCurrentSurveyStatus(GetFlexibleQuestionId(row.Content)) == UserSurveyStatus.FlexibleQuestionFinish;
 
     private static bool TryDate(string text, out DateTime date) =>
         DateTime.TryParseExact(text, DateForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out date);

@@ -7,7 +7,7 @@ public sealed partial class TodayItem100
     private bool _isDrag;
     private bool _isPointedAt;
     private bool _isAsleep;
-    private double _lastInput;
+    private double _lastInput, _seenInput;
 
     /// <summary>Since the last input.</summary>
     private int _turns;
@@ -35,19 +35,15 @@ public sealed partial class TodayItem100
 
     protected override void OnFrame()
     {
-        if (_adapter is null) return;
-        bool pointed = Screen.Contains(_horizontalScroll.Transform, Input.Pointer);
-        if (pointed != _isPointedAt)
-        {
-            _isPointedAt = pointed;
-            if (pointed) StopRepeatMovingBanner();
-            else RepeatAutoMoveBanner();
-        }
-
-        if (!_isAsleep || Input.LatestAt <= _lastInput) return;
+        if (_adapter is null || Input.LatestAt == _seenInput) return;
+        _seenInput = Input.LatestAt;
         _isAsleep = false;
-        RepeatAutoMoveBanner();
+        LookForPointer();
+        if (_isPointedAt) StopRepeatMovingBanner();
+        else RepeatAutoMoveBanner();
     }
+
+    private void LookForPointer() => _isPointedAt = Screen.Contains(_horizontalScroll.Transform, Input.Pointer);
 
     private void StartDrag()
     {
@@ -76,7 +72,9 @@ public sealed partial class TodayItem100
 
     private void Turn()
     {
-        if (!IsInSight() || MgrUI.instance.PopCount > 0) return;
+        // The wall may have run on below a hand that rests.
+        LookForPointer();
+        if (_isPointedAt || !IsInSight() || MgrUI.instance.PopCount > 0) return;
         if (Input.LatestAt > _lastInput) (_lastInput, _turns) = (Input.LatestAt, 0);
         if (_turns >= _listOfMetas.Count && _pageLayoutManager.CurrentPage % _listOfMetas.Count == 0)
         {

@@ -57,7 +57,8 @@ public sealed class TodayItem22Adapter : RecycleAdapter<ViewHolder>
             return cell.Add<TodayItem22ViewHolder>();
         }
 
-        var all = cell.Child("SeeAll").Size(TodayItem22.CellSize - Tokens.ThumbnailGap, TodayItem22.CellSize - Tokens.ThumbnailGap).CardLook().With<PressLook>();
+        const float size = TodayItem22.CellSize - Tokens.ThumbnailGap;
+        var all = cell.Child("SeeAll").Size(size, size).CardLook().With<PressLook>();
         all.Child("Text").Stretch().Text(_seeAll, Tokens.BodyText, Tokens.Teal, 800);
         MgrInput.Get(all).onClick = _ => _openAll();
         return cell.Add<TodayItem22ViewHolder>();
@@ -65,13 +66,18 @@ public sealed class TodayItem22Adapter : RecycleAdapter<ViewHolder>
 
     public override void OnBindView(ViewHolder view, int position)
     {
-        if (position < _pictures.Count) view.Owner.Part<PictureItem>("PictureItem").SetPictureMeta(_pictures[position], _source, iconStyle: PictureIconStyle.TodayNewGalleryBoard);
+        if (position >= _pictures.Count) return;
+        var cell = view.Owner.Part<PictureItem>("PictureItem");
+        cell.SetPictureMeta(_pictures[position], _source, iconStyle: PictureIconStyle.TodayNewGalleryBoard);
     }
 
     protected override void OnDestroy() => QelGalleryDailyPicsMgr.Instance.RemoveDataChangeHandler(OnDataChanged);
 
     private void ReadPictures() => _pictures =
-        [.. QelGalleryDailyPicsMgr.Instance.GetDailyPicListByDay(Clock.Now).Select(static pic => QelPictureMetaMgr.instance.GetPictureMeta(pic.ObjectId)).OfType<PictureMeta>()];
+    [
+        .. QelGalleryDailyPicsMgr.Instance.GetDailyPicListByDay(Clock.Now)
+            .Select(static pic => QelPictureMetaMgr.instance.GetPictureMeta(pic.ObjectId)).OfType<PictureMeta>(),
+    ];
 
     private void OnDataChanged(List<QelGalleryDailyPicModel> _)
     {

@@ -37,8 +37,11 @@ public sealed class TodayItem85 : TodayBasePagerItem
         MgrInput.Get(_colorNow).onClick = ClickMeta;
     }
 
-    protected override void SetPictureItemBuilder(BasePictureBuilder builder) => builder.SetDisplayUI(
-        null, PictureMeta is { IsPuzzle: true, IsPictureFinished: false } ? CacheImageDisplayArgs.BigPuzzleItem : CacheImageDisplayArgs.BigPictureItem);
+    protected override void SetPictureItemBuilder(BasePictureBuilder builder)
+    {
+        bool puzzle = PictureMeta is { IsPuzzle: true, IsPictureFinished: false };
+        builder.SetDisplayUI(null, puzzle ? CacheImageDisplayArgs.BigPuzzleItem : CacheImageDisplayArgs.BigPictureItem);
+    }
 
     private void UpdateDisplay()
     {

@@ -46,14 +46,17 @@ public sealed class TodayItem90 : BaseTodayItem
         Owner.Find("Back/Badge")!.Active = false;
         QelAppLogUtil.LogAppAction("survey_click", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?>
         {
-            ["base_survey_id"] = QelXMaster.GameConfigStringValue("survey_first_time_question_id", "10000"), ["survey_number"] = Survey,
-            ["reward_number"] = QelPreferences.GetInt(Reward), ["question_number"] = UserSurveyMgr.Instance.GetUnfinishedQuestionList(Survey)?.Count ?? 0,
+            ["base_survey_id"] = QelXMaster.GameConfigStringValue("survey_first_time_question_id", "10000"),
+            ["survey_number"] = Survey,
+            ["reward_number"] = QelPreferences.GetInt(Reward),
+            ["question_number"] = UserSurveyMgr.Instance.GetUnfinishedQuestionList(Survey)?.Count ?? 0,
         });
         UserSurveyMgr.Instance.EnterSurveyIfAvailable(new SurveyDataModel(Survey, SurveyType.Other), null, null);
     }
 
     private void OnStatus(string survey, UserSurveyStatus status)
     {
-        if (survey == Survey && status is UserSurveyStatus.FinishLoadData or UserSurveyStatus.BasicQuestionFinish) UpdateMeta(TodayItemMeta);
+        if (survey != Survey) return;
+        if (status is UserSurveyStatus.FinishLoadData or UserSurveyStatus.BasicQuestionFinish) UpdateMeta(TodayItemMeta);
     }
 }

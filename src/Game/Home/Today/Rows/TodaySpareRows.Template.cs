@@ -74,10 +74,12 @@ internal static class TodaySpareRowTemplates
     private static SceneObject New()
     {
         var row = Row(503);
-        row.Child("Title").Size(900, 90).At(Anchor.TopLeft, Tokens.PageMargin, -20).Text("", Tokens.SectionText, weight: 900, align: Anchor.Left);
-        row.Child("See_All").Size(400, 90).At(Anchor.TopRight, -Tokens.PageMargin, -20).Text("", Tokens.BodyText, Tokens.Teal, 800, Anchor.Right)
-            .Part<Label>().RaycastTarget = true;
-        row.Child("Scroll_View").Size(_Global.CanvasWidth, TodayItem22.CellSize).At(Anchor.TopLeft, 0, -140).ScrollContent<VHScrollRect>(vertical: false);
+        row.Child("Title").Size(900, 90).At(Anchor.TopLeft, Tokens.PageMargin, -20)
+            .Text("", Tokens.SectionText, weight: 900, align: Anchor.Left);
+        row.Child("See_All").Size(400, 90).At(Anchor.TopRight, -Tokens.PageMargin, -20)
+            .Text("", Tokens.BodyText, Tokens.Teal, 800, Anchor.Right).Part<Label>().RaycastTarget = true;
+        row.Child("Scroll_View").Size(_Global.CanvasWidth, TodayItem22.CellSize).At(Anchor.TopLeft, 0, -140)
+            .ScrollContent<VHScrollRect>(vertical: false);
         return row.With<TodayItem22>();
     }
 
@@ -86,11 +88,15 @@ internal static class TodaySpareRowTemplates
     {
         var row = Row(400);
         var back = row.Child("Back").Stretch(new Edges(Tokens.PageMargin, 20, Tokens.PageMargin, 20)).CardLook();
-        var title = back.Child("TodayTitle").Size(_Global.CanvasWidth - 4 * Tokens.PageMargin, 200).At(Anchor.TopLeft, Tokens.PageMargin, -10);
+        var title = back.Child("TodayTitle")
+            .Size(_Global.CanvasWidth - 4 * Tokens.PageMargin, 200).At(Anchor.TopLeft, Tokens.PageMargin, -10);
         title.Child("Name").Size(900, 60).At(Anchor.TopLeft, 0, -20).Text("", Tokens.BodyText, Tokens.Soft, 700, Anchor.Left);
-        title.Child("Title").Size(1100, 110).At(Anchor.TopLeft, 0, -80).Text("", Tokens.RowText, weight: 900, align: Anchor.TopLeft).Fitted(lines: true);
-        back.Child("Progress").Size(200, 60).At(Anchor.BottomLeft, Tokens.PageMargin, 30).Text("", Tokens.BodyText, Tokens.Soft, 800, Anchor.Left);
-        back.Child("Reward").Size(200, 60).At(Anchor.BottomRight, -Tokens.PageMargin, 30).Text("", Tokens.RowText, Tokens.Teal, 900, Anchor.Right);
+        title.Child("Title").Size(1100, 110).At(Anchor.TopLeft, 0, -80)
+            .Text("", Tokens.RowText, weight: 900, align: Anchor.TopLeft).Fitted(lines: true);
+        back.Child("Progress").Size(200, 60).At(Anchor.BottomLeft, Tokens.PageMargin, 30)
+            .Text("", Tokens.BodyText, Tokens.Soft, 800, Anchor.Left);
+        back.Child("Reward").Size(200, 60).At(Anchor.BottomRight, -Tokens.PageMargin, 30)
+            .Text("", Tokens.RowText, Tokens.Teal, 900, Anchor.Right);
         back.Child("Badge").Size(24, 24).At(Anchor.TopRight, -36, -36).Shape(Tokens.Coral, 12);
         return row.With<TodayItem90>();
     }
@@ -122,15 +128,18 @@ internal static class TodaySpareRowTemplates
     [Asset("Prefab/uGUI/today/TodayPage3/ThumbsUpFullScreenEffect")]
     private static SceneObject Blush()
     {
-        var all = new SceneObject("ThumbsUpFullScreenEffect").Stretch().With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Coral.WithAlpha(0), true, false));
+        var all = new SceneObject("ThumbsUpFullScreenEffect").Stretch()
+            .Shape(Tokens.Coral.WithAlpha(0)).With<Image>(static i => i.Bleeds = true);
         all.Child("Hearts").With(out Particles hearts, static p => p.Style = Hearts(40, 500));
         return all.With<ThumbsUpFullScreenEffect>(e => (e._image, e._hearts) = (all.Part<Image>(), hearts));
     }
 
     private static ParticleStyle Hearts(int count, float speed) => new()
     {
-        Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Effect/heart"), Duration = 0.2f, Bursts = [(0, count)], Life = (0.6f, 1.2f),
-        Speed = (speed / 2, speed), Size = (20, 44), Direction = 90, Spread = 360, ColorOverLife = [Tokens.Coral, Tokens.Coral.WithAlpha(0)],
+        Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Effect/heart"),
+        Duration = 0.2f, Bursts = [(0, count)], Life = (0.6f, 1.2f),
+        Speed = (speed / 2, speed), Size = (20, 44), Direction = 90, Spread = 360,
+        ColorOverLife = [Tokens.Coral, Tokens.Coral.WithAlpha(0)],
     };
 
     private static SceneObject Row(float height) => new SceneObject("Row").Size(_Global.CanvasWidth, height).At(Anchor.TopLeft);
@@ -139,7 +148,8 @@ internal static class TodaySpareRowTemplates
     {
         var row = Row(height);
         row.Child("Text").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin - Tokens.RoundButton - 24, MathF.Min(120, height - top))
-            .At(Anchor.TopLeft, Tokens.PageMargin, -top).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted().With(out Label text);
+            .At(Anchor.TopLeft, Tokens.PageMargin, -top)
+            .Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted().With(out Label text);
         return row.With<T>(t => t.text = text);
     }
 

@@ -18,6 +18,9 @@ public abstract class TodayTagBase : BaseTodayItem
     /// <summary>How many themes a grid shows. A strip shows them all.</summary>
     protected abstract int DisplayCount { get; }
 
+    /// <summary>Right below the date, which reaches into this row.</summary>
+    private static float Top => MainPageStyle.Instance.IsBannerPosUnderTheTag && TodayBannerController.Instance.IsBannerOpen() ? 84 : 0;
+
     private static int Style => MainPageStyle.Instance.TodayItemStyleID;
 
     private static bool IsStrip => MainPageStyle.Instance.IsSideslip;
@@ -73,7 +76,7 @@ public abstract class TodayTagBase : BaseTodayItem
         var layout = TodayTagBaseUIConfig.Of(Style, count);
         if (IsStrip) _itemParent.Transform.SetSizeDeltaX(layout.Width);
         for (int i = _itemGOList.Count; i < count; i++) _itemGOList.Add(CreateItem(i));
-        for (int i = 0; i < count; i++) _itemGOList[i].Transform.AnchoredPosition = layout.Place(i);
+        for (int i = 0; i < count; i++) _itemGOList[i].Transform.AnchoredPosition = layout.Place(i) - new Vector2(0, Top);
     }
 
     private SceneObject CreateItem(int index)

@@ -59,8 +59,8 @@ public abstract class BaseTodayScrollTag : Component
     protected virtual void OnTagSelectChanged(TodayTagVm tag, bool selected, bool animation)
     {
         if (!selected) return;
-        float middle = StartOffset + Categories.TakeWhile(other => other != tag).Sum(other => other.TagSmallTextWidth + Interval) + tag.TagBigTextWidth / 2;
-        Mark(middle, MarkWidth(tag), animation);
+        float before = Categories.TakeWhile(other => other != tag).Sum(other => other.TagSmallTextWidth + Interval);
+        Mark(StartOffset + before + tag.TagBigTextWidth / 2, MarkWidth(tag), animation);
     }
 
     protected virtual float MarkWidth(TodayTagVm tag) => _selectedBar.Rect.Width;

@@ -33,9 +33,12 @@ internal static class BigPictureTemplates
     {
         var page = Picture(out var item, out var badge);
         var foot = page.Find("Picture")!.Child("Cover").Size(PictureSize, 260).At(Anchor.Bottom).Shape(Color.Clear);
-        foot.With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)Tokens.Ink.WithAlpha(0), (Color32)Tokens.Ink.WithAlpha(0.7f)));
-        foot.Child("Date").Size(700, 60).At(Anchor.BottomLeft, 56, 110).Text("", Tokens.RowText, Color.White, 900, Anchor.Left).With(out Label date);
-        foot.Child("Title").Size(700, 56).At(Anchor.BottomLeft, 56, 50).Text("", Tokens.BodyText, Color.White.WithAlpha(0.85f), 700, Anchor.Left).With(out Label title);
+        foot.With<GradientUtil>(static g =>
+            (g.topColor, g.bottomColor) = ((Color32)Tokens.Ink.WithAlpha(0), (Color32)Tokens.Ink.WithAlpha(0.7f)));
+        foot.Child("Date").Size(700, 60).At(Anchor.BottomLeft, 56, 110)
+            .Text("", Tokens.RowText, Color.White, 900, Anchor.Left).With(out Label date);
+        foot.Child("Title").Size(700, 56).At(Anchor.BottomLeft, 56, 50)
+            .Text("", Tokens.BodyText, Color.White.WithAlpha(0.85f), 700, Anchor.Left).With(out Label title);
         foot.Child("Weekday").Size(300, 80).At(Anchor.BottomRight, -56, 60).Shape(Color.White).With(out Image weekday);
         var button = page.Child("BtnDaily").At(Anchor.TopLeft, (_Global.CanvasWidth - PictureSize) / 2, -Above - PictureSize - BelowPicture)
             .Size(360, ChipHeight).Fill(Tokens.Line, ChipHeight / 2).With<PressLook>();
@@ -72,7 +75,8 @@ internal static class BigPictureTemplates
     [Asset(Today87Tag.Template)]
     private static SceneObject Chip()
     {
-        var chip = new SceneObject("Tag").Size(200, ChipHeight).At(Anchor.Left).Fill(Tokens.Ink.WithAlpha(0.06f), ChipHeight / 2).With<PressLook>();
+        var chip = new SceneObject("Tag").Size(200, ChipHeight).At(Anchor.Left)
+            .Fill(Tokens.Ink.WithAlpha(0.06f), ChipHeight / 2).With<PressLook>();
         chip.Child("Icon").Icon("ResArt/Image/PicturePopup/iconLike", 40).At(Anchor.Left, 24).With(out Image icon);
         chip.Child("Text").Stretch().Text("", ChipText, weight: 800).With(out Label text);
         return chip.With<Today87Tag>(t => (t._text, t._icon) = (text, icon));
@@ -81,8 +85,13 @@ internal static class BigPictureTemplates
     private static SceneObject Page<T>() where T : TodayItem87, new()
     {
         var page = Picture(out var item, out var badge);
-        var tags = page.Child("Tags").Size(PictureSize, ChipHeight).At(Anchor.TopLeft, (_Global.CanvasWidth - PictureSize) / 2, -Above - PictureSize - BelowPicture);
-        return page.With<T>(p => (p._basePictureItem, p._completeIcon, p._tagParent, p._back) = (item, badge, tags.Transform, page.Find("Back")!));
+        var tags = page.Child("Tags").Size(PictureSize, ChipHeight)
+            .At(Anchor.TopLeft, (_Global.CanvasWidth - PictureSize) / 2, -Above - PictureSize - BelowPicture);
+        return page.With<T>(p =>
+        {
+            (p._basePictureItem, p._completeIcon) = (item, badge);
+            (p._tagParent, p._back) = (tags.Transform, page.Find("Back")!);
+        });
     }
 
     public static SceneObject Picture(out BasePictureItem item, out CompleteIcon badge)
@@ -91,7 +100,8 @@ internal static class BigPictureTemplates
         var page = new SceneObject("Row").Size(_Global.CanvasWidth, height).At(Anchor.TopLeft);
         page.Child("Shadow").Size(PictureSize - 8, PictureSize - 8).Top(Above + 4).Shape(Tokens.Card, Tokens.CardCorner).Shadow();
         var picture = CacheImage.Build(page.Child("Picture").Size(PictureSize, PictureSize).Top(Above), Tokens.Line, Tokens.CardCorner);
-        picture.With<Empty4Raycast>().With(out CacheImage image).With(out item, i => (i._cacheImage, i._cacheImageDisplay) = (image, image.display));
+        picture.With<Empty4Raycast>().With(out CacheImage image)
+            .With(out item, i => (i._cacheImage, i._cacheImageDisplay) = (image, image.display));
         PictureItem.BuildComplete(picture.Child("Complete"));
         picture.Find("Complete")!.At(Anchor.TopRight, -36, -36).With(out badge);
         // The tip lies over the picture and below the heart.

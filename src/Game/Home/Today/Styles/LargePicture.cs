@@ -1,44 +1,48 @@
 namespace QuietPieces.Game.Home;
 
 /// <summary>
-/// Takes the place of a thumbnail that is shown much larger than it is: the picture's own file, reduced on a worker to the size at which it is seen.
+/// Takes the place of a thumbnail that is shown much larger than it is: the picture's own file, reduced on a worker to the size at which it
+/// is seen.
 /// </summary>
 public sealed class LargePicture : Component
 {
     private const int MostKept = 5;
 
-    /// <summary>By their pictures, the latest last. Pages that lie next to each other need theirs again soon.</summary>
+    /// <summary>The latest last. Pictures that lie next to each other are wanted again soon.</summary>
     private static readonly List<(string Id, Texture Texture)> Kept = [];
     private static readonly HashSet<string> OnTheirWay = [];
-    private static event Action<string>? Came;
+    private static readonly List<LargePicture> Places = [];
     private BasePictureItem? _item;
+
+    /// <summary>Null where the thumbnail is enough.</summary>
     private PictureMeta? _picture;
 
     static LargePicture() => Statics.OnReset(static () =>
     {
         Kept.Clear();
         OnTheirWay.Clear();
-        Came = null;
+        Places.Clear();
     });
 
     internal static int KeptCount => Kept.Count;
 
     public void Show(PictureMeta picture, BasePictureItem item)
     {
-        (_picture, _item) = (picture, item);
+        (_picture, _item) = (null, item);
         // A puzzle that hides its colours keeps them hidden.
         var shown = BasePictureItem.GetDisplayInfo(PictureDisplayEnum.RealTime, picture, false);
         if (picture.IsUserOwnPic || shown != BasePictureItem.GetDisplayInfo(PictureDisplayEnum.Complete, picture, false)) return;
-        string id = picture.GetID();
-        if (Take(id) is { } texture) Put(texture);
-        else if (OnTheirWay.Add(id)) Load(picture, (int)MathF.Ceiling(item.Transform.Rect.Width)).Forget();
+        _picture = picture;
+        if (Take(picture.GetID()) is { } texture) Put(texture);
+        else if (OnTheirWay.Add(picture.GetID())) Load(picture, (int)MathF.Ceiling(item.Transform.Rect.Width)).Forget();
     }
 
+    /// <summary>It may go on showing it until another one needs the room.</summary>
     public void LetGo() => _picture = null;
 
-    protected override void OnEnable() => Came += OnCame;
+    protected override void OnAwake() => Places.Add(this);
 
-    protected override void OnDisable() => Came -= OnCame;
+    protected override void OnDestroy() => Places.Remove(this);
 
     private static Texture? Take(string id)
     {
@@ -46,7 +50,6 @@ public sealed class LargePicture : Component
         if (at < 0) return null;
         var found = Kept[at];
         Kept.RemoveAt(at);
-        if (found.Texture == null) return null;
         Kept.Add(found);
         return found.Texture;
     }
@@ -55,36 +58,43 @@ public sealed class LargePicture : Component
     {
         string id = picture.GetID();
         var texture = await OriginalPictures.Load(picture, side);
-        // The game may have begun anew meanwhile.
-        if (!OnTheirWay.Remove(id) || texture is null)
+        // The game may have begun anew meanwhile, or nobody waits any more.
+        if (!OnTheirWay.Remove(id) || texture is null || !Places.Exists(place => place.Wants(id)))
         {
             texture?.Dispose();
             return;
         }
 
+        while (Kept.Count >= MostKept) Free(Math.Max(0, Kept.FindIndex(static kept => !Places.Exists(place => place.Wants(kept.Id)))));
         Kept.Add((id, texture));
-        for (int i = 0; Kept.Count > MostKept && i < Kept.Count;)
+        foreach (var place in Places.ToArray())
         {
-            if (Kept[i].Id == id || CacheImage.AllCacheImages.Exists(image => ReferenceEquals(image.GetDisplayTexture(), Kept[i].Texture) && image.Owner.ActiveInScene))
-            {
-                i++;
-                continue;
-            }
-
-            Kept[i].Texture.Dispose();
-            Kept.RemoveAt(i);
+            if (place.Wants(id)) place.Put(texture);
         }
-
-        Came?.Invoke(id);
     }
 
-    private void OnCame(string id)
+    private static void Free(int index)
     {
-        if (_picture?.GetID() == id && Take(id) is { } texture) Put(texture);
+        var texture = Kept[index].Texture;
+        Kept.RemoveAt(index);
+        foreach (var place in Places) place.Leave(texture);
+        texture.Dispose();
     }
+
+    private bool Wants(string id) => _picture?.GetID() == id && Owner.ActiveInScene;
 
     private void Put(Texture texture)
     {
-        if (_item!.CacheImage.GetLoadingStatus() == CacheImage.LoadingStatus.FinishWithSuccess) _item.CacheImage.GetDefaultDisplayModule()?.OnTexture2DLoaded(texture);
+        if (_item!.CacheImage.GetLoadingStatus() != CacheImage.LoadingStatus.FinishWithSuccess) return;
+        _item.CacheImage.GetDefaultDisplayModule()?.OnTexture2DLoaded(texture);
+    }
+
+    /// <summary>Back to the thumbnail.</summary>
+    private void Leave(Texture texture)
+    {
+        if (!_item.Alive() || !ReferenceEquals(_item.CacheImage.GetDisplayTexture(), texture)) return;
+        _picture = null;
+        _item.CacheImage.ClearTexture();
+        if (_item.Owner.ActiveInScene) _item.ReSetCachedInfo();
     }
 }

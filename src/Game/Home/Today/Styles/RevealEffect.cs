@@ -23,7 +23,8 @@ internal sealed class RevealEffect : Effect
             var place = call.BeginRound(i, material.GetVector(Radius));
             call.DrawColor(i, place, material.GetColor(Ground));
             call.DrawPicture(i, place);
-            if (coloured is not null) DrawColours(call with { Texture = coloured }, i, place, done, MathF.Max(0.02f, material.GetFloat(MaskYRatio)));
+            float softness = MathF.Max(0.02f, material.GetFloat(MaskYRatio));
+            if (coloured is not null) DrawColours(call with { Texture = coloured }, i, place, done, softness);
             call.End();
         }
     }

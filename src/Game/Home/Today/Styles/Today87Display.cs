@@ -1,7 +1,8 @@
 namespace QuietPieces.Game.Home;
 
 /// <summary>
-/// Shows the large picture of a page and covers it while it loads. What is no puzzle gets its colours when its page comes: they run over it from below.
+/// Shows the large picture of a page and covers it while it loads. What is no puzzle gets its colours when its page comes: they run over it
+/// from below.
 /// </summary>
 public sealed class Today87Display : CacheImageDisplay, CacheImageLoading
 {
@@ -63,7 +64,8 @@ public sealed class Today87Display : CacheImageDisplay, CacheImageLoading
     {
         if (_pictureMeta is not { IsPainted: false } picture || !QelXMaster.GameConfigBoolValue("today_big_pic_shader")) return;
         var (url, des) = BasePictureItem.GetDisplayInfo(PictureDisplayEnum.Complete, picture, false);
-        if (SingletonObj.CreateIns<QelDownloadManager>().IconManager.GetCachedTexture(url, des) is not { } coloured || _displayImage.Texture == null) return;
+        var icons = SingletonObj.CreateIns<QelDownloadManager>().IconManager;
+        if (icons.GetCachedTexture(url, des) is not { } coloured || _displayImage.Texture == null) return;
         _sequence?.Kill();
         (_maskPos, _maskYRatio) = (-0.6f, 1.4f);
         Reveal(coloured, _maskPos);

@@ -37,15 +37,18 @@ public sealed class TodayItem200 : TodayBasePagerItem
         };
     }
 
-    protected override void SetPictureItemBuilder(BasePictureBuilder builder) => builder.SetDisplayUI(
-        null, PictureMeta is { IsPuzzle: true, IsPictureFinished: false } ? CacheImageDisplayArgs.PuzzleItem87 : CacheImageDisplayArgs.PictureItem87);
+    protected override void SetPictureItemBuilder(BasePictureBuilder builder)
+    {
+        bool puzzle = PictureMeta is { IsPuzzle: true, IsPictureFinished: false };
+        builder.SetDisplayUI(null, puzzle ? CacheImageDisplayArgs.PuzzleItem87 : CacheImageDisplayArgs.PictureItem87);
+    }
 
     private void UpdateDisplay()
     {
         _completeIcon.SetStyle(PictureMeta!.IsPictureFinished ? CompleteIconStyle.Visibled : CompleteIconStyle.Invisible, default);
         _date.Text = ShowTimeUtil.GetDateString();
-        _title.Text = QelXMaster.GetRawMeta<CmsTopicRawMeta>(TodayDailyPicMgr.Instance.GetTodayPictureMeta()?.TopicId ?? "") is { } topic
-            ? QelLanguage.GetTextWithId(topic.Title, topic.Title) : "";
+        string week = TodayDailyPicMgr.Instance.GetTodayPictureMeta()?.TopicId ?? "";
+        _title.Text = QelXMaster.GetRawMeta<CmsTopicRawMeta>(week) is { } topic ? QelLanguage.GetTextWithId(topic.Title, topic.Title) : "";
         string day = Clock.Now.DayOfWeek.ToString();
         if (day == _shownDay) return;
         _shownDay = day;

@@ -28,8 +28,10 @@ public class TodayItem87 : TodayBasePagerItem
 
     protected override void FirstInit()
     {
-        MgrInput.Get(_basePictureItem.Owner).onClick = _ => PictureItemActions.OnPictureClick(PictureMeta!, Source, false, _basePictureItem);
-        _favorite = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(TodayItem88Favorite.Template), Owner)!.Get<TodayItem88Favorite>()!;
+        MgrInput.Get(_basePictureItem.Owner).onClick =
+            _ => PictureItemActions.OnPictureClick(PictureMeta!, Source, false, _basePictureItem);
+        var heart = StaticResourceLoader.Load<SceneObject>(TodayItem88Favorite.Template);
+        _favorite = CanvasController.InstantiateGameObject(heart, Owner)!.Get<TodayItem88Favorite>()!;
         _favorite.Transform.AnchoredPosition = BigPictureTemplates.HeartPlace;
         _favorite.Init(GetDisplayImageStatus);
         var picture = _basePictureItem.Transform.Rect;
@@ -39,8 +41,8 @@ public class TodayItem87 : TodayBasePagerItem
     protected override void SetPictureItemBuilder(BasePictureBuilder builder)
     {
         var picture = PictureMeta!;
-        bool plain = !picture.IsPuzzle;
-        builder.SetDisplayUI(plain ? _display : null, plain || picture.IsPictureFinished ? CacheImageDisplayArgs.PictureItem87 : CacheImageDisplayArgs.PuzzleItem87);
+        bool plain = !picture.IsPuzzle, whole = plain || picture.IsPictureFinished;
+        builder.SetDisplayUI(plain ? _display : null, whole ? CacheImageDisplayArgs.PictureItem87 : CacheImageDisplayArgs.PuzzleItem87);
         _display?.SetPictureMeta(picture);
         builder.SetLoading(plain ? _display : null, null);
         _favorite.ResetPictureMeta(picture, Source);

@@ -29,8 +29,8 @@ public sealed class TodayItem88Favorite : Component
         if (_init) return;
         _init = true;
         int kind = QelXMaster.GameConfigIntValue("today_pre_dl_type");
-        _unSelectedImage.Sprite = StaticResourceLoader.Load<Sprite>($"ResArt/Image/Common/iconFavorite{kind}") ?? _unSelectedImage.Sprite;
-        _selectedImage.Sprite = StaticResourceLoader.Load<Sprite>($"ResArt/Image/Common/iconFavoriteSelected{kind}") ?? _selectedImage.Sprite;
+        UseIcon(_unSelectedImage, $"iconFavorite{kind}");
+        UseIcon(_selectedImage, $"iconFavoriteSelected{kind}");
         MgrInput.Get(_clickArea).onClick = _ =>
         {
             if (_pictureMeta is null) return;
@@ -42,7 +42,8 @@ public sealed class TodayItem88Favorite : Component
     public void ResetPictureMeta(PictureMeta picture, ItemSource? source) => (_pictureMeta, _source) = (picture, source);
 
     /// <summary>The tip rises over the foot of the picture.</summary>
-    public void SetTipsArgs(SceneObject parent, float offset, float width) => (_tipsParent, _tipsOffset, _tipsWidth) = (parent, offset, width);
+    public void SetTipsArgs(SceneObject parent, float offset, float width) =>
+        (_tipsParent, _tipsOffset, _tipsWidth) = (parent, offset, width);
 
     public void UpdateUi()
     {
@@ -76,7 +77,15 @@ public sealed class TodayItem88Favorite : Component
         UpdateUi();
     }
 
-    private void Show(bool liked) => (_selectedImage.Color, _unSelectedImage.Color) = (Tokens.Coral.WithAlpha(liked ? 1 : 0), Tokens.Ink.WithAlpha(liked ? 0 : 1));
+    /// <summary>Kinds without a drawing of their own keep the usual heart.</summary>
+    private static void UseIcon(Image image, string name) =>
+        image.Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Common/" + name) ?? image.Sprite;
+
+    private void Show(bool liked)
+    {
+        _selectedImage.Color = Tokens.Coral.WithAlpha(liked ? 1 : 0);
+        _unSelectedImage.Color = Tokens.Ink.WithAlpha(liked ? 0 : 1);
+    }
 
     private void Animate()
     {
@@ -86,7 +95,8 @@ public sealed class TodayItem88Favorite : Component
         {
             (before.LocalScale, after.LocalScale) = (Vector2.One, new Vector2(0.8f));
             Show(true);
-            after.ScaleTo(1.06f, Beat).Ease(Ease.Linear).BindTo(this).OnComplete(() => after.ScaleTo(1, Beat).Ease(Ease.Linear).BindTo(this));
+            after.ScaleTo(1.06f, Beat).Ease(Ease.Linear).BindTo(this)
+                .OnComplete(() => after.ScaleTo(1, Beat).Ease(Ease.Linear).BindTo(this));
         });
     }
 

@@ -9,7 +9,8 @@ public sealed class TodayPage2 : TodayPagerPage
     [Setting] public RecycleBtnToTop recycleBtnToTop = null!;
     private bool _hasButton;
 
-    public override IconSlidData? GetIconSlidData() => GetCurrentPage() is { } page ? new IconSlidData(page.GetScroll(), page.GetContent()) : null;
+    public override IconSlidData? GetIconSlidData() =>
+        GetCurrentPage() is { } page ? new IconSlidData(page.GetScroll(), page.GetContent()) : null;
 
     public TodayPageNewCategory? GetCurrentPage() => _scroll.GetCurrentPage() as TodayPageNewCategory;
 
@@ -22,7 +23,8 @@ public sealed class TodayPage2 : TodayPagerPage
 
     public override BaseToday CreateView()
     {
-        var page = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(Page), _content.Owner)!.Get<TodayPageNewCategory>()!;
+        var template = StaticResourceLoader.Load<SceneObject>(Page);
+        var page = CanvasController.InstantiateGameObject(template, _content.Owner)!.Get<TodayPageNewCategory>()!;
         page.Init(_scroll, _todayTop.Transform);
         return page;
     }

@@ -8,7 +8,8 @@ public sealed class TodayPage3 : TodayPagerPage
 
     protected override bool ContinuesLastRun => true;
 
-    public override IconSlidData? GetIconSlidData() => GetCurrentPage() is { } page ? new IconSlidData(page.GetScroll(), page.GetContent()) : null;
+    public override IconSlidData? GetIconSlidData() =>
+        GetCurrentPage() is { } page ? new IconSlidData(page.GetScroll(), page.GetContent()) : null;
 
     public TodayVerticalViewPager? GetCurrentPage() => _scroll.GetCurrentPage() as TodayVerticalViewPager;
 

@@ -26,9 +26,6 @@ public class TodayPageConfig
 
     public static TodayPageConfig Config => _config ??= Make();
 
-    /// <summary>For whoever looks at several of them in one run.</summary>
-    internal static void Forget() => _config = null;
-
     /// <summary>Of the bar above the walls of style 2; others have none.</summary>
     public static float TopHeight { get; set; }
 
@@ -37,11 +34,13 @@ public class TodayPageConfig
     /// <summary>A drag to the side leads to the next theme.</summary>
     public bool PageTodayScrollEnable { get; } = QelXMaster.GameConfigBoolValue("today_new_tag_slide_switch");
 
-    private static TodayPageConfig Make()
-    {
-        int style = QelXMaster.GameConfigIntValue("today_page_type", (int)TodayStyle.Style4);
-        return style is (int)TodayStyle.Style3 or (int)TodayStyle.Style4 ? new Today3Config(style) : new TodayPageConfig(style);
-    }
+    /// <summary>For whoever looks at several of them in one run.</summary>
+    internal static void Use(int? style) => _config = style is { } chosen ? Make(chosen) : null;
+
+    private static TodayPageConfig Make() => Make(QelXMaster.GameConfigIntValue("today_page_type", (int)TodayStyle.Style4));
+
+    private static TodayPageConfig Make(int style) =>
+        style is (int)TodayStyle.Style3 or (int)TodayStyle.Style4 ? new Today3Config(style) : new TodayPageConfig(style);
 }
 
 /// <summary>The measures of the looks with one large picture a page.</summary>

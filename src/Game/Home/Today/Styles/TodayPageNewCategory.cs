@@ -38,7 +38,8 @@ public sealed class TodayPageNewCategory : BaseToday
     public void OnTopPosChanged(float y)
     {
         float place = _lastOffsetY + y;
-        if (MathF.Abs(_content.AnchoredPosition.Y - place) > Same) _content.AnchoredPosition = _content.AnchoredPosition with { Y = place };
+        var now = _content.AnchoredPosition;
+        if (MathF.Abs(now.Y - place) > Same) _content.AnchoredPosition = now with { Y = place };
     }
 
     public override void OnPageUnSelected()
@@ -63,7 +64,8 @@ public sealed class PageTodayNewCategoryAdapter : RecycleAdapter<ViewHolder>
 
     public override object Lengths => _lengths;
 
-    public void Init(RectTransform content, float offsetBottom) => (_content, _offsetBottom, _oneLineCount) = (content, offsetBottom, _Global.IsPad ? 3 : 2);
+    public void Init(RectTransform content, float offsetBottom) =>
+        (_content, _offsetBottom, _oneLineCount) = (content, offsetBottom, _Global.IsPad ? 3 : 2);
 
     public void UpdateData(TodayTagVm tag, float topPos)
     {
@@ -85,7 +87,8 @@ public sealed class PageTodayNewCategoryAdapter : RecycleAdapter<ViewHolder>
     {
         if (viewType is not (Top or Bottom))
         {
-            return CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(RowPictureItem.GetPrefabPath()), parent)!.Get<RowPictureItem>()!;
+            var row = StaticResourceLoader.Load<SceneObject>(RowPictureItem.GetPrefabPath());
+            return CanvasController.InstantiateGameObject(row, parent)!.Get<RowPictureItem>()!;
         }
 
         var room = CanvasController.InstantiateGameObject(TodayItemMeta.FindPrefab(84)!, parent)!.Get<TodayItem84>()!;

@@ -7,8 +7,8 @@ public sealed class TodayPageScrollViewMode : Component
 }
 
 /// <summary>
-/// Themes side by side. There are only three pages and a spare one; they move along with the player. A way over many themes looks like one to the
-/// neighbour, and always ends on a whole page.
+/// Themes side by side. There are only three pages and a spare one; they move along with the player. A way over many themes looks like one
+/// to the neighbour, and always ends on a whole page.
 /// </summary>
 public sealed class TodayPageScrollView : ScrollRectFaster
 {
@@ -88,12 +88,12 @@ public sealed class TodayPageScrollView : ScrollRectFaster
         int last = _pageTodayNew.GetPageCount() - 1;
         if (index < 0 || index > last)
         {
-            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "TodayPageScrollView: index out of range", new() { ["index"] = $"{index}" }, FatalLevel.Normal);
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "TodayPageScrollView: index out of range",
+                new() { ["index"] = $"{index}" }, FatalLevel.Normal);
             return;
         }
 
-        _contentAnimation?.Kill();
-        _contentAnimation = null;
+        StopMoving();
         _currentPageIndex = index;
         UpdateWidth();
         Content.AnchoredPosition = Content.AnchoredPosition with { X = GetPageX(index) };
@@ -108,8 +108,8 @@ public sealed class TodayPageScrollView : ScrollRectFaster
 
     public override void OnBeginDrag(PointerEvent e)
     {
-        _contentAnimation?.Kill();
-        _contentAnimation = null;
+        // Whoever drags at once sees the right neighbours.
+        if (StopMoving()) BindNeighbours();
         base.OnBeginDrag(e);
         (_beginDragPos, _beginDragTime) = (e.PressPosition, Clock.Real);
     }
@@ -133,7 +133,8 @@ public sealed class TodayPageScrollView : ScrollRectFaster
         if (MathF.Abs(e.Scroll.X) <= MathF.Abs(e.Scroll.Y)) return;
         // Towards the hand leads on.
         int target = _currentPageIndex - _wheel.Turn(e.Scroll.X);
-        if (target != _currentPageIndex && target >= 0 && target < _pageTodayNew.GetPageCount()) MoveToPage(target, PageSelectedMethod.Slide);
+        if (target == _currentPageIndex || target < 0 || target >= _pageTodayNew.GetPageCount()) return;
+        MoveToPage(target, PageSelectedMethod.Slide);
     }
 
     /// <summary>What was on its way is there when somebody comes back.</summary>
@@ -141,11 +142,17 @@ public sealed class TodayPageScrollView : ScrollRectFaster
     {
         base.OnDisable();
         if (_mode == null || Content == null) return;
+        bool wasMoving = StopMoving();
+        Content.AnchoredPosition = Content.AnchoredPosition with { X = GetPageX(_currentPageIndex) };
+        if (wasMoving) BindNeighbours();
+    }
+
+    private bool StopMoving()
+    {
         bool wasMoving = _contentAnimation is not null;
         _contentAnimation?.Kill();
         _contentAnimation = null;
-        Content.AnchoredPosition = Content.AnchoredPosition with { X = GetPageX(_currentPageIndex) };
-        if (wasMoving) BindNeighbours();
+        return wasMoving;
     }
 
     /// <summary>The page that is left goes next to the one that comes, and the view with it.</summary>
@@ -209,5 +216,6 @@ public sealed class TodayPageScrollView : ScrollRectFaster
         if (page is not null) page.Transform.AnchoredPosition = page.Transform.AnchoredPosition with { X = _onePageSize * index };
     }
 
-    private void UpdateWidth() => Content.SizeDelta = Content.SizeDelta with { X = _onePageSize * Math.Max(1, _pageTodayNew.GetPageCount()) };
+    private void UpdateWidth() =>
+        Content.SizeDelta = Content.SizeDelta with { X = _onePageSize * Math.Max(1, _pageTodayNew.GetPageCount()) };
 }

@@ -29,7 +29,9 @@ public abstract class TodayPagerPage : AbstractTodayPage, TodayPageTagActions, I
         tag.OnPageSelected(true);
         page.UpdatePageVm(tag);
         if (!NeedsReport(tag)) return;
-        QelAppLogUtil.LogAppActionOneDay("tag_content_show", QelAppLogUtil.PLATFORM_ES, "tag_content_show_" + tag.Meta.Name, "tag_name", tag.Meta.Name, "jump_type", method.ToString());
+        const string shown = "tag_content_show";
+        string name = tag.Meta.Name;
+        QelAppLogUtil.LogAppActionOneDay(shown, QelAppLogUtil.PLATFORM_ES, $"{shown}_{name}", "tag_name", name, "jump_type", $"{method}");
     }
 
     public void OnPageUnSelected(BaseToday page, int oldIndex)

@@ -31,7 +31,8 @@ internal static class TodayPageTemplates
     }
 
     private static SceneObject ToTop(SceneObject page) =>
-        page.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp").At(Anchor.BottomRight, -Tokens.PageMargin).With<RecycleBtnToTop>();
+        page.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp")
+            .At(Anchor.BottomRight, -Tokens.PageMargin).With<RecycleBtnToTop>();
 
     private static void LargePictures(SceneObject page, Func<SceneObject, BaseTodayScrollTag> bar)
     {
@@ -58,7 +59,8 @@ internal static class TodayPageTemplates
     {
         var bar = Bar(page, 418);
         bar.Child("Piece").Size(96, 96).At(Anchor.TopLeft, Tokens.PageMargin - 6, -LogoTop - 8).Shape(Color.White).With(out Image logo);
-        bar.Child("Name").Size(900, 112).At(Anchor.TopLeft, 158, -LogoTop).Text("Quiet Pieces", Tokens.TitleText, weight: 900, align: Anchor.Left);
+        bar.Child("Name").Size(900, 112).At(Anchor.TopLeft, 158, -LogoTop)
+            .Text("Quiet Pieces", Tokens.TitleText, weight: 900, align: Anchor.Left);
         var strip = bar.Child("Names").Wide(0, 120);
         strip.Transform.AnchoredPosition = new Vector2(0, -NamesTop);
         var content = strip.ScrollContent<ScrollRectFaster>(vertical: false);
@@ -136,7 +138,8 @@ internal static class TodayPageTemplates
         const float size = 152;
         var item = new SceneObject("Theme").Size(Today47.ItemSize, Today47.Height).At(Anchor.Left).With<Empty4Raycast>().With<PressLook>();
         CacheImage.Build(item.Child("Icon").Size(size, size).Top(54), Tokens.Line, size / 2).With(out CacheImage icon);
-        item.Child("Text").Size(Today47.ItemSize - 16, 50).Top(216).Text("", Tokens.CaptionText, weight: 800).Fitted(smallest: 24).With(out Label text);
+        item.Child("Text").Size(Today47.ItemSize - 16, 50).Top(216)
+            .Text("", Tokens.CaptionText, weight: 800).Fitted(smallest: 24).With(out Label text);
         return item.With<Item47>(i => (i._icon, i._text, i._clickArea) = (icon, text, item));
     }
 

@@ -25,7 +25,8 @@ public sealed class TodayScrollVm
     {
         if (Meta is not { } picture) return [];
         var tags = CategoryPicsMgr.Instance.GetCategoryRawMetas(picture.GetCategoryArray());
-        if (QelXMaster.GameConfigBoolValue("today_sim_pic_switch") && TodaySimilarModel.GetSimilarList(picture.GetID()) is { Length: > 0 } similar)
+        if (QelXMaster.GameConfigBoolValue("today_sim_pic_switch")
+            && TodaySimilarModel.GetSimilarList(picture.GetID()) is { Length: > 0 } similar)
         {
             tags.Insert(0, CmsCategoryRawMeta.CreateRawMeta(SimilarId, SimilarName, "More Like This", similar));
         }

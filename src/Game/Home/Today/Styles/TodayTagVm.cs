@@ -83,9 +83,15 @@ public sealed class TodayTagVm
     public PictureItemBuilder GetBuilder(int index)
     {
         if (_builders[index] is { } known) return known;
-        var (strategy, created) = !Meta.IsSpecialTag() ? TodayDataMgr.GetTagStrategyInfo() : IsDailyRecommend ? TodayDataMgr.GetDailyRecStrategyInfo() : ("none", "none");
-        var fields = new Dictionary<string, object?> { ["tag_name"] = Meta.Name, ["strategy"] = strategy, ["created_date"] = created, ["dailyrec_rank"] = index + 1 };
-        var source = new ItemSource(PageSourceType.Today, fields, canUploadPictureShow: Selected, recMsg: _hasMessages ? Meta.ExtraMessages[index] : null);
+        var (strategy, created) = !Meta.IsSpecialTag() ? TodayDataMgr.GetTagStrategyInfo()
+            : IsDailyRecommend ? TodayDataMgr.GetDailyRecStrategyInfo()
+            : ("none", "none");
+        var fields = new Dictionary<string, object?>
+        {
+            ["tag_name"] = Meta.Name, ["strategy"] = strategy, ["created_date"] = created, ["dailyrec_rank"] = index + 1,
+        };
+        var message = _hasMessages ? Meta.ExtraMessages[index] : null;
+        var source = new ItemSource(PageSourceType.Today, fields, canUploadPictureShow: Selected, recMsg: message);
         return _builders[index] = new PictureItemBuilder(null, PictureDisplayEnum.RealTime, source, PictureIconStyle.TodayNewGalleryBoard);
     }
 

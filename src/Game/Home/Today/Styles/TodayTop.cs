@@ -1,7 +1,8 @@
 namespace QuietPieces.Game.Home;
 
 /// <summary>
-/// The bar above the walls of style 2. It goes up with the list until only the names are left, and comes back when the list is at its beginning.
+/// The bar above the walls of style 2. It goes up with the list until only the names are left, and comes back when the list is at its
+/// beginning.
 /// </summary>
 public sealed class TodayTop : Component
 {

@@ -43,7 +43,8 @@ public sealed class TodayVerticalViewPagerAdapter : RecycleAdapter<ViewHolder>
     /// <summary>The entries of a theme never change.</summary>
     public override object Lengths => _vms;
 
-    public void Init(RectTransform content, TodayVerticalScrollRect scroll, Today3Config config) => (_content, _scroll, _config) = (content, scroll, config);
+    public void Init(RectTransform content, TodayVerticalScrollRect scroll, Today3Config config) =>
+        (_content, _scroll, _config) = (content, scroll, config);
 
     public void UpdateData(TodayTagVm tag)
     {
@@ -52,7 +53,9 @@ public sealed class TodayVerticalViewPagerAdapter : RecycleAdapter<ViewHolder>
         (_vm, _lastSelectedStatus, _vms) = (tag, tag.Selected, tag.GetDisplayVm());
         _scroll.UpdateCurrent(tag.ScrollIndex);
         var place = _content.AnchoredPosition with { Y = GetItemPositionY(tag.ScrollIndex) };
-        if (!same || place != _content.AnchoredPosition) GetRecycleView().GetLayoutManager()!.ScrollToAnchoredPosition(place, true);
+        var list = GetRecycleView().GetLayoutManager()!;
+        if (!same || place != _content.AnchoredPosition) list.ScrollToAnchoredPosition(place, true);
+        for (int i = tag.ScrollIndex; i < tag.ScrollIndex + 3; i++) (list.FindViewByPosition(i) as TodayBasePagerItem)?.ShowLarge();
         if (tag.Selected) PreDownloadIcon();
     }
 
@@ -62,7 +65,8 @@ public sealed class TodayVerticalViewPagerAdapter : RecycleAdapter<ViewHolder>
     public float GetItemPositionY(int index)
     {
         if (index < 0 || _vms.Count == 0) return 0;
-        return _vms[0].GetItemSize() + _config.TodayVerticalItemHeight * index + (index + 1 == _vms.Count ? _vms[^1].GetItemSize() : 0);
+        float behind = index + 1 == _vms.Count ? _vms[^1].GetItemSize() : 0;
+        return _vms[0].GetItemSize() + _config.TodayVerticalItemHeight * index + behind;
     }
 
     public void OnScrollOnPage(int index)
@@ -70,7 +74,8 @@ public sealed class TodayVerticalViewPagerAdapter : RecycleAdapter<ViewHolder>
         _vm!.SetScrollIndex(index);
         if (GetRecycleView().GetLayoutManager()!.FindViewByPosition(index + 1) is TodayBasePagerItem page)
         {
-            if (page.GetDisplayImageStatus() != CacheImage.LoadingStatus.FinishWithSuccess) QelPicShowReportMgr.Instance.OnPicture85NotDisplay(_vms[index + 1].Meta!);
+            bool isThere = page.GetDisplayImageStatus() == CacheImage.LoadingStatus.FinishWithSuccess;
+            if (!isThere) QelPicShowReportMgr.Instance.OnPicture85NotDisplay(_vms[index + 1].Meta!);
             page.OnScrollToCurrent();
         }
 
@@ -90,7 +95,7 @@ public sealed class TodayVerticalViewPagerAdapter : RecycleAdapter<ViewHolder>
             case TodayTagVm.TypeEnum.Bottom: return Room(parent, _Global.CanvasHeight - BelowLastPicture);
             default:
                 bool daily = viewType == (int)TodayTagVm.TypeEnum.PictureDaily;
-                var template = (daily && TodayItem200.HasWeek ? TodayItemMeta.FindPrefab(TodayItem200.Code) : null) ?? TodayItemMeta.FindPrefab(_config.TodayPrefabId)!;
+                var template = TodayItemMeta.FindPrefab(daily && TodayItem200.HasWeek ? TodayItem200.Code : _config.TodayPrefabId)!;
                 return CanvasController.InstantiateGameObject(template, parent)!.Get<TodayBasePagerItem>()!;
         }
     }
@@ -111,7 +116,8 @@ public sealed class TodayVerticalViewPagerAdapter : RecycleAdapter<ViewHolder>
     private void PreDownloadIcon()
     {
         var ahead = new PictureMeta?[Math.Max(0, QelXMaster.GameConfigIntValue("today_big_pic_icon_download", 10))];
-        for (int i = 0; i < ahead.Length && _vm!.ScrollIndex + i + 3 < _vms.Count; i++) ahead[i] = _vms[_vm.ScrollIndex + i + 3].Meta;
+        int first = _vm!.ScrollIndex + 3;
+        for (int i = 0; i < ahead.Length && first + i < _vms.Count; i++) ahead[i] = _vms[first + i].Meta;
         TodayIconPreDownloader.GetInstances().StartPreDownloadIcon(ahead, _config);
     }
 }
