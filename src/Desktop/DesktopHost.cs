@@ -63,7 +63,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         if (options.Verbose) Log.Received += static e => Console.WriteLine($"{e.Kind}: {(e.Stack.Length > 0 ? e.Stack : e.Text)}");
         else Log.Received += static e => { if (e.Kind == LogKind.Exception) Console.Error.WriteLine(e.Stack); };
         AssetFunctions.Prepare(typeof(AppEntrance).Assembly);
-        _platform = new DesktopPlatform(options.DataDir, "");
+        _platform = new DesktopPlatform(options.DataDir, options.Open ?? "");
         _data = DataFolder.Take(_platform.DataFolder, out string folderFault);
         // A scripted run and the workbench want a game of their own.
         if (folderFault == DataFolder.IsTaken && !options.IsScripted && !options.Workbench)
@@ -93,6 +93,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
         _tidying = new Tidying(_window);
         _platform.MinimiseWindow = _window.Minimise;
+        _platform.ComeForward = _window.ComeForward;
         _platform.CloseWindow = () => _window.Closing = true;
         _platform.ShowPictureDialog = _window.PickPicture;
         (_window.FilesOver, _window.FilesDropped) = (_platform.HoldFiles, _platform.Drop);
@@ -129,10 +130,10 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
     private void Step()
     {
-        if (_second!.Take(out string path))
+        if (_second!.Take(out string text))
         {
             _window!.ComeForward();
-            if (path.Length > 0) _platform.Open(path);
+            if (text.Length > 0) _platform.Open(text);
         }
 
         _drew = false;

@@ -20,6 +20,14 @@ internal static class Program
             return 0;
         }
 
+        if (options.Links is { } links) return LinkHandler.Register(links) ? 0 : 1;
+
+        if (options.Notify)
+        {
+            Notifying.Run(DesktopPlatform.FolderOf(options.DataDir)).GetAwaiter().GetResult();
+            return 0;
+        }
+
         if (options.ListTables)
         {
             ListTables(options);

@@ -12,7 +12,9 @@ internal sealed record StartOptions
         ("--profile", "phone", "the 1080 × 1920 screen"),
         ("--window", "900x1200", "size of the first window"),
         ("--workbench", "[room]", "the workbench, or one room of it"),
-        ("--open", "<path>", "goes there, as in category:7; in the running game, if there is one"),
+        ("--links", "on", "the system opens quietpieces: links with this game; off: no more"),
+        ("--notify", "", "shows the reminders that are due, without a window; the system's own timer asks for it"),
+        ("--open", "<path or link>", "goes there, as in category:7; in the running game, if there is one. Always the last option"),
         ("--server", "<address>", "asks a server on this computer for tables and trials, as tests/LocalServer; only with --data-dir"),
         ("--shots", "<folder>", "F12 saves what the window shows as a numbered PNG"),
         ("--after", "<seconds>", "saves one picture at that moment and ends"),
@@ -38,6 +40,12 @@ internal sealed record StartOptions
 
     public string? Room { get; private set; }
 
+    /// <summary>Whether the system shall know this game for its links. Null leaves that as it is.</summary>
+    public bool? Links { get; private set; }
+
+    public bool Notify { get; private set; }
+
+    /// <summary>A place of the game, a link, or what a notification says.</summary>
     public string? Open { get; private set; }
 
     /// <summary>On this computer: nobody's own puzzles get trial tables.</summary>
@@ -90,7 +98,10 @@ internal sealed record StartOptions
                     case "--profile": options.Phone = Next() switch { "phone" => true, "tablet" => false, var other => throw new FormatException($"There is no profile \"{other}\"") }; break;
                     case "--window": options.Window = Size(Next()!); break;
                     case "--workbench": (options.Workbench, options.Room) = (true, Next(needed: false)); break;
-                    case "--open": options.Open = Next(); break;
+                    case "--links": options.Links = Next() switch { "on" => true, "off" => false, var other => throw new FormatException($"--links is on or off, not \"{other}\"") }; break;
+                    case "--notify": options.Notify = true; break;
+                    // All the rest is one text: it may come from anybody, and must not bring an option along.
+                    case "--open": (options.Open, i) = (string.Join(' ', args[(i + 1)..]), args.Length); break;
                     case "--server": options.Server = OwnAddress(Next()!); break;
                     case "--shots": options.Shots = Next(); break;
                     case "--after": options.After = Seconds(Next()!); break;

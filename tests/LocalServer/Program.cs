@@ -3,11 +3,12 @@ using QuietPieces.Serving;
 
 const int Port = 8713;
 string archive = Path.Combine(Assets.Folder, "config", "RemoteCSV.zip");
-using var server = new LocalServer(Port, new ServedTables(archive), new ServedTrial());
+using var server = new LocalServer(Port, new ServedTables(archive), new ServedTrial(), new ServedSurveys(Assets.Folder));
 server.Answered += static (asked, answer) => Console.WriteLine($"{asked.Method} {asked.Path}  {answer.Status}, {answer.Body.Length:N0} bytes");
 Console.WriteLine($"""
     {server.Address}    ./play --data-dir .try --server {server.Address}
       sound_volume=0.2                                           changes a setting
+      survey_question_url=http://127.0.0.1:8713/surveys/         asks the shipped surveys; survey_image_url alike
       cms_language 100036 en=Tonight's pictures                  changes a cell: table, key, column
       break config_game                                          sends something else than the index says
       try csvname:config_game.csv@key:sound_volume@@value:0.2    changes it for new players only

@@ -45,6 +45,22 @@ internal sealed class DataFolder : IDisposable
         }
     }
 
+    /// <summary>Whether a game runs there. Leaves no trace.</summary>
+    public static bool IsHeld(string folder)
+    {
+        string file = Path.Combine(folder, Name);
+        if (!File.Exists(file)) return false;
+        try
+        {
+            using var free = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.None);
+            return false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return true;
+        }
+    }
+
     public void Dispose() => _held.Dispose();
 
     private static string NothingCanBeSaved(string place) =>

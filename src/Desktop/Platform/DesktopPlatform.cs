@@ -14,7 +14,7 @@ internal sealed partial class DesktopPlatform : IPlatformShell
     public DesktopPlatform(string? dataFolder, string launchPayload)
     {
         _launchPayload = launchPayload;
-        DataFolder = dataFolder is null ? Path.Combine(Home(), "QuietPieces") : Path.GetFullPath(dataFolder);
+        DataFolder = FolderOf(dataFolder);
         CacheFolder = Path.Combine(DataFolder, "cache");
         // The first question takes a while, and a game that begins with "yes" is right almost always.
         Task.Run(() =>
@@ -33,6 +33,9 @@ internal sealed partial class DesktopPlatform : IPlatformShell
     public event Action<bool> FilesOver = delegate { };
 
     public event Action<IReadOnlyList<string>> FilesDropped = delegate { };
+
+    /// <summary>Of the game that was started with this one, or with none.</summary>
+    public static string FolderOf(string? dataFolder) => dataFolder is null ? Path.Combine(Home(), "QuietPieces") : Path.GetFullPath(dataFolder);
 
     /// <summary>The window: asked for by the game, done by whoever owns it.</summary>
     public Action MinimiseWindow { get; set; } = delegate { };
@@ -118,8 +121,12 @@ internal sealed partial class DesktopPlatform : IPlatformShell
 
     public void Drop(IReadOnlyList<string> files) => FilesDropped(files);
 
-    /// <summary>Something was handed over by a second start.</summary>
-    public void Open(string payload) => Opened(payload);
+    /// <summary>Something was handed over by a second start. It waits until the game asks for it.</summary>
+    public void Open(string payload)
+    {
+        _launchPayload = payload;
+        Opened(payload);
+    }
 
     private static async Task Answer(string host, float seconds, Action<int> done)
     {

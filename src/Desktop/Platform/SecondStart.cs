@@ -9,7 +9,11 @@ namespace QuietPieces.Desktop;
 internal sealed class SecondStart : IDisposable
 {
     private const int Patience = 2000;
-    private readonly ConcurrentQueue<string> _paths = [];
+
+    /// <summary>No link is longer that means something here.</summary>
+    private const int MaxBytes = 4000;
+    private const int LengthBytes = 2;
+    private readonly ConcurrentQueue<string> _texts = [];
     private readonly CancellationTokenSource _end = new();
 
     private SecondStart()
@@ -25,20 +29,19 @@ internal sealed class SecondStart : IDisposable
     }
 
     /// <summary>True once the running game has it. Empty only brings its window forward.</summary>
-    public static bool HandOver(string folder, string path)
+    public static bool HandOver(string folder, string text)
     {
         try
         {
             using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.InOut, PipeOptions.CurrentUserOnly | PipeOptions.Asynchronous);
             pipe.Connect(Patience);
-            byte[] bytes = Encoding.UTF8.GetBytes(path);
-            // One byte is the length. No place in the game has a longer name.
-            if (bytes.Length > byte.MaxValue) bytes = [];
-            pipe.Write([(byte)bytes.Length, .. bytes]);
+            byte[] bytes = Encoding.UTF8.GetBytes(text);
+            if (bytes.Length > MaxBytes) bytes = [];
+            pipe.Write([(byte)(bytes.Length >> 8), (byte)bytes.Length, .. bytes]);
             byte[] answer = new byte[1];
             // A game that was halted takes everything and never answers.
             var read = pipe.ReadAsync(answer).AsTask();
-            return read.Wait(Patience) && read.Result == 1 && answer[0] == bytes.Length;
+            return read.Wait(Patience) && read.Result == 1 && answer[0] == (byte)bytes.Length;
         }
         catch (Exception)
         {
@@ -48,7 +51,7 @@ internal sealed class SecondStart : IDisposable
     }
 
     /// <summary>What a second start has handed over. Asked every frame.</summary>
-    public bool Take(out string path) => _paths.TryDequeue(out path!);
+    public bool Take(out string text) => _texts.TryDequeue(out text!);
 
     public void Dispose() => _end.Cancel();
 
@@ -80,11 +83,13 @@ internal sealed class SecondStart : IDisposable
         patience.CancelAfter(Patience);
         try
         {
-            byte[] bytes = new byte[1 + byte.MaxValue];
-            await pipe.ReadExactlyAsync(bytes.AsMemory(0, 1), patience.Token);
-            await pipe.ReadExactlyAsync(bytes.AsMemory(1, bytes[0]), patience.Token);
-            _paths.Enqueue(Encoding.UTF8.GetString(bytes, 1, bytes[0]));
-            await pipe.WriteAsync(bytes.AsMemory(0, 1), patience.Token);
+            byte[] bytes = new byte[LengthBytes + MaxBytes];
+            await pipe.ReadExactlyAsync(bytes.AsMemory(0, LengthBytes), patience.Token);
+            int length = bytes[0] << 8 | bytes[1];
+            if (length > MaxBytes) return;
+            await pipe.ReadExactlyAsync(bytes.AsMemory(LengthBytes, length), patience.Token);
+            _texts.Enqueue(Encoding.UTF8.GetString(bytes, LengthBytes, length));
+            await pipe.WriteAsync(bytes.AsMemory(1, 1), patience.Token);
             // Closed too early, it would take the answer along.
             await pipe.ReadAtLeastAsync(bytes, 1, throwOnEndOfStream: false, patience.Token);
         }

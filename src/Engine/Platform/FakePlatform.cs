@@ -52,6 +52,8 @@ public sealed class FakePlatform : IPlatformShell
 
     public bool HasVibrator { get; set; }
 
+    public bool CanNotify { get; set; }
+
     public string LaunchPayload { get; set; } = "";
 
     /// <summary>What a picture chooser answers.</summary>
@@ -104,6 +106,10 @@ public sealed class FakePlatform : IPlatformShell
 
     public void Vibrate(long ms) => Calls.Add($"Vibrate {ms}");
 
+    public void Notify(string title, string text, string picture, string payload) => Calls.Add($"Notify {title}: {text} ({payload})");
+
+    public void WakeFor(IReadOnlyList<DateTime> moments) => Calls.Add($"WakeFor {string.Join(", ", moments.Select(static m => m.ToString("yyyy-MM-dd HH:mm", System.Globalization.CultureInfo.InvariantCulture)))}");
+
     public void Ping(string host, float seconds, Action<int> done)
     {
         Calls.Add($"Ping {host}");
@@ -114,7 +120,11 @@ public sealed class FakePlatform : IPlatformShell
 
     public void Quit() => Calls.Add("Quit");
 
-    public void Open(string address) => Opened(address);
+    public void Open(string address)
+    {
+        LaunchPayload = address;
+        Opened(address);
+    }
 
     public void HoldFiles(bool over) => FilesOver(over);
 

@@ -21,7 +21,7 @@ public interface IPlatformShell
 
     event Action<bool> ToBackground;
 
-    /// <summary>An address or payload handed over while running.</summary>
+    /// <summary>An address or payload was handed over while running. It is the launch payload from now on.</summary>
     event Action<string> Opened;
 
     event Action? LowMemory;
@@ -69,7 +69,7 @@ public interface IPlatformShell
 
     bool HasVibrator { get; }
 
-    /// <summary>Once, then nothing.</summary>
+    /// <summary>What the game was started or brought forward with: once, then nothing.</summary>
     string TakeLaunchPayload();
 
     /// <summary>Absolute http and https addresses only.</summary>
@@ -88,6 +88,15 @@ public interface IPlatformShell
     void Share(string path, string title, string message, Action<bool> done);
 
     void Vibrate(long ms);
+
+    /// <summary>Whether notes can stand on the desktop.</summary>
+    bool CanNotify { get; }
+
+    /// <summary>Shows a note now, with a picture file or without. A click on it brings the game forward and comes as Opened.</summary>
+    void Notify(string title, string text, string picture, string payload);
+
+    /// <summary>At these moments the system shall look whether a note is due, also when the game is closed. They replace all earlier ones.</summary>
+    void WakeFor(IReadOnlyList<DateTime> moments);
 
     /// <summary>Milliseconds until a host answers, or -1.</summary>
     void Ping(string host, float seconds, Action<int> done);

@@ -21,6 +21,20 @@ public sealed class AppEntrance : Component
         new SceneObject("AppEntrance").Stretch().With<Canvas>(c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", SplashOrder)).With<AppEntrance>();
     }
 
+    /// <summary>For what would lie below the splash. At once when there is none any more.</summary>
+    public static void WhenGone(Action action)
+    {
+        static bool IsGone() => Scene.FindComponent<AppEntrance>() is null;
+        IEnumerator<Wait?> Await()
+        {
+            yield return Wait.Until(IsGone);
+            action();
+        }
+
+        if (IsGone()) action();
+        else Routines.Start(Await());
+    }
+
     /// <summary>Further steps only; the bar never goes back.</summary>
     public void OnProgress(int section) => _section = Math.Max(_section, section);
 

@@ -9,6 +9,7 @@ public static class BaseAnswers
         GameHooks.CommonFields = QelDataReportSave.GetEsCommObjects;
         GameHooks.ClearTodayCounts = QelDataReportSave.ClearTodayData;
         GameHooks.FinishedToday = QelDataReportSave.GetTodayCompleteCount;
+        GameHooks.AskWhatIsMissing = static stars => FeedbackSlide.Open(QelFeedbackSource.RateAlert, stars);
         GameHooks.PictureFolderColumn = PicDirChoice.Column;
         GameHooks.DailyPictureList = static () => DailyPuzzleModelControl.Instance.SelectPicListIndex;
         GameHooks.CoversChanged = static () =>

@@ -8,12 +8,44 @@ public static partial class OpenUrlRouter
 {
     private const float PageDelay = 1;
     private const float CoverStays = 1.5f;
+    private static readonly Queue<JumpInfo> Jumps = [];
+
+    static OpenUrlRouter() => Statics.OnReset(Jumps.Clear);
 
     /// <summary>Links that reach the running game.</summary>
-    public static void Listen() => QelEvent.Subscribe<JumpInfo>(OpenUrlHandler.EventKeyJump, static jump => DoHandleJump(jump.path, jump.finishCallback));
+    public static void Listen()
+    {
+        QelEvent.Subscribe<JumpInfo>(OpenUrlHandler.EventKeyJump, static jump => DoHandleJump(jump.path, jump.finishCallback));
+        // A reminder of the story leads where its card on the home leads.
+        QelEvent.Subscribe("E_EnterAppByLocalPush", static () => QelEvent.Raise(TodayBannerController.OnClickRescueGameBanner));
+    }
 
-    /// <summary>A link from outside: everything else closes first, under a cover.</summary>
+    /// <summary>A link from outside: everything else closes first, under a cover. Several go one after the other.</summary>
     public static void DoHandleJump(string path, Action? jumpFinishAction)
+    {
+        Jumps.Enqueue(new JumpInfo(path, jumpFinishAction));
+        if (Jumps.Count == 1) AppEntrance.WhenGone(static () => Routines.Start(GoOn()));
+    }
+
+    /// <summary>What the links bring comes at the end: the next one's cover would close it.</summary>
+    private static IEnumerator<Wait?> GoOn()
+    {
+        List<Action> gifts = [];
+        while (Jumps.TryPeek(out var jump))
+        {
+            Begin(jump.path);
+            yield return Wait.Seconds(CoverStays);
+            bool isGone = false;
+            MgrUI.instance.Pop<OpenUrlLoading>(() => isGone = true);
+            if (jump.finishCallback is { } gift) gifts.Add(gift);
+            if (Jumps.Count > 1) yield return Wait.Until(() => isGone);
+            Jumps.Dequeue();
+        }
+
+        gifts.ForEach(static gift => gift());
+    }
+
+    private static void Begin(string path)
     {
         MgrUI.instance.PopPopup(int.MaxValue);
         MgrUI.instance.Push<OpenUrlLoading>();
@@ -27,12 +59,6 @@ public static partial class OpenUrlRouter
         {
             QelLog.LogFatal(QelErrorDomain.HandledException, "DoHandleJump " + e.Message, e, null, FatalLevel.Normal);
         }
-
-        CoroutineUtil.DispatchAfter(CoverStays, () =>
-        {
-            MgrUI.instance.Pop<OpenUrlLoading>();
-            jumpFinishAction?.Invoke();
-        });
     }
 
     public static void JumpToPageDirectly(string path, Action? jumpFinishAction)
@@ -57,12 +83,27 @@ public static partial class OpenUrlRouter
             case "tag:": Delayed(() => OpenTag(argument, finish)); break;
             case "category:": Delayed(() => OpenCategory(argument, finish)); break;
             case "gallerytopic:": Delayed(() => OpenTopic(argument.Split('|'), finish)); break;
-            case "todaysurveypage:": Open("UISlideUserSurveyDone"); break;
+            case "todaysurveypage:": OpenSurvey(argument.Split('|')); break;
             case "story:": Open("StoryModeCategorySlide"); break;
             default: finish?.Invoke(); break;
         }
 
         void Open(string page) => Delayed(() => LaterPages.Open(page, finish));
+
+        // Its questions, or the thanks for the answers.
+        void OpenSurvey(string[] parts)
+        {
+            if (parts is not [_, { Length: > 0 } number])
+            {
+                finish?.Invoke();
+                return;
+            }
+
+            var survey = new SurveyDataModel(number, SurveyType.Other);
+            bool isDone = UserSurveyMgr.Instance.GetCurrentSurveyStatus(number) == UserSurveyStatus.FlexibleQuestionFinish;
+            if (isDone) Delayed(() => MgrUI.instance.Push<UISlideUserSurveyDone>(finish, survey));
+            else Delayed(() => UserSurveyMgr.Instance.EnterSurveyIfAvailable(survey, finish, null));
+        }
 
         void Delayed(Action action)
         {

@@ -45,6 +45,9 @@ public sealed class PagesRoomTests : IDisposable
         Assert.Equal((3, 1), (QelRateAlertModel.GetStarCount(), MgrUI.instance.PopCount));
         Assert.Contains(QelAppLogUtil.Events, static e => e.Action == "Rate_alert_page_show_0" && Equals(e.Fields["feedback_page"], "1"));
         _game.Run(2);
+        // What is missing?
+        _game.Click("**/TitleBg/BtnBack");
+        _game.Run(1);
         Assert.Equal(0, MgrUI.instance.PopCount);
 
         _game.Click("**/Stars");

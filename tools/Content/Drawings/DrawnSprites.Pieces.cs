@@ -6,7 +6,7 @@ internal static partial class DrawnSprites
     private const int LoadingFrames = 24;
 
     /// <summary>Its pieces are the first that a player sees. Another list of pictures lends its first one.</summary>
-    private static Picture? _logoPicture;
+    private static Picture? _logoPicture, _cottagePicture;
 
     private static void Piece(Easel e, string letters, float x, float y, float side, SKColor color, bool rim, SKShader? picture = null)
     {
@@ -63,6 +63,26 @@ internal static partial class DrawnSprites
         PieceWithShadow(e, "FFFF", left + side, top + side, side, Easel.White, picture: joined);
         PieceWithShadow(e, "MMMM", left, top + side, side, Easel.White, picture: joined);
         PieceWithShadow(e, "MFMM", left + side + away, top + above, side, Easel.White, 8, loose);
+    }
+
+    /// <summary>A wide picture that lacks one piece, and that piece beside it.</summary>
+    private static void AlmostWhole(Easel e)
+    {
+        const float side = 162, from = 36, looseX = 778, looseY = 96, above = 84;
+        if (_cottagePicture is null) return;
+        using var square = PictureFiles.Square(_cottagePicture);
+        using var picture = SKImage.FromBitmap(square);
+        float scale = 4 * side / picture.Width;
+        SKShader At(float x, float y) => picture.ToShader(
+            SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), SKMatrix.CreateScaleTranslation(scale, scale, x, y - above));
+        using SKShader joined = At(from, from), loose = At(looseX - 2 * side, looseY - side);
+        string[] letters = ["MEEM", "FEFM", "MEMM", "EEFM", "FFEE", "MFME", "", "EFME"];
+        for (int i = 0; i < letters.Length; i++)
+        {
+            if (letters[i].Length > 0) PieceWithShadow(e, letters[i], from + i % 4 * side, from + i / 4 * side, side, Easel.White, picture: joined);
+        }
+
+        PieceWithShadow(e, "FFFE", looseX, looseY, side, Easel.White, 9, loose);
     }
 
     private static void AlmostDone(Easel e)

@@ -38,6 +38,12 @@ internal static partial class DrawnSprites
         ["PicturePopup/imgWaterMark"] = (240, 72, e => e.Word("Quiet Pieces", 120, 46, 36, Easel.White)),
         ["PopUpAlert/imgExitJigsawAlert"] = (480, 320, AlmostDone),
         ["PopUpAlert/imgExitAlert"] = (480, 320, AlmostDone),
+        ["Other/imgFeedback"] = (1000, 400, AlmostWhole),
+        ["Other/imgNotifyAlert"] = (480, 320, e =>
+        {
+            e.Round(110, 40, 260, 260, 130, Easel.Line);
+            e.DrawIcon("bell-fill", 155, 85, 170, Easel.Gold);
+        }),
         ["Other/imgGlow"] = (384, 512, Glow),
         ["Other/imgEmptyPuzzles"] = (480, 360, LoosePieces),
         ["Other/imgGuidePuzzle"] = (600, 600, GuidePuzzle),
@@ -68,14 +74,17 @@ internal static partial class DrawnSprites
     public static bool Has(string path) =>
         path.StartsWith("ResArt/Image/Loading/LoadingPage3/", StringComparison.Ordinal) || (path.StartsWith("ResArt/Image/", StringComparison.Ordinal) && (All.ContainsKey(path["ResArt/Image/".Length..]) || Story.ContainsKey(path["ResArt/Image/".Length..])));
 
+    private static Picture? PictureIn(string path) => path switch { "Other/imgLogo" => _logoPicture, "Other/imgFeedback" => _cottagePicture, _ => null };
+
     public static void Add(Workshop shop, List<Picture> pictures)
     {
         _logoPicture = pictures.Find(static p => p.File == "scarlet-tree-day.jpg") ?? pictures.FirstOrDefault();
+        _cottagePicture = pictures.Find(static p => p.File == "bridge-cottage.jpg") ?? _logoPicture;
         // All are made of icons, pieces and words; the logo also of a picture.
         string key = shop.HashOfAll(Sources.At("icons")) + shop.HashOf(Sources.At("fonts", "nunito-900.ttf")) + PuzzleShapes.Curves;
         foreach (var (path, (width, height, draw)) in All.Concat(Story))
         {
-            shop.Add($"ResArt/Image/{path}.png", path == "Other/imgLogo" && _logoPicture is { } picture ? key + shop.HashOf(picture.Path) : key, () =>
+            shop.Add($"ResArt/Image/{path}.png", PictureIn(path) is { } picture ? key + shop.HashOf(picture.Path) : key, () =>
             {
                 using var easel = new Easel(width, height);
                 draw(easel);

@@ -13,6 +13,7 @@ internal static class PlainFiles
         foreach (string sound in Directory.GetFiles(Sources.At("sounds"), "*.ogg")) shop.Add($"ResArt/Audio/{Path.GetFileName(sound)}", shop.HashOf(sound), () => Sound(sound));
         foreach (string drawing in Directory.GetFiles(Sources.At("emoji"), "*.png")) shop.Copy($"ResArt/Image/Emoji/{Path.GetFileName(drawing)}", drawing);
         foreach (string text in Directory.GetFiles(Sources.At("licences"))) shop.Copy($"licences/{Path.GetFileName(text)}", text);
+        foreach (string survey in Directory.GetFiles(Sources.At("surveys"), "*.json")) shop.Copy($"surveys/{Path.GetFileName(survey)}", survey);
         shop.Copy("LocalConfig/app_info.json", Sources.At("app", "app_info.json"));
         string env = Sources.At("app", "app_env.csv");
         shop.Add("app_cnf/app_env.data", shop.HashOf(env), () => QelCryptoManager.EncryptString(File.ReadAllText(env, Encoding.UTF8)));

@@ -1,19 +1,170 @@
 namespace QuietPieces.Base.Core;
 
-/// <summary>Notifications of the system. Off: there is nothing to schedule, and nothing to ask.</summary>
+/// <summary>
+/// Notifications of the system. The game has nobody to ask whether it may send them but the player: that answer is the permission.
+/// The plan is kept also while the answer is no, so that a later yes finds the days that were handed over already.
+/// </summary>
 public static class LocalPushNativeTool
 {
     public const int LocalPushAuthorizationStatusUnknown = 0;
     public const int LocalPushAuthorizationStatusOn = 1;
     public const int LocalPushAuthorizationStatusOff = 2;
+    private const string AuthorizationStatusKey = "AuthorizationStatusKey", AllowedKey = "LocalPushAllowed";
+    private const float LooksEvery = 20;
+    private static readonly List<Action<int>> LocalPushAuthListener = [];
+    private static PushPlan? _plan;
+    private static bool _isRegistered;
+    private static DateTime _lookedAt, _lastPlayed;
+    private static double _inputAt;
 
-    public static int LocalPushAuthorizationStatus() => LocalPushAuthorizationStatusOff;
+    static LocalPushNativeTool() => Statics.OnReset(static () =>
+    {
+        LocalPushAuthListener.Clear();
+        (_plan, _isRegistered, _lookedAt, _lastPlayed, _inputAt) = (null, false, default, default, 0);
+    });
 
-    public static void CheckAuthorizationStatus() { }
+    private static PushPlan Plan
+    {
+        get => _plan ??= PushPlan.Read(Platform.Shell.DataFolder);
+        set
+        {
+            _plan = value;
+            try
+            {
+                value.Write(Platform.Shell.DataFolder);
+            }
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+            {
+                QelLog.LogWarning($"The plan of notifications can't be written: {e.Message}");
+            }
+        }
+    }
 
-    public static void AddLocalPush(string title, string body, string pushId, string pushType, string pushTime, string imagePath, string picId, string topicId, string contentType) { }
+    /// <summary>Any sign of life counts, also that the game was opened.</summary>
+    private static DateTime LastPlayed
+    {
+        get
+        {
+            if (Input.LatestAt != _inputAt) (_inputAt, _lastPlayed) = (Input.LatestAt, Clock.Now);
+            return _lastPlayed;
+        }
+    }
 
-    public static void RemoveAllLocalPush() { }
+    private static bool IsOn => LocalPushAuthorizationStatus() == LocalPushAuthorizationStatusOn;
 
-    public static string GetLocalPushInfo() => "";
+    public static int LocalPushAuthorizationStatus() => QelPreferences.GetInt(AuthorizationStatusKey);
+
+    public static void RegisterLocalPush()
+    {
+        CheckAuthorizationStatus();
+        if (_isRegistered || !Platform.Shell.CanNotify) return;
+        (_isRegistered, _lookedAt, _lastPlayed) = (true, Clock.Now, Clock.Now);
+        QelLifecycleManager.Instance.AddApplicationToBackgroundOnCurrentThreadAction(static _ =>
+        {
+            if (IsOn) Plan = Plan.PlayedAt(LastPlayed);
+        });
+        Look();
+    }
+
+    public static void CheckAuthorizationStatus()
+    {
+        if (Platform.Shell.CanNotify) SetAuthorizationStatus(QelPreferences.GetBool(AllowedKey) ? LocalPushAuthorizationStatusOn
+            : LocalPushAuthorizationStatusOff);
+    }
+
+    public static void AddLocalPushAuthListener(Action<int> action)
+    {
+        if (!LocalPushAuthListener.Contains(action)) LocalPushAuthListener.Add(action);
+    }
+
+    public static void RemoveLocalPushAuthListener(Action<int> action) => LocalPushAuthListener.Remove(action);
+
+    /// <summary>Nothing without a time. The same id at the same time is one note.</summary>
+    public static void AddLocalPush(string title, string body, string pushId, string pushType, string pushTime, string imagePath,
+        string picId, string topicId, string contentType)
+    {
+        string payload = $"push_id={pushId}&push_type={pushType}&pic_id={picId}&push_time={pushTime}&topic_id={topicId}&content_type={contentType}";
+        var note = new PushNote(pushId, pushTime, title, body, imagePath, payload);
+        if (note.Moment is not null) Plan = Plan.With(note, Clock.Now);
+    }
+
+    /// <summary>All are handed over: from now on the system also wakes the game for them when it is closed.</summary>
+    public static void ArrangeAll()
+    {
+        if (IsOn) Plan = Plan.PlayedAt(LastPlayed);
+        if (IsOn) Platform.Shell.WakeFor(Plan.MomentsAfter(Clock.Now));
+    }
+
+    public static void RemoveAllLocalPush()
+    {
+        if (Plan.Notes.Count > 0) Plan = PushPlan.Empty;
+    }
+
+    /// <summary>The question in its short form. A yes counts at once.</summary>
+    public static void ShowPushAlert(string title, string message, string agree, string refuse, Action<bool> cb)
+    {
+        void Answer(bool granted)
+        {
+            if (granted) Allow(true);
+            cb(granted);
+        }
+
+        MgrUI.instance.Push<PopupAlert>(null,
+            new PopupAlertModel(PageSourceType.LocalPushAuthAlert, title, message, refuse, agree, false, () => Answer(false), () =>
+                Answer(true)));
+    }
+
+    /// <summary>Other systems have a page for this. Here the way to it is the yes.</summary>
+    public static void GotoSettings() => Allow(true);
+
+    public static void Allow(bool on)
+    {
+        QelPreferences.SetBool(AllowedKey, on);
+        CheckAuthorizationStatus();
+        if (on) ArrangeAll();
+        else Platform.Shell.WakeFor([]);
+    }
+
+    /// <summary>What the clicked notification said, if it is one of ours.</summary>
+    public static string GetLocalPushInfo()
+    {
+        string payload = LaunchIntent.TakeNotification();
+        return payload.Length > 0 && Plan.Notes.Any(note => note.Payload == payload) ? payload : "";
+    }
+
+    /// <summary>Shows the latest one, whoever is playing: for trying it out.</summary>
+    public static void ShowLatest()
+    {
+        if (Plan.Notes is [.., var note]) Show(note);
+    }
+
+    private static void SetAuthorizationStatus(int status)
+    {
+        int before = LocalPushAuthorizationStatus();
+        if (status == before) return;
+        if (before == LocalPushAuthorizationStatusOn)
+        {
+            QelAppLogUtil.LogAppAction("push_permission_close", QelAppLogUtil.PLATFORM_ES, "permission_close", "1");
+            QelAppLogUtil.ABLogAppAction("push_permission_close", 1);
+        }
+
+        QelPreferences.SetInt(AuthorizationStatusKey, status);
+        foreach (var listener in LocalPushAuthListener.ToArray()) listener(status);
+    }
+
+    /// <summary>A game that was left open shows its notes itself, also while it is minimised.</summary>
+    private static void Look()
+    {
+        var now = Clock.Now;
+        if (IsOn)
+        {
+            foreach (var note in Plan.PlayedAt(LastPlayed).Due(now).Where(static n => n.Moment > _lookedAt).ToArray()) Show(note);
+        }
+
+        _lookedAt = now;
+        MainThread.PostAfter(LooksEvery, Look);
+    }
+
+    private static void Show(PushNote note) =>
+        Platform.Shell.Notify(note.Title, note.Body, File.Exists(note.Picture) ? note.Picture : "", note.Payload);
 }

@@ -28,11 +28,15 @@ public static class GameHooks
     /// <summary>Which of a day's lists of puzzles this player gets: 1 to 3.</summary>
     public static Func<int> DailyPictureList { get; set; } = null!;
 
+    /// <summary>The player gave so many stars, and not all of them: what is missing?</summary>
+    public static Action<int> AskWhatIsMissing { get; set; } = null!;
+
     private static void Clear()
     {
         AskForConsent = static (_, _, _) => { };
         CommonFields = static () => [];
         ClearTodayCounts = CoversChanged = static () => { };
+        AskWhatIsMissing = static _ => { };
         FinishedToday = static () => 0;
         PictureFolderColumn = static () => "Pic_Dir";
         DailyPictureList = static () => 1;

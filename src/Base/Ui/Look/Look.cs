@@ -100,4 +100,12 @@ public static class Look
         face.Child("Text").Stretch(new Edges(40, 0, 40, 0)).Text(text, Tokens.MainButtonText, Color.White, 900).Fitted();
         return o.With<PressLook>(p => (p.Face, p.Hovered) = (face.Transform, 1.015f)).With<MainAction>();
     }
+
+    /// <summary>A main button that waits for something looks like paper. It still takes clicks.</summary>
+    public static void ShowUsable(this SceneObject mainButton, bool usable)
+    {
+        mainButton.Part<Image>().Color = usable ? Tokens.TealDeep : Tokens.Line;
+        mainButton.Part<Image>("Face").Color = usable ? ThemeUtil.GetControlColor() : Tokens.Line;
+        mainButton.Part<Label>("Face/Text").Color = usable ? Color.White : Tokens.Soft;
+    }
 }

@@ -149,7 +149,8 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
             return;
         }
 
-        MgrToast.ShowToast<ToastUIDoneTips02>(new BaseDataToast(106026, "More beautiful pictures are waiting for you!", positionType: toast));
+        if (QelXMaster.GameConfigBoolValue("picture_feedback_switch")) FeedbackSlide.Open(QelFeedbackSource.PaintExit, 0, picture.GetID());
+        else MgrToast.ShowToast<ToastUIDoneTips02>(new BaseDataToast(106026, "More beautiful pictures are waiting for you!", positionType: toast));
         QelAppLogUtil.LogAppAction("exit_popup", QelAppLogUtil.PLATFORM_FLURRY, "exit_popup", "feedback");
         _isBottomOptionClicked = true;
     }

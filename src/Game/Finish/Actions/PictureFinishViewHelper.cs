@@ -5,6 +5,7 @@ public static class PictureFinishViewHelper
 {
     private const int Domain = 1701;
     private const string ThumbsUp = "Prefab/CorePlay/PicturePopup/ThumbsUp/";
+    private const float AfterHearts = 0.5f;
 
     /// <summary>The page's picture for a button.</summary>
     public delegate Texture? OnClick(PicturePopupActionButtonType button);
@@ -89,6 +90,7 @@ public static class PictureFinishViewHelper
         PlayFlashLightAnimation(effectParent, () => hearts?.Destroy());
         QelThumbsUpMgr.Instance.ThumbsUpObject(paintInfo.PictureMeta, null);
         PicturePopupLog.LogThumbsUp(popupType, extra);
+        QelCoroutineUtil.DispatchAfter(AfterHearts, static () => LocalPushHandler.ShowPushAlert(LocalPushAuthPopOccasion.ThumbsUp));
     }
 
     public static void ShowAlreadyLikedPrompt(PictureMeta picture) => MgrToast.ShowToast<ToastUIDoneTips02>(new BaseDataToast(110003, "Already liked", 3, Tokens.TealDeep));

@@ -42,6 +42,11 @@ public sealed partial class SlideSettings
             UserInfoManager.SetIsHieColoredPicSwitch(on);
             Answer(on, null);
         }),
+        new(LocalPushHandler.IsLocalPushOpen, "iconNotifications", 5002602, LocalPushNativeTool.LocalPushAuthorizationStatus() == LocalPushNativeTool.LocalPushAuthorizationStatusOn, on =>
+        {
+            LocalPushNativeTool.Allow(on);
+            Answer(on, null);
+        }),
     ];
 
     /// <summary>Links without an address are not shown.</summary>
@@ -52,10 +57,12 @@ public sealed partial class SlideSettings
         [
             new(FileAddress.IsWeb(settings.GDPR_Policy_Url), "iconSettingPrivacy", 108001, () => Platform.Shell.OpenAddress(settings.GDPR_Policy_Url)),
             new(FileAddress.IsWeb(settings.GDPR_Service_Url), "iconSettingTerms", 108002, () => Platform.Shell.OpenAddress(settings.GDPR_Service_Url)),
+            // This edition asks only whoever gives few stars.
+            new(false, "iconSettingFeedback", 106000, static () => FeedbackSlide.Open(QelFeedbackSource.Settings)),
         ];
     }
 
-    private static void LogSwitches()
+    internal static void LogSwitches()
     {
         static object? Status(bool on) => on ? 1 : 0;
         QelAppLogUtil.LogAppAction("settings_switch_status", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?>

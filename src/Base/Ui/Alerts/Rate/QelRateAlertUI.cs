@@ -19,10 +19,10 @@ public sealed class QelRateAlertUI : ModelAlert<QelRateAlertModel>
         panel.Find("PopupPanel/Button/NextBtn")!.Get<Image>()!.Color = ThemeUtil.GetControlColor();
         var stars = panel.Get<ClipPlayer>()!;
         stars.On("StarLoopAnimation", () => panel.Find("PopupPanel/StarBG/5StarEffect")!.Get<Particles>()!.Play());
-        // The page on which players say what is missing would open here.
         stars.On("StarAnimationComplete", () =>
         {
-            if (QelRateAlertModel.GetStarCount() < starIconCont) PopThen(null);
+            int count = QelRateAlertModel.GetStarCount();
+            if (count < starIconCont) PopThen(() => GameHooks.AskWhatIsMissing(count));
         });
     }
 

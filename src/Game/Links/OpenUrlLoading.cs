@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Settings;
+namespace QuietPieces.Game.Links;
 
 /// <summary>Covers the way to the place that a link names.</summary>
 public sealed class OpenUrlLoading : BasePopupUi

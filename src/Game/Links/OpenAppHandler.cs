@@ -1,0 +1,65 @@
+namespace QuietPieces.Game.Links;
+
+/// <summary>
+/// Knows how the player came, at the start and each time the game comes forward: by a notification, by a link, or by the icon.
+/// </summary>
+public static class OpenAppHandler
+{
+    private const string Normal = "normal_enter_app", Link = "link_enter_app", Notification = "push_enter_app";
+    private static string _enterAppSource = Normal;
+
+    static OpenAppHandler() => Statics.OnReset(static () => _enterAppSource = Normal);
+
+    public static void Initialize()
+    {
+        Handle(true);
+        QelLifecycleManager.Instance.AddApplicationToForegroundOnMainThreadAction(static _ => ComeForward());
+        // The window may be in front already. One that has to come up says so itself, a little later.
+        Platform.Shell.Opened += static _ => ComeForward();
+        OnColdStartLogAppAction();
+    }
+
+    public static string GetEnterAppSource() => _enterAppSource;
+
+    private static void ComeForward()
+    {
+        LocalPushNativeTool.CheckAuthorizationStatus();
+        Handle(false);
+    }
+
+    private static void Handle(bool coldStart)
+    {
+        try
+        {
+            DoHandleOpenInfo(coldStart);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.HandledException, $"{(coldStart ? "OpenAppCold" : "OpenAppHot")} :{e.Message}", e, null,
+                FatalLevel.Normal);
+        }
+    }
+
+    private static void DoHandleOpenInfo(bool coldStart)
+    {
+        string link = OpenUrlNativeTool.GetOpenAppUrl(), payload = LocalPushNativeTool.GetLocalPushInfo(), place = LaunchIntent.TakePlace();
+        _enterAppSource = payload.Length > 0 ? Notification : link.Length > 0 ? Link : Normal;
+        var reports = _enterAppSource switch
+        {
+            Notification => LocalPushHandler.DoHandlePushInfo(coldStart, payload),
+            Link => OpenUrlHandler.DoHandleOpenUrl(coldStart, link),
+            _ => EntryReports.Empty,
+        };
+        if (place.Length > 0) QelEvent.Raise(OpenUrlHandler.EventKeyJump, new JumpInfo(place, null));
+        string when = coldStart ? "at the start" : "while the game was open";
+        OpenUrlNativeTool.LogSomething($"The player came by {_enterAppSource} {when}: {link}{payload}{place}");
+        QelAppLogUtil.LogAppAction("enter_app", QelAppLogUtil.PLATFORM_FLURRY, reports.Sdk);
+        QelAppLogUtil.LogAppAction("enter_app", QelAppLogUtil.PLATFORM_ES, reports.Own);
+    }
+
+    private static void OnColdStartLogAppAction()
+    {
+        QelAppLogUtil.LogAppAction("app_open", QelAppLogUtil.PLATFORM_FLURRY);
+        SlideSettings.LogSwitches();
+    }
+}

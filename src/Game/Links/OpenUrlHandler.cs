@@ -1,0 +1,112 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Links;
+
+/// <summary>A wish to go somewhere in the game.</summary>
+public sealed record JumpInfo(string path, Action? finishCallback);
+
+/// <summary>What is reported of how the player came: for the outer channel, and for our own.</summary>
+public readonly record struct EntryReports(Dictionary<string, object?> Sdk, Dictionary<string, object?> Own)
+{
+    public static EntryReports Empty => new([], []);
+}
+
+/// <summary>A link leads to a place of the game and may bring something along: a few hints, or a picture.</summary>
+public static class OpenUrlHandler
+{
+    public const string EventKeyJump = "EVENT_OpenUrlJump";
+    private const int MostProps = 10;
+
+    /// <summary>Of its own, or a link named like a setting would take its place.</summary>
+    private const string ClaimedPrefix = "OpenUrlClaimed ";
+    private const float Breath = 0.2f;
+    private static readonly Queue<Action> NextGifts = [];
+    private static bool _isGiving;
+
+    static OpenUrlHandler() => Statics.OnReset(static () =>
+    {
+        NextGifts.Clear();
+        _isGiving = false;
+    });
+
+    public static EntryReports DoHandleOpenUrl(bool coldStart, string link)
+    {
+        var query = new OpenUrlQuery(link, QelAppCnfManager.GetInstance().UrlScheme);
+        if (query.LeadsOn) QelEvent.Raise(EventKeyJump,
+            new JumpInfo(query.Path, () => DoHandleBonus(query, coldStart ? PopupOccasion.Cold : PopupOccasion.Hot)));
+        return Reports(query);
+    }
+
+    internal static EntryReports Reports(OpenUrlQuery query)
+    {
+        static string Or(string value, string otherwise) => value.Length > 0 ? value : otherwise;
+        string bonus = query.BonusProps.Length > 0 ? "bonus_prop" : query.BonusPicture.Length > 0 ? "bonus_pic" : "null";
+        var sdk = new Dictionary<string, object?>
+        {
+            ["source"] = Or(query.Source, "unknown"),
+            ["identity"] = Or(query.Identity, "unknown"),
+            ["type"] = bonus switch { "bonus_prop" => "get_tool", "bonus_pic" => "get_picture", _ => "show_" + query.PageKind },
+        };
+        return new EntryReports(sdk, new Dictionary<string, object?>
+        {
+            ["identity"] = Or(query.Identity, "null"),
+            ["link_click_source"] = Or(query.Source, "null"),
+            ["link_bonus_type"] = bonus,
+            ["link_bonus_pic"] = Or(query.BonusPicture, "null"),
+            ["link_bonus_prop"] = Or(query.BonusProps, "null"),
+            ["link_page_show"] = Or(query.PageKind, "null"),
+            ["link_tag_id"] = Or(query.TagId, "null"),
+            ["link_category_id"] = Or(query.CategoryId, "null"),
+        });
+    }
+
+    /// <summary>Hints go before a picture; nobody gets both.</summary>
+    private static void DoHandleBonus(OpenUrlQuery query, PopupOccasion occasion)
+    {
+        bool hasProps = int.TryParse(query.BonusProps, NumberStyles.Integer, CultureInfo.InvariantCulture, out int props) && props > 0;
+        if (hasProps) GiveProps(query.Link, Math.Min(props, MostProps), occasion);
+        else if (query.BonusPicture.Length > 0) ShowBonusPicAlert(query, occasion);
+    }
+
+    /// <summary>Several links give one after the other. What another link closes is paid all the same.</summary>
+    private static void GiveProps(string link, int count, PopupOccasion occasion)
+    {
+        string claimed = ClaimedPrefix + link;
+        if (_isGiving)
+        {
+            NextGifts.Enqueue(() => GiveProps(link, count, occasion));
+            return;
+        }
+
+        if (QelPreferences.GetInt(claimed) > 0)
+        {
+            MgrUI.instance.Push<PopupAlertTip>(null, new PopupAlertTipModel(
+                PageSourceType.OpenUrlPropGainedAlert, QelLanguage.GetTextWithId(117003, "You already claimed this bonus"), "",
+                QelLanguage.GetTextWithId(117004, "Close")));
+            return;
+        }
+
+        bool isTaken = false;
+        _isGiving = true;
+        ClaimGift.PushClaimGiftPage(
+            new ClaimGiftOffer(count, ClaimGift.ClaimGiftType.FB) { WillPop = () => isTaken = true, Disappeared = End },
+            PageSourceType.FaceBookClaimGift, occasion, false);
+
+        void End()
+        {
+            _isGiving = false;
+            QelPreferences.SetInt(claimed, count);
+            if (!isTaken) PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.NoAnim, PropType.Fixed, PropSourceType.OpenUrl,
+                count);
+            // The page is still on its way out.
+            if (NextGifts.TryDequeue(out var next)) QelCoroutineUtil.DispatchAfter(Breath, next);
+        }
+    }
+
+    private static void ShowBonusPicAlert(OpenUrlQuery query, PopupOccasion occasion)
+    {
+        if (PaintLifeBroadcast.Instance.PaintForeground
+            || QelPictureMetaMgr.instance.GetPictureMeta(query.BonusPicture) is not { } picture) return;
+        PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.FaceBookClaimPicture), false, null);
+    }
+}

@@ -1,0 +1,21 @@
+namespace QuietPieces.Game.Links;
+
+/// <summary>The way to and from the system: the link that brought the player, and addresses that lead out of the game.</summary>
+public static class OpenUrlNativeTool
+{
+    /// <summary>Empty without one, and once it was read.</summary>
+    public static string GetOpenAppUrl() => LaunchIntent.TakeLink();
+
+    /// <summary>The page of the game's friends, as long as there is one.</summary>
+    public static void JumpToFbFansPage()
+    {
+        if (QelXMaster.IsInitializeFinished) JumpToFb(QelXMaster.GameConfigStringValue("fb_fans_https"));
+    }
+
+    public static void JumpToFb(string url)
+    {
+        if (FileAddress.IsWeb(url)) Platform.Shell.OpenAddress(url);
+    }
+
+    public static void LogSomething(string message) => Log.Info(message);
+}

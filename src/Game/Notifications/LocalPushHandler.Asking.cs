@@ -1,0 +1,95 @@
+namespace QuietPieces.Game.Notifications;
+
+public enum LocalPushAuthPopOccasion
+{
+    FinishPic,
+    ThumbsUp,
+}
+
+// Whether the player wants notifications: asked seldom, and never twice on a day.
+public static partial class LocalPushHandler
+{
+    private const string AskedCount = "LocalPushHandlerAlreadyShowAuthPopCount", AskedDay = "LocalPushHandlerLastShowAuthPopDay";
+    private const string EntranceDay = "LocalPushHandlerLastShowEntranceDay", ReportDay = "LocalPushHandlerReportPushPermissionDay";
+    internal const string AskingFeature = "feature-7v6e1gwt2";
+    private const int InAppAlert = 2;
+
+    private static bool IsRefused =>
+        LocalPushNativeTool.LocalPushAuthorizationStatus() == LocalPushNativeTool.LocalPushAuthorizationStatusOff;
+
+    public static void ShowPushAlert(LocalPushAuthPopOccasion occasion)
+    {
+        if (!IsLocalPushOpen || !IsRefused) return;
+        int asked = QelPreferences.GetInt(AskedCount);
+        if (asked + 1 > QelXMaster.GameConfigIntValue("color_push_popup_maxtime")) return;
+        var (every, count) = occasion == LocalPushAuthPopOccasion.FinishPic
+            ? (QelXMaster.GameConfigIntValue("color_push_request_picfinish"), QelDataReportSave.GetTotalCompleteCount())
+            : (QelXMaster.GameConfigIntValue("color_push_request_thumbsup"), QelDataReportSave.GetTotalThumbsUpCount());
+        if (every < 1 || count % every != 0 || Today <= QelPreferences.GetInt(AskedDay)) return;
+        QelPreferences.SetInt(AskedDay, Today);
+        QelPreferences.SetInt(AskedCount, asked + 1);
+        ShowAuthPop(occasion);
+    }
+
+    /// <summary>True also notes that the entrance was shown today.</summary>
+    public static bool ShouldShowLocalPushAlertInToday()
+    {
+        int interval = QelXMaster.GameConfigIntValue("push_request_interval_days"), last = QelPreferences.GetInt(EntranceDay);
+        if (!IsLocalPushOpen || !IsRefused || !QelXMaster.GameConfigBoolValue("push_request_entrance_switch")) return false;
+        if (interval < 1 || QelFAppInfo.GetColdStartCount() < 2 || (last >= 1 && Today - interval < last)) return false;
+        QelPreferences.SetInt(EntranceDay, Today);
+        return true;
+    }
+
+    public static void ReportPushPermissionToAb()
+    {
+        if (LocalPushNativeTool.LocalPushAuthorizationStatus() != LocalPushNativeTool.LocalPushAuthorizationStatusOn
+            || Today <= QelPreferences.GetInt(ReportDay)) return;
+        QelAppLogUtil.ABLogAppAction("push_permission", 1);
+        QelPreferences.SetInt(ReportDay, Today);
+    }
+
+    internal static void ShowAuthPop(LocalPushAuthPopOccasion occasion)
+    {
+        QelAppLogUtil.ABLogFeatureAction(AskingFeature, "request_popup_show", 1);
+        if (QelXMaster.GameConfigIntValue("color_push_request_ui", 1) != InAppAlert)
+        {
+            LocalPushNativeTool.ShowPushAlert(
+                QelLanguage.GetTextWithId(117013, "Daily New Picture Notification"),
+                    QelLanguage.GetTextWithId(117014, "Tap allow to get information when new picture arrive"),
+                QelLanguage.GetTextWithId(117015, "OK"), QelLanguage.GetTextWithId(117016, "Don't Allow"), allowed =>
+                    ReportClickEvents(occasion, allowed));
+            return;
+        }
+
+        new StandardAlertBuilder(PageSourceType.LocalPushAuthAlert, occasion == LocalPushAuthPopOccasion.FinishPic
+            ? PopupOccasion.ReplayAnimationFinish : PopupOccasion.Other)
+            .SetImageMeta("ResArt/Image/Other/imgNotifyAlert", ImagePaddingType.Top0)
+            .SetTitleMeta(QelLanguage.GetTextWithId(117019, "Notify new pictures?"))
+            .SetContentMeta(QelLanguage.GetTextWithId(117020, "Allow notifications in setting to notify new pictures for you ."))
+            .SetVerticalButtonBuilders(
+                new ButtonBuilder().SetText(QelLanguage.GetTextWithId(117021, "Allow It")).SetButtonStyle(ButtonStyle.Highlight)
+                    .SetOnCLick(() => Answer(true)))
+            .SetCloseButtonBuilder(
+                new ButtonBuilder().SetButtonStyle(ButtonStyle.Close).SetBgColor(UIColorHelper.Gray174).SetIconColor(Color.White)
+                    .SetOnCLick(() => Answer(false)))
+            .Build();
+
+        void Answer(bool allowed)
+        {
+            ReportClickEvents(occasion, allowed);
+            if (allowed) LocalPushNativeTool.GotoSettings();
+            StandardAlert.Close();
+        }
+    }
+
+    private static void ReportClickEvents(LocalPushAuthPopOccasion occasion, bool allowed)
+    {
+        if (allowed) QelAppLogUtil.ABLogFeatureAction(AskingFeature, "request_popup_click", 1);
+        ReportAnswer(allowed, occasion == LocalPushAuthPopOccasion.FinishPic ? "finishpic" : "thumbsup");
+    }
+
+    internal static void ReportAnswer(bool allowed, string source) => QelAppLogUtil.LogAppAction(
+        "push_permission_popup", QelAppLogUtil.PLATFORM_ES, "push_permission_button_click", allowed ? "on"
+            : "off", "push_request_sources", source);
+}

@@ -1,0 +1,51 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Notifications;
+
+public static partial class LocalPushHandler
+{
+    /// <summary>Nothing more is reported of this way in than the click itself.</summary>
+    public static EntryReports DoHandlePushInfo(bool coldStart, string pushInfo)
+    {
+        if (pushInfo.Length == 0) return EntryReports.Empty;
+        var values = new Dictionary<string, string>();
+        foreach (string pair in pushInfo.Split('&'))
+        {
+            if (pair.Split('=') is [var key, var value]) values[key] = value;
+        }
+
+        string Value(string key) => values.GetValueOrDefault(key, "");
+        string picture = Value("pic_id"), topic = Value("topic_id");
+        ReportPushClick(Value("push_id"), Value("push_type"), picture, Value("push_time"));
+        if (Value("content_type") == "2") AppEntrance.WhenGone(static () => QelEvent.Raise("E_EnterAppByLocalPush"));
+        else if (topic.Length > 0 && topic != NoId) AppEntrance.WhenGone(() => QelEvent.Raise("E_EnterTopicByLocalPush", topic));
+        else AppEntrance.WhenGone(() => ShowClaimPicturePop(coldStart, picture));
+        return EntryReports.Empty;
+    }
+
+    /// <summary>Not over a puzzle that is being played.</summary>
+    private static void ShowClaimPicturePop(bool coldStart, string pictureId)
+    {
+        if (pictureId.Length < 2 || PaintLifeBroadcast.Instance.PaintForeground
+            || QelPictureMetaMgr.instance.GetPictureMeta(pictureId) is not { } picture) return;
+        PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.LocalPushClaimPicture), false, null);
+    }
+
+    private static void ReportPushClick(string id, string type, string picture, string time)
+    {
+        QelAppLogUtil.LogAppAction("push_click", QelAppLogUtil.PLATFORM_FLURRY);
+        QelAppLogUtil.ABLogFeatureAction("feature-7q5ztnpoe", "push_click", 1);
+        QelAppLogUtil.ABLogAppAction("push_click", 1);
+        int hour = Clock.Now.Hour + (Clock.Now.Minute >= 30 ? 1 : 0);
+        var report = new Dictionary<string, object?>
+        {
+            ["push_id"] = id,
+            ["push_type"] = type,
+            ["pic_id"] = picture,
+            ["click_time"] = hour.ToString(CultureInfo.InvariantCulture) + ":00",
+            ["next_page"] = picture.Length > 1 ? "1" : "2",
+        };
+        if (time.Length == "yyyy/MM/dd HH:mm".Length) report["push_time"] = time[^5..];
+        QelAppLogUtil.LogAppAction("push_click", QelAppLogUtil.PLATFORM_ES, report);
+    }
+}

@@ -1,0 +1,139 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Notifications;
+
+/// <summary>Plans reminders for the next days out of two tables, and opens what a clicked one is about.</summary>
+public static partial class LocalPushHandler
+{
+    private const string dateFormatString = "yyyy/MM/dd", NoId = "0";
+    private const string _addedIndexKey = "LocalPushHandlerAddedPushIndexKey", ResetKey = "LocalPushHandlerRemoveAllLocalPushKey";
+    private const int DaysAhead = 5, AnyDay = -1, Recommendations = -2;
+    private const float AfterStart = 3;
+
+    /// <summary>Handed over one at a time, as each may have to fetch its picture.</summary>
+    private static readonly Queue<LocalPushInfo> PushInfos = [];
+
+    static LocalPushHandler() => Statics.OnReset(static () =>
+    {
+        AllPlotFinished = false;
+        PushInfos.Clear();
+    });
+
+    /// <summary>The story has nothing left to tell about.</summary>
+    public static bool AllPlotFinished { get; set; }
+
+    public static bool IsLocalPushOpen => Platform.Shell.CanNotify && QelXMaster.GameConfigBoolValue("push_switch");
+
+    private static int Today => QelFAppInfo.GetLoginDaysAbsolute();
+
+    public static void RegisterAndAddLocalPush()
+    {
+        if (!IsLocalPushOpen) return;
+        if (!QelPreferences.HasKey(ResetKey))
+        {
+            QelPreferences.SetInt(ResetKey, 1);
+            QelPreferences.SetInt(_addedIndexKey, 0);
+            LocalPushNativeTool.RemoveAllLocalPush();
+        }
+
+        LocalPushNativeTool.RegisterLocalPush();
+        QelCoroutineUtil.DispatchAfter(AfterStart, TryAddLocalPush);
+    }
+
+    public static void TryAddLocalPush()
+    {
+        if (!IsLocalPushOpen) return;
+        PermissionChecker.RequestLocalPushPermission();
+        int before = PushInfos.Count, to = Today + DaysAhead;
+        AddFixedDates(to);
+        AddDays(Math.Max(Today, QelPreferences.GetInt(_addedIndexKey) + 1), to);
+        if (PushInfos.Count > before) LogAdded("cold_launch");
+        Add();
+    }
+
+    /// <summary>Tomorrow's recommendations, one for each time of day.</summary>
+    public static void AddType4Notification(IReadOnlyList<string> pictureIds)
+    {
+        if (!IsLocalPushOpen || !QelXMaster.GameConfigBoolValue("push_type_4_switch")) return;
+        var rows = QelXMaster.GetRawMetas<CmsPushDailyNewRawMeta>().FindAll(static row => row.PushIndex == Recommendations);
+        string[] slots = QelXMaster.GameConfigStringArrayValue("push_type_4_time", ["11:00"]);
+        if (rows.Count == 0 || pictureIds.Count < slots.Length) return;
+        int next = Dice.Random.Next(rows.Count);
+        for (int s = 0; s < slots.Length; s++) PushInfos.Enqueue(
+            LocalPushInfo.CreatePushInfo(rows[(next + s) % rows.Count], 0, DateOf(Today + 1), slots[s], pictureIds[s]));
+        LogAdded("rec_refresh");
+        Add();
+    }
+
+    private static string DateOf(int day) =>
+        QelFAppInfo.GetFirstLoginDateTime().Date.AddDays(day - 1).ToString(dateFormatString, CultureInfo.InvariantCulture);
+
+    private static void AddFixedDates(int lastDay)
+    {
+        string from = DateOf(Today), to = DateOf(lastDay);
+        foreach (var row in QelXMaster.GetRawMetas<CmsPushSpecificDateRawMeta>())
+        {
+            bool isNear = string.CompareOrdinal(row.PushDate, from) >= 0 && string.CompareOrdinal(row.PushDate, to) <= 0;
+            if (isNear && row.PushTime().Length > 0) PushInfos.Enqueue(LocalPushInfo.CreatePushInfo(row, 0, row.PushDate, row.PushTime()));
+        }
+    }
+
+    /// <summary>A day's own rows go first; what is left of its times is filled from the rows for any day.</summary>
+    private static void AddDays(int from, int to)
+    {
+        var rows = QelXMaster.GetRawMetas<CmsPushDailyNewRawMeta>();
+        var anyDay = rows.FindAll(static row => row.PushIndex == AnyDay && !IsTold(row));
+        string[] slots = QelXMaster.GameConfigStringArrayValue("push_type_3_time", ["10:00"]);
+        int placeOfOne = QelXMaster.GameConfigIntValue("push_sendpic_sequence", 1) - 1;
+        int next = anyDay.Count == 0 ? 0 : Dice.Random.Next(anyDay.Count);
+        for (int day = from; day <= to; day++)
+        {
+            var own = rows.FindAll(row => row.PushIndex == day);
+            for (int s = 0; s < slots.Length; s++)
+            {
+                var row = own.Count == 1 && s == placeOfOne ? own[0]
+                    : own.Count > 1 && s < own.Count ? own[s]
+                    : anyDay.Count > 0 ? anyDay[next++ % anyDay.Count] : null;
+                if (row is not null && !IsTold(row)) PushInfos.Enqueue(
+                    LocalPushInfo.CreatePushInfo(row, day, DateOf(day), slots[s], null, row.PushContentType));
+            }
+        }
+    }
+
+    private static bool IsTold(CmsPushDailyNewRawMeta row) => AllPlotFinished && row.IsPlot();
+
+    private static void LogAdded(string occasion) =>
+        QelAppLogUtil.LogAppAction("local_push_add", QelAppLogUtil.PLATFORM_ES, "push_add_type", occasion);
+
+    private static void Add()
+    {
+        if (PushInfos.TryDequeue(out var info)) PrepareLocalPush(info);
+        else LocalPushNativeTool.ArrangeAll();
+    }
+
+    /// <summary>Without its picture it still has something to say.</summary>
+    private static void PrepareLocalPush(LocalPushInfo info)
+    {
+        if (info.PicPath.Length == 0 || File.Exists(info.PicPath))
+        {
+            DoAddLocalPush(info);
+            return;
+        }
+
+        var downloader = new QelFileDownloader();
+        downloader.SetUrl(info.PicUrl, info.PicPath);
+        downloader.successCallbacks = _ => DoAddLocalPush(info);
+        downloader.failCallbacks = (_, _) => DoAddLocalPush(info);
+        downloader.Start();
+    }
+
+    private static void DoAddLocalPush(LocalPushInfo info)
+    {
+        LocalPushNativeTool.AddLocalPush(info.Title, info.Body, info.PushId, info.PushType, info.PushFullTime, info.PicPath, info.PicId,
+            info.TopicId, info.ContentType);
+        if (info.PushIndex > QelPreferences.GetInt(_addedIndexKey)) QelPreferences.SetInt(_addedIndexKey, info.PushIndex);
+        OpenUrlNativeTool.LogSomething(
+            $"Planned: {info.PushType} {info.PushId}, {info.PushFullTime}, content {info.ContentType}, day {info.PushIndex}");
+        Add();
+    }
+}

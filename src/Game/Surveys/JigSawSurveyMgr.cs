@@ -1,0 +1,76 @@
+namespace QuietPieces.Game.Surveys;
+
+/// <summary>Asks once how the puzzles are liked: when one is left, or after the second finished one.</summary>
+public sealed class JigSawSurveyMgr : Singleton<JigSawSurveyMgr>
+{
+    public const string ExitSet = "10005", FinishSet = "10006";
+    private const string ReadyKey = "KeyJigsawSurveyReady", ShownKey = "KeyJigsawToastShown", TimesKey = "KeyJigsawOccasionTimes";
+    private const string Feature = "feature-7p4z8zlh8";
+    private const int JigsawType = 3;
+
+    /// <summary>Whatever else wants to be seen on the home goes first.</summary>
+    private const float Politeness = 0.3f;
+    private bool _shouldShowJigsaw;
+    private bool _isFinishedSurvey;
+
+    public void InitData()
+    {
+        _shouldShowJigsaw = QelXMaster.GetRawMeta<ConfigCoreplayRawMeta>(JigsawType)?.Switch == 1;
+        var surveys = UserSurveyMgr.Instance;
+        if (!_shouldShowJigsaw || !surveys.IsOn || QelXMaster.GameConfigIntValue("jigsaw_survey_switch") != 1
+            || QelPreferences.GetInt(ReadyKey) == 1) return;
+        surveys.DownLoadSurveyJson(ExitSet, hasExit => surveys.DownLoadSurveyJson(FinishSet, hasFinish =>
+        {
+            if (hasExit && hasFinish && Questions(ExitSet).Count > 0 && Questions(FinishSet).Count > 0) QelPreferences.SetInt(ReadyKey, 1);
+        }));
+    }
+
+    /// <summary>True when it will come, unless something else lies on the home by then: it waits for the next time.</summary>
+    public bool ShowJigsawSurvey(bool isFinished, Action? endCallback)
+    {
+        bool shows = _shouldShowJigsaw && QelPreferences.GetInt(ReadyKey) == 1 && !QelPreferences.HasKey(ShownKey)
+            && (!isFinished || CheckIsFinishedSecondTimes());
+        if (shows) QelCoroutineUtil.DispatchAfter(Politeness, () => Show(isFinished, endCallback));
+        else endCallback?.Invoke();
+        return shows;
+    }
+
+    public List<UserSurveyQuestionMeta> GetJigsawQuestionMetas() => Questions(_isFinishedSurvey ? FinishSet : ExitSet);
+
+    public void ReportExitEvent() => Report("exit_clicked");
+
+    /// <summary>Also for trying it out.</summary>
+    internal void Open(bool isFinished, Action? endCallback)
+    {
+        _isFinishedSurvey = isFinished;
+        MgrUI.instance.Push<UISlideUserSurvey>(null, new SurveyDataModel(isFinished ? FinishSet : ExitSet, SurveyType.Jigsaw),
+            endCallback ?? delegate { });
+        Report("viewed");
+    }
+
+    private static List<UserSurveyQuestionMeta> Questions(string set) => UserSurveyMgr.Instance.GetQuestionMetas(set, false, true, true);
+
+    /// <summary>Counts only up to there.</summary>
+    private static bool CheckIsFinishedSecondTimes()
+    {
+        int times = QelPreferences.GetInt(TimesKey);
+        if (times >= 2) return false;
+        QelPreferences.SetInt(TimesKey, times + 1);
+        return times == 1;
+    }
+
+    private void Show(bool isFinished, Action? endCallback)
+    {
+        if (MgrUI.instance.PopCount > 0 || MgrUI.instance.CurTopSlide is not CanvasMain)
+        {
+            endCallback?.Invoke();
+            return;
+        }
+
+        QelPreferences.SetInt(ShownKey, 1);
+        Open(isFinished, endCallback);
+    }
+
+    private void Report(string what) =>
+        QelAppLogUtil.ABLogFeatureAction(Feature, (_isFinishedSurvey ? "finish_survey_" : "exit_survey_") + what, 1);
+}

@@ -1,0 +1,73 @@
+namespace QuietPieces.Game.Surveys;
+
+// One survey after the other: its file, the basic one, and the pictures of both.
+public sealed partial class UserSurveyMgr
+{
+    private const float LongestWait = 10;
+    private const int AtOnce = 5;
+    private bool _isLoading;
+
+    public void DownloadData(string surveyNumber)
+    {
+        if (!IsOn || _isLoading || !SurveyFiles.IsNumber(surveyNumber)) return;
+        _isLoading = true;
+        SaveCurrentSurveyStatus(surveyNumber, UserSurveyStatus.LoadingData);
+        // Whoever waits hears of it then. The download itself goes on.
+        AsyncDownloadTimeout(() =>
+        {
+            if (GetCurrentSurveyStatus(surveyNumber) < UserSurveyStatus.FinishLoadData) SaveCurrentSurveyStatus(surveyNumber,
+                UserSurveyStatus.LoadDataFail);
+        });
+        DownLoadSurveyJson(BasicSurvey, hasBasic =>
+        {
+            if (!hasBasic) End(false);
+            else DownLoadSurveyJson(surveyNumber, hasOwn =>
+            {
+                if (!hasOwn || SurveyFiles.Read(surveyNumber, _currentLanguage) is null) End(false);
+                else DownLoadAllImgs([.. GetUnFinishedBasicQuestionList(false), .. GetQuestionMetas(surveyNumber, false, false, false)],
+                    End);
+            });
+        });
+
+        void End(bool isWhole)
+        {
+            _isLoading = false;
+            SaveCurrentSurveyStatus(surveyNumber, isWhole ? UserSurveyStatus.FinishLoadData : UserSurveyStatus.LoadDataFail);
+        }
+    }
+
+    public static void AsyncDownloadTimeout(Action action) => MainThread.PostAfter(LongestWait, action);
+
+    /// <summary>A file that is there is never fetched again.</summary>
+    public void DownLoadSurveyJson(string surveyNumber, Action<bool> done)
+    {
+        string file = SurveyFiles.PathOf(surveyNumber);
+        if (File.Exists(file))
+        {
+            done(true);
+            return;
+        }
+
+        var downloader = new QelFileDownloader();
+        downloader.SetUrl($"{_surveyDownloadBaseUrl.TrimEnd('/')}/{surveyNumber}.json", file);
+        downloader.successCallbacks = _ => done(true);
+        downloader.failCallbacks = (_, _) => done(false);
+        downloader.Start();
+    }
+
+    private void DownLoadAllImgs(List<UserSurveyQuestionMeta> questions, Action<bool> done)
+    {
+        string[] pictures = [.. questions.SelectMany(SurveyFiles.PicturesOf).Distinct()];
+        if (pictures.Length == 0)
+        {
+            done(true);
+            return;
+        }
+
+        var queue = new QelDownloadQueue();
+        queue.SetMaxConcurrent(AtOnce);
+        foreach (string picture in pictures) queue.Add(_surveyImageUrl + picture, SurveyFiles.PathOfPicture(picture));
+        queue.queueFinished += (_, finished) => done(finished.All(static item => item.State == DownloaderState.Success));
+        queue.Resume();
+    }
+}

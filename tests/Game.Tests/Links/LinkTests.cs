@@ -1,0 +1,122 @@
+namespace QuietPieces.Game.Tests;
+
+public class LinkTests
+{
+    private const string Letter = "quietpieces://q?source=letter&identity=a1";
+
+    private static int Hints => PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed);
+
+    private static void Claim(HeadlessHost game)
+    {
+        game.Run(1);
+        game.Click("**/ClaimGift(Clone)/ClaimDoubleButton");
+        game.RunUntil(() => game.Find("**/ClaimGift(Clone)") is null, 6);
+    }
+
+    private static string? Theme(HeadlessHost game) => game.Find("**/CategoryDetailSlide(Clone)/Top/Title")?.Get<Label>()!.Text;
+
+    [Theory]
+    [InlineData(Letter + "&path=Tag:ABC_def", "show_Tag", "abc_def", "Tag:ABC_def", true)]
+    [InlineData(Letter + "&path=tag:abc%7C12", "show_tag", "", "tag:abc|12", true)]
+    [InlineData(Letter + "&path=today/category:2&bonus=prop:3", "get_tool", "", "today/category:2", true)]
+    [InlineData(Letter + "&bonus=pic:1011", "get_picture", "", "", true)]
+    [InlineData("quietpieces://q?source=letter&path=today", "show_today", "", "today", false)]
+    [InlineData("quietpieces://q?source=&identity=a1&path=today", "show_today", "", "today", false)]
+    [InlineData(Letter + "&path=today?again", "show_", "", "", false)]
+    [InlineData("https://q?source=letter&identity=a1&path=today", "show_", "", "", false)]
+    [InlineData("quietpiecesandmore://q?source=letter&identity=a1&path=today", "show_", "", "", false)]
+    public void ALinkIsTakenApart(string link, string type, string tag, string path, bool leadsOn)
+    {
+        using var game = new HeadlessHost(new());
+        var query = new OpenUrlQuery(link, "quietpieces");
+        Assert.Equal((tag, path, leadsOn), (query.TagId, query.Path, query.LeadsOn));
+        Assert.False(new OpenUrlQuery(link, "").LeadsOn);
+        var reports = OpenUrlHandler.Reports(query);
+        Assert.Equal(type, reports.Sdk["type"]);
+    }
+
+    [Fact]
+    public void ALinkInALetterOpensATheme_AndItsHintsComeOnce()
+    {
+        const string link = Letter + "&path=today/category:2&bonus=prop:3";
+        using var game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        game.Shell.LaunchPayload = link;
+        // Not below the splash.
+        game.RunUntil(() => game.Find("**/OpenUrlLoadingPage(Clone)") is not null, 15);
+        Assert.Null(game.Find("AppEntrance"));
+        int before = Hints;
+        game.Run(2.5f);
+        Claim(game);
+        Assert.Equal(("Animals", before + 3, "link_enter_app"), (Theme(game), Hints, OpenAppHandler.GetEnterAppSource()));
+
+        game.Shell.Open(link);
+        game.Run(3);
+        Assert.Equal(before + 3, Hints);
+        Assert.NotNull(Hands.Said("You already claimed this bonus"));
+        // The window that comes up afterwards finds nothing new.
+        game.Minimise(1);
+        Assert.Equal("normal_enter_app", OpenAppHandler.GetEnterAppSource());
+    }
+
+    [Theory]
+    [InlineData("prop:-5", 0)]
+    [InlineData("prop:999/pic:1011", 10)]
+    [InlineData("prop:x", 0)]
+    public void ABonusHasItsLimits(string bonus, int hints)
+    {
+        using var game = GalleryGame.Start();
+        int before = Hints;
+        game.Shell.Open($"{Letter}&path=today&bonus={bonus}");
+        game.Run(3);
+        if (hints > 0) Claim(game);
+        Assert.Equal(before + hints, Hints);
+        Assert.Null(game.Find("**/BtnStart"));
+    }
+
+    [Fact]
+    public void TwoLinksAtOnceBothArrive()
+    {
+        using var game = GalleryGame.Start();
+        int before = Hints;
+        game.Shell.Open(Letter + "&path=category:1&bonus=prop:2");
+        game.Run(0.5f);
+        game.Shell.Open(Letter + "&path=category:2&bonus=prop:3");
+        game.Run(5);
+        Claim(game);
+        Claim(game);
+        Assert.Equal(("Animals", before + 5), (Theme(game), Hints));
+    }
+
+    [Fact]
+    public void APuzzleIsLeftWithWhatLiesOnTheTable()
+    {
+        using var game = new PlayedGame();
+        var picture = QelPictureMetaMgr.instance.GetPictureMeta("1011")!;
+        game.Open(picture, JigsawDifficulty.Count36);
+        game.Place([0, 1, 2]);
+        int placed = PlayedGame.Placed;
+        game.Host.Run(1);
+        game.Host.Shell.Open(Letter + "&path=category:2");
+        game.Host.Run(4);
+        Assert.Equal(("Animals", 0), (Theme(game.Host), MgrUI.instance.PopCount));
+        game.Open(picture, JigsawDifficulty.Count36);
+        Assert.Equal((36, placed), (PlayedGame.Puzzle.PieceCount, PlayedGame.Placed));
+    }
+
+    /// <summary>A place of the command line goes the same way, and whoever can't be understood does no harm.</summary>
+    [Fact]
+    public void APlaceOpensAndNonsenseDoesNot()
+    {
+        using var game = GalleryGame.Start();
+        game.Shell.Open("category:2");
+        game.Run(3);
+        Assert.Equal("Animals", Theme(game));
+        foreach (string text in new[] { Letter + "&path=category:1&x=" + new string('a', 10_000), "mailto://somebody",
+            "push_id=d5&pic_id=1011" })
+        {
+            game.Shell.Open(text);
+            game.Run(2);
+            Assert.Equal(("Animals", 0), (Theme(game), MgrUI.instance.PopCount));
+        }
+    }
+}

@@ -1,0 +1,98 @@
+namespace QuietPieces.Game.Tests;
+
+public sealed class ReminderTests : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("quiet-pieces-test").FullName;
+    private readonly HeadlessHost _game;
+
+    public ReminderTests()
+    {
+        _game = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = _folder, Now = new DateTime(2026, 12, 23, 12, 0, 0) });
+        _game.Shell.CanNotify = true;
+        Settle();
+    }
+
+    private string[] Planned => [.. PushPlan.Read(_folder).Notes.Select(static n => $"{n.Id} {n.Time}")];
+
+    private string[] Shown => [.. _game.Shell.Calls.Where(static call => call.StartsWith("Notify", StringComparison.Ordinal))];
+
+    public void Dispose()
+    {
+        _game.Dispose();
+        Directory.Delete(_folder, recursive: true);
+    }
+
+    [Fact]
+    public void DaysAreHandedOverOnce_AndAYesFindsThem()
+    {
+        Assert.Equal(["d2 2026/12/24 18:00", "d5 2026/12/27 18:00"], Planned);
+        for (int day = 0; day < 5; day++)
+        {
+            _game.Now += TimeSpan.FromDays(1);
+            StartAgain();
+        }
+
+        Assert.Equal(["d8 2026/12/30 18:00", "d11 2027/01/02 18:00"], Planned[^2..]);
+        Assert.DoesNotContain(_game.Shell.Calls, static call => call.StartsWith("WakeFor", StringComparison.Ordinal));
+        LocalPushNativeTool.GotoSettings();
+        Assert.Contains("WakeFor 2026-12-30 18:00, 2027-01-02 18:00", _game.Shell.Calls);
+        LocalPushNativeTool.Allow(false);
+        Assert.Equal("WakeFor ", _game.Shell.Calls[^1]);
+    }
+
+    /// <summary>A game that was left open calls whoever hasn't played today, once, and its note leads to the picture.</summary>
+    [Fact]
+    public void OnlyWhoDidNotPlayIsCalled()
+    {
+        LocalPushNativeTool.Allow(true);
+        _game.Now = new DateTime(2026, 12, 24, 17, 59, 0);
+        _game.Click(new Vector2(10, 10));
+        _game.Run(150);
+        Assert.Empty(Shown);
+
+        _game.Now = new DateTime(2026, 12, 27, 17, 59, 0);
+        _game.Run(150);
+        string note = Assert.Single(Shown);
+        Assert.Contains("The ships are still in the harbour.", note);
+
+        string payload = note[(note.IndexOf('(') + 1)..^1];
+        _game.Shell.Open(payload + "0");
+        _game.Run(2);
+        Assert.Null(_game.Find("**/BtnStart"));
+        _game.Shell.Open(payload);
+        _game.RunUntil(() => _game.Find("**/BtnStart") is not null, 10);
+        Assert.Equal("push_enter_app", OpenAppHandler.GetEnterAppSource());
+    }
+
+    [Fact]
+    public void TheQuestionComesAfterTheThirdLike_AndNeverAgain()
+    {
+        for (int like = 1; like <= 6; like++)
+        {
+            QelDataReportSave.IncreaseTotalThumbsUpCount();
+            LocalPushHandler.ShowPushAlert(LocalPushAuthPopOccasion.ThumbsUp);
+            _game.Run(1);
+            Assert.Equal(like == 3, Hands.Said("A reminder now and then?") is not null);
+            if (like != 3) continue;
+            _game.Click(Hands.Said("Yes, please")!);
+            _game.Run(1);
+            Assert.Equal(LocalPushNativeTool.LocalPushAuthorizationStatusOn, LocalPushNativeTool.LocalPushAuthorizationStatus());
+            LocalPushNativeTool.Allow(false);
+            _game.Now += TimeSpan.FromDays(2);
+        }
+    }
+
+    private void StartAgain()
+    {
+        _game.Restart();
+        _game.Shell.CanNotify = true;
+        Settle();
+    }
+
+    private void Settle()
+    {
+        _game.RunUntil(() => _game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 10);
+        LocalPushHandler.AllPlotFinished = false;
+        _game.Run(5);
+    }
+}

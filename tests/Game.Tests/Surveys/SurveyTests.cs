@@ -1,0 +1,116 @@
+namespace QuietPieces.Game.Tests;
+
+public sealed class SurveyTests : IDisposable
+{
+    private readonly HeadlessHost _game = GalleryGame.Start();
+
+    private static int Hints => PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed);
+
+    public void Dispose() => _game.Dispose();
+
+    [Fact]
+    public void NobodyIsAskedWithoutAnAddress()
+    {
+        var surveys = UserSurveyMgr.Instance;
+        int ended = 0;
+        surveys.EnterSurveyIfAvailable(new SurveyDataModel("10001", SurveyType.Other), null, () => ended++);
+        Assert.Null(surveys.GetUnfinishedQuestionList("10001"));
+        _game.Run(1);
+        Assert.Equal((1, UserSurveyStatus.Unknown, 1), (ended, surveys.GetCurrentSurveyStatus("10001"), MgrUI.instance.SlideCount));
+    }
+
+    [Fact]
+    public void ASurveyIsAnsweredOnce_AndPaidOnce()
+    {
+        int before = Hints, ended = 0;
+        VisitorsRoom.Surveys().EnterSurveyIfAvailable(new SurveyDataModel("10001", SurveyType.Other), null, () => ended++);
+        _game.RunUntil(() => Hands.Said("Who is playing?") is not null, 12);
+        Next("Next");
+        Assert.NotNull(Hands.Said("Who is playing?"));
+        Answer("A man", "Next");
+        Answer("35 to 54", "Next");
+        Assert.Equal("35 to 54", UserSurveyMgr.Instance.GetBasicUserPropertyByKey("user_age"));
+        _game.Click("**/PicChoiceItem2");
+        _game.Run(0.2f);
+        Next("Next");
+        Answer("More", "Next");
+        Choose("Sorting");
+        Choose("The quiet");
+        // Two are enough; one taken away makes room.
+        Choose("The last piece");
+        Choose("Sorting");
+        Choose("The first edge");
+        Next("Submit");
+        var last = QelAppLogUtil.Events.First(static e => e.Action == "survey_result");
+        Assert.Equal(["d", "b"], (List<string>)last.Fields["multiple_answer_id"]!);
+        Assert.Equal(5, last.Fields["tools_get"]);
+        _game.Click("**/BtnDone");
+        _game.Run(1);
+        Assert.Equal((before + 5, 1, 1), (Hints, ended, MgrUI.instance.SlideCount));
+
+        OpenUrlRouter.JumpToPageDirectly("todaysurveypage:x|10001", null);
+        _game.Run(1);
+        _game.Click("**/BtnDone");
+        _game.Run(1);
+        Assert.Equal(before + 5, Hints);
+    }
+
+    [Fact]
+    public void ThePuzzleSurveyComesOnceOnTheHome_AndLeavesTheOtherQuestionsAlone()
+    {
+        QelXMaster.GetRawMeta<ConfigGameRawMeta>("jigsaw_survey_switch")!.Value = "1";
+        VisitorsRoom.Surveys();
+        var mgr = JigSawSurveyMgr.Instance;
+        mgr.InitData();
+        _game.Run(1);
+        MgrUI.instance.Push<PopupAlertError>(null, "Something else");
+        _game.Run(1);
+        mgr.ShowJigsawSurvey(false, null);
+        _game.Run(1);
+        Assert.Null(Hands.Said("Why did you stop?"));
+        MgrUI.instance.PopPopup(1);
+        _game.Run(1);
+        mgr.ShowJigsawSurvey(false, null);
+        _game.Run(1.5f);
+        Answer("It was too easy", "Next");
+        Answer("Perhaps", "Submit");
+        _game.Click("**/BtnDone");
+        _game.Run(1);
+        Assert.False(mgr.ShowJigsawSurvey(false, null));
+        Assert.True(UserSurveyMgr.GetBasicSurveyStatus() < UserSurveyStatus.BasicQuestionFinish);
+    }
+
+    [Theory]
+    [InlineData("""{"survey_set":[{"language":"xx","content":{"question_list":[]}}]}""")]
+    [InlineData("""{"survey_set":[{"language":"default","content":{"question_list":[{"question_type":"dance"}]}}]}""")]
+    [InlineData("""{"survey_set":[{"language":"default","content":{"question_list":[{"question_type":"image_single","answer_list":[{"a":"../x"}]}]}}]}""")]
+    [InlineData("no survey")]
+    public void ABrokenSurveyDoesNotExist(string text)
+    {
+        string file = SurveyFiles.PathOf("77");
+        Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+        File.WriteAllText(file, text);
+        Assert.Null(SurveyFiles.Read("77", "default"));
+        Assert.Null(SurveyFiles.Read("../77", "default"));
+        _game.TakeErrors();
+    }
+
+    private void Choose(string answer)
+    {
+        _game.Click(Hands.Said(answer)!.Parent!);
+        _game.Run(0.2f);
+    }
+
+    private void Answer(string answer, string next)
+    {
+        Choose(answer);
+        Next(next);
+    }
+
+    private void Next(string text)
+    {
+        Assert.Equal(text, _game.Find("**/BtnNext/Face/Text")!.Get<Label>()!.Text);
+        _game.Click("**/BtnNext");
+        _game.Run(1);
+    }
+}
