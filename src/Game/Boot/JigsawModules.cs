@@ -27,6 +27,7 @@ internal static class JigsawModules
         LaunchGuard.Run("DailyPuzzleModelControl", DailyPuzzleModelControl.Instance.Init);
         LaunchGuard.Run("RewardPicture", RewardPicture.Instance.Init);
         LaunchGuard.Run("BonusBaseControl", BonusBaseControl.Instance.Init);
+        LaunchGuard.Run("StoryModelControl", StoryModelControl.Instance.Init);
         LaunchGuard.Run("DailyPrayerMgr", DailyPrayerMgr.Instance.Init);
         LaunchGuard.Run("AppInject", static () => BaseInjector.Instance.AppInject = new JigsawAppInject());
         LaunchGuard.Run("JigsawDifficultyInfo", JigsawDifficultyInfo.Preload);

@@ -30,7 +30,7 @@ public static partial class OpenUrlRouter
             "category:" => int.TryParse(argument, out int id)
                 && CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas().Exists(row => row.Id == id),
             "gallerytopic:" => IsHaveTopic(argument.Split('|')[^1]),
-            "story:" => StoryModelControl.Instance.ConfigSwitch && StoryModelControl.Instance.CheckIsStoryModelChapter(argument),
+            "story:" => StoryModelControl.Instance.CheckIsStoryModelChapter(argument),
             "todaysurveypage:" => true,
             _ => false,
         };

@@ -84,7 +84,7 @@ public static partial class OpenUrlRouter
             case "category:": Delayed(() => OpenCategory(argument, finish)); break;
             case "gallerytopic:": Delayed(() => OpenTopic(argument.Split('|'), finish)); break;
             case "todaysurveypage:": OpenSurvey(argument.Split('|')); break;
-            case "story:": Open("StoryModeCategorySlide"); break;
+            case "story:": Delayed(() => OpenStory(argument, finish)); break;
             default: finish?.Invoke(); break;
         }
 
@@ -136,6 +136,12 @@ public static partial class OpenUrlRouter
     {
         if (parts is [var topic]) ShowGalleryTopicWithoutColumnId(topic, finish);
         else if (parts is [var column, var one]) ShowGalleryTopicWithColumnId(column, one, finish);
+        else finish?.Invoke();
+    }
+
+    private static void OpenStory(string chapter, Action? finish)
+    {
+        if (StoryModelControl.Instance.TryMoveToChapter(chapter)) StoryModeCategorySlide.Enter(StoryHitPointSourceType.Banner, PageSourceType.Today, finish);
         else finish?.Invoke();
     }
 

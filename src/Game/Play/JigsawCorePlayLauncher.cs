@@ -26,8 +26,11 @@ public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
     /// <summary>A picture that was just finished gets a moment of its own first.</summary>
     public void LaunchFinishFromCorePlay(PictureFinishedBuilder builder, Action? completed)
     {
-        if (builder.PopupType == PicturePopupType.Finished) MgrUI.instance.Push<JigsawWellDoneFinishedPage>(completed, builder);
-        else CoroutineUtil.DispatchAfter(0.3f, () => MgrUI.instance.Push<JigsawWellDoneFinishPage>(completed, builder));
+        bool isFresh = builder.PopupType == PicturePopupType.Finishing;
+        var page = isFresh ? typeof(JigsawWellDoneFinishPage) : typeof(JigsawWellDoneFinishedPage);
+        if (StoryModelControl.Instance.CheckIsStoryModelPicture(builder.GetPaintInfo().PictureMeta.GetID())) page = typeof(StoryPicturePopupView);
+        if (isFresh) CoroutineUtil.DispatchAfter(0.3f, () => MgrUI.instance.Push(page, completed, builder));
+        else MgrUI.instance.Push(page, completed, builder);
     }
 
     private static PopupLoadingBuilder Build(PaintInfoBase paintInfo, Preloader? preloader, IPictureFinishedAction? finishedAction)
@@ -35,6 +38,7 @@ public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
         var record = (JigsawPictureMeta)paintInfo;
         var items = CorePlayHelper.GetDownloadItemBuilder(paintInfo.PictureMeta).CreateDownloadItems(paintInfo);
         JigsawDecoderBase decoder = paintInfo.PictureMeta.IsUserOwnPic ? new JigsawNativeGalleryPicDecoder(record) : new JigsawGroupDecoder(record);
-        return new PopupLoadingBuilder(typeof(JigsawSlide), paintInfo, [.. items], preloader, decoder, decoder, decoder, finishedAction);
+        return new PopupLoadingBuilder(typeof(JigsawSlide), paintInfo, [.. items], preloader, decoder, decoder, decoder, finishedAction,
+            isStoryModelPicture: StoryModelControl.Instance.CheckIsStoryModelPicture);
     }
 }

@@ -39,7 +39,7 @@ public sealed class CacheImageDisplayArgs : IEquatable<CacheImageDisplayArgs>
 
     public static CacheImageDisplayArgs ClearNoRadius => Preset(nameof(ClearNoRadius), Color.Clear, null);
 
-    public static CacheImageDisplayArgs StoryPictureItem => Preset(nameof(StoryPictureItem), Color.White, GetDefaultMaterial, new(0.02f));
+    public static CacheImageDisplayArgs StoryPictureItem => Preset(nameof(StoryPictureItem), Color.White, GetDefaultMaterial, new(0.089f));
 
     public static CacheImageDisplayArgs PictureItem87 => Preset(nameof(PictureItem87), Color.White, GetDefaultMaterial, new(0.046f));
 

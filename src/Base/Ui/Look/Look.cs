@@ -62,8 +62,8 @@ public static class Look
     }
 
     /// <summary>In a window that is wider or taller than the canvas, what lies below this would end in mid-air. It fades into the page instead.</summary>
-    public static SceneObject FadesIntoPage(this SceneObject o, PageSides sides = PageSides.All) =>
-        o.With<Image>(i => (i.Material, i.RaycastTarget, i.Bleeds) = (PageEdge.Of(sides), false, true));
+    public static SceneObject FadesIntoPage(this SceneObject o, PageSides sides = PageSides.All, Color? page = null) =>
+        o.With<Image>(i => (i.Material, i.RaycastTarget, i.Bleeds) = (PageEdge.Of(sides, page ?? Tokens.Paper), false, true));
 
     /// <summary>A white disc with an icon, which lies in its child "Icon".</summary>
     public static SceneObject RoundButton(this SceneObject o, string icon, float size = Tokens.RoundButton, float iconSize = Tokens.RoundButtonIcon)

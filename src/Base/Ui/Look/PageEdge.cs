@@ -17,23 +17,23 @@ public enum PageSides
 /// Lets what lies below it fade into the page where the window goes on beyond the canvas, so that no picture ends in mid-air.
 /// In a window of the canvas's own proportions it draws nothing.
 /// </summary>
-internal sealed class PageEdge(PageSides sides) : Effect
+internal sealed class PageEdge(PageSides sides, Color ground) : Effect
 {
     public const float Way = 120;
 
     /// <summary>Beyond the edge, whose last pixels belong to the picture in part.</summary>
     private const float Over = 4;
     private static readonly SKPaint Paint = new();
-    private static readonly Dictionary<PageSides, Material> Materials = [];
+    private static readonly Dictionary<(PageSides, Color), Material> Materials = [];
 
     static PageEdge() => Statics.OnReset(Materials.Clear);
 
-    public static Material Of(PageSides sides)
+    public static Material Of(PageSides sides, Color ground)
     {
-        if (Materials.TryGetValue(sides, out var material)) return material;
-        string name = $"{nameof(PageEdge)} {sides}";
-        Effects.Register(name, new PageEdge(sides));
-        return Materials[sides] = new Material(name);
+        if (Materials.TryGetValue((sides, ground), out var material)) return material;
+        string name = $"{nameof(PageEdge)} {sides} {ground}";
+        Effects.Register(name, new PageEdge(sides, ground));
+        return Materials[(sides, ground)] = new Material(name);
     }
 
     public override void Draw(in DrawCall call)
@@ -58,10 +58,10 @@ internal sealed class PageEdge(PageSides sides) : Effect
         }
     }
 
-    private static void Fade(in DrawCall call, SKRect area, SKPoint from, SKPoint to)
+    private void Fade(in DrawCall call, SKRect area, SKPoint from, SKPoint to)
     {
-        static SKColorF Paper(float alpha) => new(Tokens.Paper.R, Tokens.Paper.G, Tokens.Paper.B, alpha);
-        SKColorF[] colors = [Paper(call.Alpha), Paper(0)];
+        SKColorF Ground(float alpha) => new(ground.R, ground.G, ground.B, alpha);
+        SKColorF[] colors = [Ground(call.Alpha), Ground(0)];
         using var shader = SKShader.CreateLinearGradient(from, to, colors, SKColorSpace.CreateSrgb(), SKShaderTileMode.Clamp);
         Paint.Shader = shader;
         call.Canvas.DrawRect(area, Paint);

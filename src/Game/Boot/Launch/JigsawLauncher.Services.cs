@@ -13,7 +13,6 @@ public sealed partial class JigsawLauncher
         LaunchGuard.Run("AppReturnRewardHelper", AppReturnRewardHelper.Instance.Init);
         LaunchGuard.Run("BonusImageManager", BonusImageManager.Instance.Init);
         LaunchGuard.Run("QuestSystem", QuestSystem.Instance.WakeUp);
-        LaunchGuard.Run("StoryModelControl", StoryModelControl.Instance.Init);
         LaunchGuard.Run("GuideHintConditionControl", JigsawShowPicMgr.GuideHintConditionControl.Instance.Init);
         LaunchGuard.Run("TimeManager", TimeManager.Instance.Run);
     }

@@ -11,6 +11,15 @@ public abstract class JigsawWellDonePage : BasePicturePage
 
     public abstract PicturePopupType GetPopupType();
 
+    /// <summary>What a fresh print brings with it, whatever page shows it.</summary>
+    public override void OnDidAppear()
+    {
+        base.OnDidAppear();
+        if (GetPopupType() != PicturePopupType.Finishing) return;
+        QuestSystem.ShowDailyRequestProgressToast();
+        QelCoroutineUtil.DispatchAfter(1, RateAlertHelper.RateAlertShow);
+    }
+
     public override void OnWillAppear()
     {
         base.OnWillAppear();
@@ -64,13 +73,6 @@ public sealed class JigsawWellDoneFinishPage : JigsawWellDonePage
     public override PicturePopupType GetPopupType() => PicturePopupType.Finishing;
 
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(0.8f, 0), AnimationParams.DefaultSlideAni()];
-
-    public override void OnDidAppear()
-    {
-        base.OnDidAppear();
-        QuestSystem.ShowDailyRequestProgressToast();
-        QelCoroutineUtil.DispatchAfter(1, RateAlertHelper.RateAlertShow);
-    }
 
     protected override void Build()
     {

@@ -37,10 +37,11 @@ public sealed partial class JigsawWellDonePageView
     }
 
     /// <summary>The print, and below it two pills.</summary>
-    private static (Label Piece, Label Time) BuildPrint(SceneObject page, float top, float tilt, Color pill)
+    internal static (Label Piece, Label Time) BuildPrint(SceneObject page, float top, float tilt, Color pill, float size = 1)
     {
+        float scale = Scale * size;
         var frame = page.Child("FrameBg").Size(CardWidth, CardHeight).Top(top);
-        frame.Transform.LocalScale = new(Scale);
+        frame.Transform.LocalScale = new(scale);
         var card = frame.Child("PlayHistoryBackPanelTag1").Size(CardWidth, CardHeight).At(Anchor.Center).Fill(Color.White, 40).Shadow().With<CanvasGroup>();
         card.Transform.LocalRotation = tilt;
         float side = CardWidth - 2 * PictureInset;
@@ -48,7 +49,7 @@ public sealed partial class JigsawWellDonePageView
         var date = card.Child("Date").Size(400, 50).At(Anchor.BottomLeft, 56, 36).Text("", 36, Tokens.Soft, 800, Anchor.Left);
         card.Child("Name").Size(400, 50).At(Anchor.BottomRight, -56, 36).Text("Quiet Pieces", 36, Color.Parse("#CFC5B2"), 800, Anchor.Right);
         card.With<PlayHistoryBackPanel>(p => (p.playHistoryStaticImage, p.finishTimeText) = (picture.Get<Image>()!, date.Get<Label>()!));
-        var info = page.Child("Info").Size(600, 100).Top(top + CardHeight * Scale + 42).With<CanvasGroup>();
+        var info = page.Child("Info").Size(600, 100).Top(top + CardHeight * scale + 42 * size).With<CanvasGroup>();
         return (Pill(info, "Pieces", "ResArt/Image/Icons/pieceFill", -154, 236, pill), Pill(info, "Time", "ResArt/Image/Icons/clockFill", 134, 276, pill));
     }
 
@@ -59,7 +60,7 @@ public sealed partial class JigsawWellDonePageView
         return pill.Child("Text").Size(width - 110, 60).At(Anchor.Right, -22).Text("", 42, weight: 900).Get<Label>()!;
     }
 
-    private static SceneObject Row(SceneObject row) =>
+    internal static SceneObject Row(SceneObject row) =>
         row.Size(Screen.Width, 214).With<HorizontalLayout>(l => (l.Align, l.Spacing) = (Anchor.Center, 94)).With<PicturePopupButtonsView>();
 
     /// <summary>The table fades away below the print, which rises and settles; words and buttons follow.</summary>

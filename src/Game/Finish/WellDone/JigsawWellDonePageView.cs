@@ -43,14 +43,14 @@ public sealed partial class JigsawWellDonePageView : Component
         Owner.Find("Confetti")?.Get<Confetti>()?.Throw();
     }
 
-    /// <summary>Once, however often it is pressed.</summary>
-    public void ContinueClick()
+    /// <summary>Once, however often it is pressed. What comes next waits until the list is there again.</summary>
+    public void ContinueClick(Action? then = null)
     {
         if (_closeLock) return;
         _closeLock = true;
         void Leave()
         {
-            Close(true);
+            Close(true, then);
             PictureFinishViewHelper.OnClickContinue(_paintInfo, PicturePopupType.Finishing);
         }
 
@@ -65,13 +65,13 @@ public sealed partial class JigsawWellDonePageView : Component
     }
 
     /// <summary>The puzzle below goes first, and then this page uncovers the list.</summary>
-    public void Close(bool isFinishPage)
+    public void Close(bool isFinishPage, Action? then = null)
     {
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
         if (isFinishPage)
         {
             MgrUI.instance.Pop<JigsawSlide>(() => MgrUI.instance.Pop(_page, () =>
-                LoadingExit.PushLoadingExitIfNeeded(() => PictureFinishViewHelper.ShowCompleteAd(_paintInfo), false)));
+                LoadingExit.PushLoadingExitIfNeeded(() => PictureFinishViewHelper.ShowCompleteAd(_paintInfo, then), false)));
         }
         else
         {

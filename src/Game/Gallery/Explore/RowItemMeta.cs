@@ -34,6 +34,12 @@ public sealed class RowPictureItemMode(PictureMeta?[] builders) : RowItemMeta(Ga
     public PictureMeta?[] Builders => builders;
 }
 
+/// <summary>The row of storybooks.</summary>
+public sealed class StoryRowMeta(List<StoryBookItemMeta> books) : RowItemMeta(GalleryItemUiType.Story)
+{
+    public List<StoryBookItemMeta> BookList => books;
+}
+
 /// <summary>A row of collections, as the tables have it.</summary>
 public sealed class RowStyleItemMode(CmsColumnGalleryRawMeta row) : RowItemMeta((GalleryItemUiType)row.UiType)
 {

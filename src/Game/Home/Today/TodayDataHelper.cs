@@ -50,8 +50,9 @@ internal sealed class TodayDataHelper
             case RecItemExtraMsg.DailyRecLocal:
                 return new TodayDataHelper(name, Valid(RecommendDailyLocalMgr.Instance.GetTodayRealMeta()?.ObjectIdList() ?? []));
             case RecItemExtraMsg.StoryPic:
-                // There is no story whose next picture could stand here.
-                return new TodayDataHelper(name, []);
+                var stories = StoryModelControl.Instance;
+                var open = stories.CheckIsShowTodayPic() ? stories.GetAllLatestUnlockItemList() : null;
+                return new TodayDataHelper(name, open?.Where(static page => !page.IsFinished()).Select(static page => page.PictureMeta) ?? []);
             case RecItemExtraMsg.ValueTest:
                 return new TodayDataHelper(name, PictureValueTest.Instances.GetPictureValueTestMetas());
             case RecItemExtraMsg.InProgress:

@@ -31,6 +31,8 @@ public sealed partial class TodayDataMgr : DataBaseMgr<TodayDataMgr, TodayViewMo
         // The list of all pictures stands behind the picks, too.
         QelGalleryDailyPicsMgr.Instance.AddDataChangeHandler(_ => RefreshIf(GallerySwitch() || AllArtSwitch() || Priority().Contains(RecItemExtraMsg.PictureSend)));
         TodayDailyPicMgr.Instance.AddDataChangeHandler(RefreshViewModelAndNotify);
+        // The open picture of a story stands on the wall.
+        StoryModelControl.Instance.UnlockedDateChanged.Subscribe(RefreshViewModelAndNotify);
         QelEvent.Subscribe(SlideSettings.ShowPicturedSwitchChanged, RefreshViewModelAndNotify);
         QelEvent.Subscribe(UserInfoManager.ZunHideColoredPicSwitchChanged, RefreshViewModelAndNotify);
     }

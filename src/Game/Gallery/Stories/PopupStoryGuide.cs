@@ -1,0 +1,80 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>Invites somebody who has never read a story to the first one.</summary>
+public sealed class PopupStoryGuide : BaseAlertUI
+{
+    private const float Pause = 1;
+    private static bool _isWaiting;
+
+    static PopupStoryGuide() => Statics.OnReset(static () => _isWaiting = false);
+
+    /// <summary>
+    /// Whenever the player comes to the wall. While something else asks for attention the invitation waits, and doesn't count as shown.
+    /// </summary>
+    public static void TryShowPopupStoryGuide()
+    {
+        if (_isWaiting || !StoryModelControl.Instance.CheckIsCanShowGuide()) return;
+        _isWaiting = true;
+        Routines.Start(ShowInAQuietMoment());
+    }
+
+    public override PageSourceType GetDefaultPageName() => PageSourceType.PopupStoryGuide;
+
+    protected override string GetPrefabPath() => "Prefab/uGUI/StoryModel/PopupStoryGuide";
+
+    protected override bool initUI()
+    {
+        popupPanel = Part<RectTransform>("PopupPanel");
+        var book = StoryModelControl.Instance.CurrentBookItem;
+        StoryModeTemplate.Show(Part<CacheImage>("PopupPanel/Bg/BookImage"), book.GetCoverImage());
+        Part<Label>("PopupPanel/Bg/Title").Text = book.Title;
+        Part<Label>("PopupPanel/Bg/Line").Text = book.Des;
+        return base.initUI();
+    }
+
+    protected override void AddButtonAction()
+    {
+        OnClick(panel.Find("PopupPanel/Bg/Close/Button"), OnCloseBtnClick);
+        OnClick(panel.Find("PopupPanel/Bg/TryButton"), OnTryBtnClick);
+    }
+
+    protected override void RemoveButtonAction() { }
+
+    private static IEnumerator<Wait?> ShowInAQuietMoment()
+    {
+        static bool IsQuiet() => MgrUI.instance.PopCount == 0 && Scene.FindComponent<AppEntrance>() is null;
+        do yield return Wait.Seconds(Pause);
+        while (!IsQuiet());
+        _isWaiting = false;
+        bool isOnTheWall = QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today;
+        if (!isOnTheWall || !StoryModelControl.Instance.CheckIsCanShowGuide()) yield break;
+        MgrUI.instance.Push<PopupStoryGuide>();
+        StoryModelControl.Instance.AddGuideAmountCount();
+        StoryModelControl.Instance.AddGuideOneDayCount();
+    }
+
+    private void OnCloseBtnClick()
+    {
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+        PopThen(null);
+    }
+
+    private void OnTryBtnClick() =>
+        PopThen(static () => StoryModeCategorySlide.Enter(StoryHitPointSourceType.GuidePop, PageSourceType.PopupStoryGuide));
+
+    [Asset("Prefab/uGUI/StoryModel/PopupStoryGuide")]
+    private static SceneObject Template()
+    {
+        const float width = 480, height = 840;
+        var root = AlertTemplates.Dim(nameof(PopupStoryGuide), out var box);
+        box.Size(860, 1500);
+        var ground = box.Child("Bg").Stretch();
+        ground.Child("Cover").Size(width, height).At(Anchor.Top, 0, -90).Shape(Tokens.Line, Tokens.HomeThumbnailCorner).Shadow();
+        CacheImage.Build(ground.Child("BookImage").Size(width, height).At(Anchor.Top, 0, -90), Tokens.Line, Tokens.HomeThumbnailCorner);
+        ground.Child("Title").Size(720, 90).At(Anchor.Top, 0, -970).Text("", Tokens.SectionText, weight: 900).Fitted();
+        ground.Child("Line").Size(680, 150).At(Anchor.Top, 0, -1068).Text("", Tokens.BodyText, Tokens.Soft).Fitted(lines: true);
+        ground.Child("TryButton").MainButton(QelLanguage.GetTextWithId(5002007, "Begin"), 480).At(Anchor.Bottom, 0, 70);
+        ground.Child("Close").Size(84, 84).At(Anchor.TopRight, -28, -28).Child("Button").RoundButton("ResArt/Image/Icons/x", 84, 40);
+        return root;
+    }
+}

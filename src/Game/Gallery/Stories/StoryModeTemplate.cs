@@ -1,0 +1,135 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>The page of a chapter and its parts.</summary>
+internal static class StoryModeTemplate
+{
+    /// <summary>Where a book or a chapter names no colour.</summary>
+    public static readonly Color Ground = Color.Parse("#3A2748");
+    private const string Pad = "Prefab/uGUI_Pad/Category/StoryModePage/", Phone = "Prefab/uGUI/Category/StoryModePage/";
+    private const float RowHeight = 346, Side = 316, Rim = 6, Gap = 60;
+
+    /// <summary>Sizes of the banner are those of the tablet.</summary>
+    private static float Scale => Screen.Width / 1536;
+
+    public static Color AccentOf(StoryBookItemMeta book) => Color.TryParse(book.GetCoverButtonColor(), out var color) ? color : Tokens.Gold;
+
+    /// <summary>What has no picture shows nothing.</summary>
+    public static void Show(CacheImage image, string name)
+    {
+        image.Owner.Active = name.Length > 0;
+        if (name.Length == 0) return;
+        image.NeedLoadingUi(false);
+        image.LoadImageOfStory(name);
+    }
+
+    [Asset(Pad + "StoryModeCategorySlide")]
+    [Asset(Phone + "StoryModeCategorySlide")]
+    private static SceneObject Page()
+    {
+        var page = new SceneObject("StoryModeCategorySlide").Stretch();
+        var ground = page.Child("Bg").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Ground, true));
+        CacheImage.Build(ground.Child("Picture").Stretch());
+        page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
+        page.Child("BtnBack").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft, Tokens.PageMargin, -28 - _Global.SafeTop);
+        return page;
+    }
+
+    [Asset(Pad + "StoryModeCategoryTop")]
+    [Asset(Phone + "StoryModeCategoryTop")]
+    private static SceneObject Top()
+    {
+        float height = 600 * Scale, largest = height + CategoryDetailSlideMgr.LongestPull + 40;
+        // The first picture reaches into the banner.
+        var top = new SceneObject("Top").Size(Screen.Width, MathF.Max(534 * Scale, 430)).At(Anchor.TopLeft);
+        SceneObject OnBanner(SceneObject o, float high)
+        {
+            o.Size(Screen.Width, high).At(Anchor.Top);
+            o.Transform.Pivot = new Vector2(0.5f, 0);
+            o.Transform.AnchoredPosition = new Vector2(0, -height);
+            return o;
+        }
+
+        CacheImage.Build(OnBanner(top.Child("CacheImage"), height)).With<CategorySlideTopPicZoom>().With(out CacheImage banner);
+        var sides = OnBanner(top.Child("Sides"), largest);
+        OnBanner(top.Child("cover"), height * 0.8f).Shape(Color.White).With(out GradientUtil cover);
+        OnBanner(top.Child("End"), 0);
+        float width = Screen.Width - 2 * Tokens.PageMargin;
+        CacheImage.Build(top.Child("StoryChapterTitle").Size(900 * Scale, 200 * Scale).At(Anchor.Top, 0, -260 * Scale)).With(out CacheImage image);
+        top.Child("Book").Size(width, 110).At(Anchor.Top, 0, -306 * Scale).Text("", 84, Color.White, 900).Fitted().With(out Label book);
+        top.Child("StoryChapterDes").Size(width, 60).At(Anchor.Top, 0, -306 * Scale - 104).Text("", Tokens.RowText, weight: 800).Fitted()
+            .With(out Label chapter);
+        return top.With<StoryModeCategorySlideTop>(t =>
+        {
+            (t._banner, t._titleImage, t._sides, t._cover) = (banner, image, sides, cover);
+            (t._book, t._chapter) = (book, chapter);
+        });
+    }
+
+    [Asset(Pad + "CategoryStoryModeItem1")]
+    [Asset(Phone + "CategoryStoryModeItem1")]
+    private static SceneObject LeftRow() => Row(isRight: false);
+
+    [Asset(Pad + "CategoryStoryModeItem2")]
+    [Asset(Phone + "CategoryStoryModeItem2")]
+    private static SceneObject RightRow() => Row(isRight: true);
+
+    private static SceneObject Row(bool isRight)
+    {
+        var (edge, align, inwards) = isRight ? (Anchor.TopRight, Anchor.Right, -1) : (Anchor.TopLeft, Anchor.Left, 1);
+        var row = new SceneObject("Row").Size(Screen.Width, RowHeight).At(Anchor.TopLeft);
+        var picture = row.Child("Picture").Size(Side, Side).At(edge, inwards * Tokens.PageMargin);
+        picture.Child("Broder").Stretch().Shape(Color.White, Tokens.HomeThumbnailCorner + Rim).With(out Image border);
+        PictureItem.Build(picture, "PictureItem", Side - 2 * Rim).At(Anchor.Center).With(out PictureItem item);
+        var mask = picture.Child("LockMask").Stretch(Edges.All(Rim)).With<Empty4Raycast>();
+        CacheImage.Build(mask.Child("unPreviewPic").Stretch(), Ground, Tokens.HomeThumbnailCorner).With(out CacheImage veil);
+        mask.Child("mask").Stretch().Shape(Ground, Tokens.HomeThumbnailCorner).With(out Image shade);
+        var disc = mask.Child("lockBg").Size(104, 104).At(Anchor.Center).Shape(Color.Black.WithAlpha(0.4f), 52);
+        disc.Child("lockIcon").Icon("ResArt/Image/Icons/lock", 50, Color.White);
+
+        float width = MathF.Min(630, Screen.Width - 2 * Tokens.PageMargin - Side - Gap);
+        var words = row.Child("Words").Size(width, RowHeight).At(edge, inwards * (Tokens.PageMargin + Side + Gap)).With(out CanvasGroup group);
+        Label Line(string name, float top, float height, float size, int weight) =>
+            words.Child(name).Size(width, height).At(Anchor.TopLeft, 0, -top).Text("", size, Color.White, weight, align).Part<Label>();
+        var (num, title, des) = (Line("StoryNum", 44, 56, Tokens.RowText, 900), Line("StoryTitle", 100, 68, 52, 900), Line("StoryDes", 172, 100, Tokens.BodyText, 700));
+        title.Owner.Fitted();
+        des.Owner.Fitted(lines: true);
+        return row.With<StoryModeRowItem>(r =>
+        {
+            (r._broder, r._pictureItem, r._trail) = (border, item, Trail(row, isRight));
+            (r._lockMaskRect, r._mask, r._unPreviewPic, r._lockBg) = (mask, shade, veil, disc);
+            (r._num, r._title, r._des, r._words) = (num, title, des, group);
+        });
+    }
+
+    /// <summary>Sparks on the way down to the next picture, which hangs on the other side.</summary>
+    private static CanvasGroup Trail(SceneObject row, bool isRight)
+    {
+        const int count = 7;
+        const float width = 134, height = 198, from = 348, low = 318;
+        var trail = row.Child("Trail").Stretch().With(out CanvasGroup group);
+        for (int i = 0; i < count; i++)
+        {
+            float done = i / (count - 1f), x = from - width * MathF.Sin(done * MathF.PI / 2), size = 9 + 7 * done;
+            float y = low - height * MathF.Cos(done * MathF.PI / 2);
+            trail.Child("Dot").Size(size, size).At(isRight ? Anchor.TopLeft : Anchor.TopRight, isRight ? x : -x, -y)
+                .Shape(Color.White.WithAlpha(0.45f + 0.55f * done), size / 2);
+        }
+
+        return group;
+    }
+
+    [Asset(Pad + "StoryModeCategoryBottom")]
+    [Asset(Phone + "StoryModeCategoryBottom")]
+    private static SceneObject Bottom()
+    {
+        const float height = 130, button = 104;
+        var foot = new SceneObject("Bottom").Size(Screen.Width, height).At(Anchor.TopLeft);
+        foot.Child("EndDes").Size(Screen.Width - 2 * Tokens.PageMargin, 70).At(Anchor.Center).Text("", Tokens.RowText, weight: 800).Fitted()
+            .With(out Label end);
+        var turn = foot.Child("Turn").Size(480, button).At(Anchor.Top).Fill(Color.White, button / 2).With<PressLook>();
+        turn.Child("Text").Stretch(new Edges(50, 0, 90, 0)).Text(QelLanguage.GetTextWithId(5002005, "Turn the page"), Tokens.RowText, weight: 900)
+            .Fitted();
+        turn.Child("Icon").Icon("ResArt/Image/Icons/caretRight", 40).At(Anchor.Right, -40);
+        return foot.With<StoryModeCategorySlideBottom>(b => (b._endDes, b._turn) = (end, turn));
+    }
+}

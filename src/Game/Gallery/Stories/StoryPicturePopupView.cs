@@ -1,0 +1,136 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>A finished picture of a story with what is told about it: after play, with the way on, and again from a list.</summary>
+public sealed class StoryPicturePopupView : JigsawWellDonePage
+{
+    private StoryContentItemMeta _content = null!;
+    private bool _hasNextPicture;
+
+    public override PageSourceType GetPageName() => IsFinishing ? PageSourceType.Complete : PageSourceType.CompletePopup;
+
+    public override PicturePopupType GetPopupType() => PopupType;
+
+    private bool IsFinishing => PopupType == PicturePopupType.Finishing;
+
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
+        IsFinishing ? [AnimationParams.DefaultWaitAni(0.8f, 0), AnimationParams.DefaultSlideAni()] : [enter, exit];
+
+    /// <summary>After play there are the buttons, as with any other picture.</summary>
+    public override bool OnBackPressed()
+    {
+        if (!IsFinishing) View.Close(false);
+        return false;
+    }
+
+    protected override string GetPrefabPath() => IsFinishing ? StoryPicturePopupTemplate.FreshPath : StoryPicturePopupTemplate.AgainPath;
+
+    protected override void BindRectTransform() => Bind(panel, "ButtonDiv/PicturePopupButtonsView");
+
+    protected override void Build()
+    {
+        base.Build();
+        _content = StoryModelControl.Instance.GetContent(_pictureMeta.GetID())!;
+        StoryModelControl.Instance.SelectContent(_content);
+        Part<Label>("Title/Text").Text = _content.Title;
+        Part<Label>("Title/SubTitle").Text = _content.Text;
+        WearTheBooksColour();
+        if (IsFinishing) ShowWayOn();
+        else MgrInput.Get(panel.Find("ButtonDiv/ShareBtn")!).onClick = _ => Share();
+    }
+
+    private void WearTheBooksColour()
+    {
+        if (!Color.TryParse(_content.ParentChapterItem.ParentBookItem.GetCoverBgColor(), out var color)) return;
+        PlayHistoryBackPanel.finishTimeText.Color = color;
+        foreach (string path in new[] { "Info/Pieces/Icon", "Info/Pieces/Text", "Info/Time/Icon", "Info/Time/Text" }) Part<Graphic>(path).Color = color;
+    }
+
+    private void ShowWayOn()
+    {
+        View.ShowUI(PlayHistoryBackPanel);
+        var (go, list) = (panel.Find("ButtonDiv/ContinueBtn")!, panel.Find("ButtonDiv/BackToList")!);
+        _hasNextPicture = _content.NextContentItem is { IsUnlocked: true } next && !next.IsFinished();
+        list.Active = _hasNextPicture;
+        MgrInput.Get(list).onClick = _ => Continue();
+        MgrInput.Get(go).onClick = _ => GoOn();
+        if (!_hasNextPicture) return;
+        go.Part<Label>("Face/Text").Text = QelLanguage.GetTextWithId(990006, "Next Picture");
+        go.Transform.AnchoredPosition += new Vector2(StoryPicturePopupTemplate.Aside, 0);
+        StoryModelControl.Instance.HitPontNextPicShow();
+    }
+
+    private void GoOn()
+    {
+        if (_hasNextPicture) View.ContinueClick(OpenNextPicture);
+        else Continue();
+    }
+
+    /// <summary>To the chapter, and behind its last picture to the next one.</summary>
+    private void Continue()
+    {
+        var chapter = _content.ParentChapterItem;
+        bool isEnd = _content.NextContentItem is null;
+        if (isEnd && chapter.NextChapterItem is { } next && next.ContentList[0].IsUnlocked) StoryModelControl.Instance.SelectedChapter(next);
+        View.ContinueClick(() => StoryModeCategorySlide.TryShow(_content.PicId));
+    }
+
+    /// <summary>Cut like this one, unless it was begun before: nobody is asked in the middle of a story.</summary>
+    private void OpenNextPicture()
+    {
+        var next = _content.NextContentItem!;
+        StoryModelControl.Instance.SelectContent(next);
+        StoryModelControl.Instance.HitPontNextPicClick();
+        var (done, puzzle) = ((JigsawPictureMeta)_paintInfo, new JigsawPictureMeta(next.PictureMeta, new ItemSource(PageSourceType.Story)));
+        if (next.PictureMeta.PaintStatus < PaintStatus.START)
+        {
+            puzzle.SetPictureDifficulty(done.Difficult);
+            puzzle.RotateMode = done.RotateMode;
+        }
+
+        PictureItemActions.PushToPaint(puzzle);
+    }
+
+    private void Share() => PictureFinishViewHelper.OnClickShare(_paintInfo, PopupType, _finishedAction?.LogClickShareExtendDic(), GetTexture2D);
+}
+
+internal static class StoryPicturePopupTemplate
+{
+    public const string FreshPath = "Prefab/CorePlay/PicturePopup/StoryPicturePopupView";
+    public const string AgainPath = FreshPath + "Finished";
+
+    /// <summary>So far the main button makes room for the list.</summary>
+    public const float Aside = 83;
+    private const float PrintSize = 0.9f, ButtonWidth = 720;
+
+    [Asset(FreshPath)]
+    private static SceneObject Fresh()
+    {
+        var root = Page(out var foot, out var parts);
+        var go = foot.Child("ContinueBtn").MainButton(QelLanguage.GetTextWithId(104000, "Continue"), ButtonWidth, Tokens.Coral, Tokens.CoralDeep).Bottom(44);
+        foot.Child("BackToList").RoundButton("ResArt/Image/Icons/list", 140, 60).At(Anchor.Bottom, Aside - ButtonWidth / 2 - 26 - 70, 48);
+        return root.With<JigsawWellDonePageView>(v => (v.continueBtn, v.pieceText, v.timeText) = (go, parts.Piece, parts.Time));
+    }
+
+    [Asset(AgainPath)]
+    private static SceneObject Again()
+    {
+        var root = Page(out var foot, out var parts);
+        foot.Child("ShareBtn").MainButton(QelLanguage.GetTextWithId(104003, "Share"), ButtonWidth).Bottom(44);
+        var close = root.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x").At(Anchor.TopRight, -Tokens.PageMargin, -28);
+        return root.With<JigsawWellDonePageView>(v => (v.closeBtn, v.pieceText, v.timeText) = (close, parts.Piece, parts.Time));
+    }
+
+    private static SceneObject Page(out SceneObject foot, out (Label Piece, Label Time) parts)
+    {
+        var root = new SceneObject("StoryPicturePopupView").Stretch();
+        root.Child("Ground").Stretch().With<CanvasGroup>().WarmLook();
+        root.Child("Confetti").Stretch().With<Particles>().With<Confetti>();
+        var title = root.Child("Title").Stretch().With<CanvasGroup>();
+        title.Child("Text").Size(Screen.Width - 336, 100).Top(56).Text("", 80, weight: 900).Fitted();
+        title.Child("SubTitle").Size(MathF.Min(1180, Screen.Width - 2 * Tokens.PageMargin), 236).Top(168).Text("", 42, Color.Parse("#5F574D")).Fitted(lines: true);
+        parts = JigsawWellDonePageView.BuildPrint(root, 430, 1.2f, Tokens.Card, PrintSize);
+        foot = root.Child("ButtonDiv").Stretch().With<CanvasGroup>();
+        JigsawWellDonePageView.Row(foot.Child("PicturePopupButtonsView")).Bottom(238);
+        return root;
+    }
+}
