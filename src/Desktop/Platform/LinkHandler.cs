@@ -53,9 +53,17 @@ internal static class LinkHandler
             NoDisplay=true
 
             """);
-        using var process = Process.Start(new ProcessStartInfo("xdg-mime", ["default", Entry, Type]))!;
-        process.WaitForExit();
-        if (process.ExitCode != 0) throw new IOException("xdg-mime refused");
+        try
+        {
+            using var process = Process.Start(new ProcessStartInfo("xdg-mime", ["default", Entry, Type]))!;
+            process.WaitForExit();
+            if (process.ExitCode != 0) throw new IOException("xdg-mime refused");
+        }
+        catch (Exception)
+        {
+            File.Delete(file);
+            throw;
+        }
     }
 
     /// <summary>xdg-mime knows how to choose a program, not how to give one up.</summary>

@@ -14,27 +14,27 @@ internal static class Reminders
 
     private static string Folder => Path.Combine(XdgFolder.Config, "systemd", "user");
 
+    private static string TimerFile => Path.Combine(Folder, Timer);
+
+    private static string StarterFile => Path.Combine(Folder, Starter);
+
     /// <summary>
     /// Written anew each time; without a moment it goes. Where the system has no such timers, only an open game shows notes.
     /// </summary>
     public static void Set(string dataFolder, IReadOnlyList<DateTime> moments)
     {
-        string timer = Path.Combine(Folder, Timer), starter = Path.Combine(Folder, Starter);
+        if (moments.Count == 0 && !File.Exists(TimerFile)) return;
         try
         {
             if (moments.Count == 0)
             {
-                if (!File.Exists(timer)) return;
-                Control("disable", "--now", Timer);
-                File.Delete(timer);
-                File.Delete(starter);
-                Control("daemon-reload");
+                Forget();
                 return;
             }
 
             Directory.CreateDirectory(Folder);
-            File.WriteAllText(starter, StarterText(Environment.ProcessPath!, dataFolder));
-            File.WriteAllText(timer, TimerText(moments));
+            File.WriteAllText(StarterFile, StarterText(Environment.ProcessPath!, dataFolder));
+            File.WriteAllText(TimerFile, TimerText(moments));
             Control("daemon-reload");
             Control("enable", Timer);
             // It may be running with the moments of yesterday.
@@ -43,6 +43,9 @@ internal static class Reminders
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or Win32Exception)
         {
             Log.Warning($"Nobody wakes the game for its reminders: {e.Message}");
+            // No file stays that nobody reads.
+            File.Delete(TimerFile);
+            File.Delete(StarterFile);
         }
     }
 
@@ -56,6 +59,14 @@ internal static class Reminders
     /// <summary>The game that a click starts outlives the note.</summary>
     internal static string StarterText(string program, string dataFolder) =>
         $"[Unit]\nDescription=A reminder of Quiet Pieces\n\n[Service]\nKillMode=process\nExecStart={Quoted(program)} --data-dir {Quoted(dataFolder)} --notify\n";
+
+    private static void Forget()
+    {
+        Control("disable", "--now", Timer);
+        File.Delete(TimerFile);
+        File.Delete(StarterFile);
+        Control("daemon-reload");
+    }
 
     private static string Quoted(string path) =>
         $"\"{path.Replace(@"\", @"\\", StringComparison.Ordinal).Replace("\"", "\\\"", StringComparison.Ordinal)

@@ -107,6 +107,18 @@ public static class OpenUrlHandler
     {
         if (PaintLifeBroadcast.Instance.PaintForeground
             || QelPictureMetaMgr.instance.GetPictureMeta(query.BonusPicture) is not { } picture) return;
-        PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.FaceBookClaimPicture), false, null);
+        ClaimPicture.PushClaimPicture(
+            picture, ClaimPicture.ClaimPictureShowSource.FaceBook, exit =>
+                ReportPicture(query, exit == ClaimPicture.ClaimPictureExitSource.Claim), occasion, false);
+    }
+
+    /// <summary>The name of the first one really ends with a blank; whoever counts it knows it so.</summary>
+    private static void ReportPicture(OpenUrlQuery query, bool taken)
+    {
+        QelAppLogUtil.LogAppAction("link_get_pic_button_click ", QelAppLogUtil.PLATFORM_FLURRY, "type", taken ? "get" : "close");
+        QelAppLogUtil.LogAppAction(
+            "link_enter_pic", QelAppLogUtil.PLATFORM_ES, "identity", query.Identity, "link_click_source", query.Source, "link_bonus_pic",
+                query.BonusPicture,
+            "link_enter_pic_button_click", taken ? "enter" : "cancel");
     }
 }

@@ -69,16 +69,16 @@ public static partial class LocalPushHandler
             .SetContentMeta(QelLanguage.GetTextWithId(117020, "Allow notifications in setting to notify new pictures for you ."))
             .SetVerticalButtonBuilders(
                 new ButtonBuilder().SetText(QelLanguage.GetTextWithId(117021, "Allow It")).SetButtonStyle(ButtonStyle.Highlight)
-                    .SetOnCLick(() => Answer(true)))
+                    .SetOnCLick(Agree))
             .SetCloseButtonBuilder(
-                new ButtonBuilder().SetButtonStyle(ButtonStyle.Close).SetBgColor(UIColorHelper.Gray174).SetIconColor(Color.White)
-                    .SetOnCLick(() => Answer(false)))
+                new ButtonBuilder().SetButtonStyle(ButtonStyle.Close).SetIconColor(Tokens.Ink)
+                    .SetOnCLick(() => ReportClickEvents(occasion, false)))
             .Build();
 
-        void Answer(bool allowed)
+        void Agree()
         {
-            ReportClickEvents(occasion, allowed);
-            if (allowed) LocalPushNativeTool.GotoSettings();
+            ReportClickEvents(occasion, true);
+            LocalPushNativeTool.GotoSettings();
             StandardAlert.Close();
         }
     }

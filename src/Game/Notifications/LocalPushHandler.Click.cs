@@ -28,7 +28,8 @@ public static partial class LocalPushHandler
     {
         if (pictureId.Length < 2 || PaintLifeBroadcast.Instance.PaintForeground
             || QelPictureMetaMgr.instance.GetPictureMeta(pictureId) is not { } picture) return;
-        PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.LocalPushClaimPicture), false, null);
+        ClaimPicture.PushClaimPicture(picture, ClaimPicture.ClaimPictureShowSource.LocalPush, null, coldStart ? PopupOccasion.Cold
+            : PopupOccasion.Hot, false);
     }
 
     private static void ReportPushClick(string id, string type, string picture, string time)

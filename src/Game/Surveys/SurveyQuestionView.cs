@@ -5,7 +5,7 @@ internal sealed class SurveyQuestionView
 {
     private const float SwapSeconds = 0.36f, TipSeconds = 1.14f;
     private const float TitleTop = 36, Gap = 72, RowHeight = 132, RowGap = 26;
-    private const float LargeSide = 820, SmallSide = 200, SmallGap = 18, AttachedHeight = 620;
+    private const float LargeSide = 820, SmallSide = 200, SmallGap = 18, BelowLarge = 92, AttachedHeight = 620;
     private readonly UserSurveyQuestionMeta _meta;
     private readonly Action _changed;
     private readonly SceneObject _content, _root;
@@ -78,16 +78,18 @@ internal sealed class SurveyQuestionView
 
     private float Pictures(float y)
     {
-        float side = MathF.Min(LargeSide, _width - 2 * Tokens.PageMargin);
+        int count = _meta.AnswerList.Count;
+        float small = MathF.Min(SmallSide, (_width - 2 * Tokens.PageMargin + SmallGap) / count - SmallGap);
+        // All of it shall be seen at once.
+        float room = _content.Parent!.Transform.Rect.Height - y - BelowLarge - small - SmallGap;
+        float side = Math.Clamp(room, LargeSide / 2, MathF.Min(LargeSide, _width - 2 * Tokens.PageMargin));
         var mask = _root.Child("ImageMask").Size(side, side).At(Anchor.Top, 0, -y).CardLook();
         mask.Child("Tip").Stretch(Edges.All(100))
             .Text(QelLanguage.GetTextWithId(112005, "Click on a picture for a larger view"), Tokens.RowText, Tokens.Soft)
                 .Fitted(lines: true);
         _large = CacheImage.Build(mask.Child("ImageShow").Stretch(), Tokens.Line, Tokens.CardCorner).Part<CacheImage>();
         _large.Owner.Active = false;
-        y += side + 104;
-        int count = _meta.AnswerList.Count;
-        float small = MathF.Min(SmallSide, (_width - 2 * Tokens.PageMargin + SmallGap) / count - SmallGap);
+        y += side + BelowLarge;
         for (int i = 0; i < count; i++)
         {
             var option = _root.Child($"PicChoiceItem{i}").Size(small, small).At(Anchor.Top, (i - (count - 1) / 2f) * (small + SmallGap), -y)
@@ -100,7 +102,7 @@ internal sealed class SurveyQuestionView
             _options.Add(option);
         }
 
-        return y + small + Gap;
+        return y + small + SmallGap;
     }
 
     private SceneObject Picture(string name, string file, float side, float radius) => Picture(_root, name, file, side, radius);

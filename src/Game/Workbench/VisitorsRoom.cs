@@ -36,7 +36,7 @@ public sealed class VisitorsRoom : Room
         {
             var door = new SceneObject("VisitorsDoor").Stretch().With<Canvas>(static c => (c.OverrideSorting, c.Layer) = (true, "Top"))
                 .With<Raycaster>();
-            door.Button("Visitors", 240, 80, static () => MgrUI.instance.Push<VisitorsPage>()).At(Anchor.TopRight, -20, -10);
+            door.Button("Visitors", 240, 80, static () => MgrUI.instance.Push<VisitorsPage>()).At(Anchor.Top, 180, -8);
             MgrUI.instance.Push<VisitorsPage>();
         });
     }
@@ -72,8 +72,11 @@ public sealed class VisitorsRoom : Room
         public override void OnCreated()
         {
             base.OnCreated();
-            for (int i = 0; i < Doors.Length; i++) panel.Button(Doors[i].Name, 640, 120, Doors[i].Do)
-                .At(Anchor.Top, i % 2 * 700 - 350, -200 - i / 2 * 170);
+            float width = MathF.Min(640, Screen.Width / 2 - 40);
+            for (int i = 0; i < Doors.Length; i++)
+            {
+                panel.Button(Doors[i].Name, width, 120, Doors[i].Do).At(Anchor.Top, (i % 2 - 0.5f) * (width + 30), -200 - i / 2 * 170);
+            }
         }
 
         protected override string GetPrefabPath() => Template;

@@ -74,6 +74,16 @@ public class LinkTests
     }
 
     [Fact]
+    public void ALinkMayBringAPicture()
+    {
+        using var game = GalleryGame.Start();
+        game.Shell.Open(Letter + "&bonus=prop:x/pic:1011");
+        game.Run(3);
+        game.Click("**/ClaimPicture(Clone)/CacheImageBG/ClaimButton");
+        game.RunUntil(() => game.Find("**/BtnStart") is not null, 5);
+    }
+
+    [Fact]
     public void TwoLinksAtOnceBothArrive()
     {
         using var game = GalleryGame.Start();

@@ -58,8 +58,10 @@ public sealed class ReminderTests : IDisposable
         string payload = note[(note.IndexOf('(') + 1)..^1];
         _game.Shell.Open(payload + "0");
         _game.Run(2);
-        Assert.Null(_game.Find("**/BtnStart"));
+        Assert.Equal(0, MgrUI.instance.PopCount);
         _game.Shell.Open(payload);
+        _game.Run(1);
+        _game.Click("**/ClaimPicture(Clone)/CacheImageBG/ClaimButton");
         _game.RunUntil(() => _game.Find("**/BtnStart") is not null, 10);
         Assert.Equal("push_enter_app", OpenAppHandler.GetEnterAppSource());
     }

@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Settings;
 public sealed partial class FeedbackSlide
 {
     private const string Rows = "Scroll View/Viewport/Content/";
-    private const float Between = 24, TopHeight = 232;
+    private const float Between = 24, TopHeight = 232, PuzzleShadow = 48;
 
     [Asset("Prefab/uGUI_Pad/feedback/FeedBack")]
     [Asset("Prefab/uGUI/feedback/FeedBack")]
@@ -16,7 +16,8 @@ public sealed partial class FeedbackSlide
         content.Transform.Pivot = new Vector2(0.5f, 1);
         scroll.With<ScrollView>(s => (s.Content, s.Viewport, s.Horizontal) = (content.Transform, viewport.Transform, false));
 
-        content.Child("Picture").Wide(0, 590).Child("Puzzle").Size(1500, 600).At(Anchor.Top, 0, 42)
+        float width = Screen.Width - 2 * Tokens.PageMargin + 2 * PuzzleShadow, height = width * 0.4f;
+        content.Child("Picture").Wide(0, height - 2).Child("Puzzle").Size(width, height).At(Anchor.Top, 0, 42)
             .With<Image>(static i =>
                 (i.Sprite, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Other/imgFeedback"), false));
         var topics = content.Child("topics").Wide(Tokens.PageMargin, 260);
