@@ -31,7 +31,7 @@ public static partial class OpenUrlRouter
                 && CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas().Exists(row => row.Id == id),
             "gallerytopic:" => IsHaveTopic(argument.Split('|')[^1]),
             "story:" => StoryModelControl.Instance.CheckIsStoryModelChapter(argument),
-            "todaysurveypage:" => true,
+            "todaysurveypage:" => UserSurveyMgr.Instance.IsOn,
             _ => false,
         };
     }

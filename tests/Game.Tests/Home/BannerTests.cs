@@ -44,6 +44,32 @@ public class BannerTests
         Assert.Equal([2, 4], Valid());
     }
 
+    /// <summary>A card whose picture doesn't come would never answer.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ACardWithoutItsPictureLeaves(bool alone)
+    {
+        using var game = new HeadlessHost(new()
+        {
+            Now = new DateTime(2030, 1, 1, 9, 0, 0),
+            Start = () =>
+            {
+                AppEntrance.Start();
+                PimLauncherEvent.RefreshGameModuleOver.Subscribe(() =>
+                {
+                    Only(alone ? [2] : [2, 3])();
+                    QelXMaster.GetRawMeta<CmsBannerRawMeta>(2)!.Image = "https://cards.test/lost.jpg";
+                });
+            },
+        });
+        game.Web["https://cards.test/lost.jpg"] = new([], status: 404);
+        game.Run(4);
+        Assert.Equal(alone ? [] : [3], Valid());
+        Assert.Equal(alone ? 110 : 120, TodayDataAdapter.Instance.GetTodayItems()[1].UiType);
+        Assert.Equal(alone, game.Find("**/Row(Clone)/Scroll View") is not { ActiveInScene: true });
+    }
+
     [Fact]
     public void PicturesTakeTurnsAndADayIsOneStep()
     {

@@ -84,6 +84,26 @@ public class TodayStyleTests
         Assert.Equal(3 * 1387, Place(game));
     }
 
+    /// <summary>Also while the page still glides to the theme that was clicked: its neighbours are the right ones at once.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void ADragToTheSideLeadsToTheNextTheme(int style)
+    {
+        using var game = Start(style);
+        var page = (TodayPagerPage)CanvasMain.GetMenuBtn(CanvasMain.TabType.Today)!.Page!;
+        page._scroll.MoveToPage(5, TodayPageScrollView.PageSelectedMethod.TagClick);
+        game.Run(0.1f);
+        game.Press(Middle);
+        game.MoveTo(Middle.X - 400, Middle.Y, 0.1f);
+        var pages = page._scroll.Owner.Get<TodayPageScrollViewMode>()!.Pages;
+        Assert.Equal([4 * 1536f, 5 * 1536f, 6 * 1536f], pages.Select(static p => p!.Transform.AnchoredPosition.X));
+        game.Release();
+        game.Run(0.6f);
+        Assert.Equal(-6 * 1536, page._content.AnchoredPosition.X);
+        Assert.Equal(2, page._scroll.GetFollows().Count(static p => p is not null));
+    }
+
     [Fact]
     public void AHeartMakesAFavouriteAndTakesItBack()
     {

@@ -22,7 +22,6 @@ public sealed class TodayPage1 : AbstractTodayPage
         RecycleView.Init(_scroll, adapter, adapter.Offset, TabBarBase.GetTabBarBlockHeight());
         Owner.Find("RecycleBtnToTop")!.Get<RecycleBtnToTop>()!.Init(_scroll, RecycleView, _scroll.Content, 279, 244);
         TabBar?.Owner.Get<TabBarHideAnimation>()?.Init(_scroll, 48, 13);
-        if (LocalPushHandler.ShouldShowLocalPushAlertInToday()) LocalPushTodayEntrance.AddTo(Owner);
     }
 
     /// <summary>Views for the rows of the feed.</summary>

@@ -55,8 +55,10 @@ internal static class BannerTurns
     private static int IndexOfToday(string key, int count)
     {
         string dayKey = key + "_Day";
-        int index = QelPreferences.GetInt(key), today = TimeManager.GetCurrentDay();
-        if (QelPreferences.GetInt(dayKey, today) != today) index++;
+        int index = QelPreferences.GetInt(key), today = TimeManager.GetCurrentDay(), last = QelPreferences.GetInt(dayKey, -1);
+        if (last == today && index >= 0 && index < count) return index;
+        // The very first day begins with the first picture.
+        if (last >= 0 && last != today) index++;
         if (index < 0 || index >= count) index = 0;
         QelPreferences.SetInt(key, index);
         QelPreferences.SetInt(dayKey, today);

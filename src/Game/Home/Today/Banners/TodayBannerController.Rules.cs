@@ -79,6 +79,7 @@ public sealed partial class TodayBannerController
         TodayBannerType.PictureShow or TodayBannerType.DailyRecommend or TodayBannerType.CarouselPictureRecommend =>
             GetPictureMeta(row) is { } picture && !TodayDataHelper.IsFinishedBeforeToday(picture),
         TodayBannerType.NormalInner or TodayBannerType.UnKnownSpecialTopic => OpenUrlRouter.LeadsSomewhere(row.Content),
+        TodayBannerType.Survey => UserSurveyMgr.Instance.IsOn,
         TodayBannerType.FaceBook => FileAddress.IsWeb(AddressOf(row)),
         TodayBannerType.RescueGameRecommend => DataManager.Instance.ConfigSwitch && !DataManager.Instance.CheckAllSceneIsFinished(),
         _ => true,

@@ -30,7 +30,10 @@ public abstract class AbstractTodayPage : TabPageBase
     }
 
     /// <summary>At the first visit.</summary>
-    protected virtual void Init() { }
+    protected virtual void Init()
+    {
+        if (LocalPushHandler.ShouldShowLocalPushAlertInToday()) LocalPushTodayEntrance.AddTo(Owner);
+    }
 
     /// <summary>What others hang on the page, such as the story's window, stands on this object.</summary>
     protected virtual SceneObject? GetRescueGameFloatingWindowTransform() => Owner;
