@@ -13,7 +13,7 @@ internal sealed class SmallContent : IDisposable
 
     public SmallContent()
     {
-        foreach (string folder in new[] { "app", "emoji", "fonts", "icons", "licences", "sounds", "tables" })
+        foreach (string folder in new[] { "app", "emoji", "fonts", "icons", "licences", "sounds", "surveys", "tables" })
         {
             foreach (string file in Directory.GetFiles(Path.Combine(Repository, "content", folder), "*", SearchOption.AllDirectories))
             {
