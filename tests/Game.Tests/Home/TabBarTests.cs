@@ -2,6 +2,7 @@ namespace QuietPieces.Game.Tests;
 
 public class TabBarTests
 {
+    /// <summary>Without any tables: the home has its own look then, and no theme to show.</summary>
     [Theory]
     [InlineData(false, 443.36f, 1180.64f)]
     [InlineData(true, 324.8f, 843.2f)]
@@ -18,10 +19,11 @@ public class TabBarTests
         Assert.Equal(first, bar.ItemList[0].Transform.AnchoredPosition.X, 0.01);
         Assert.Equal(new Vector2(second, 29.6f), bar.ItemList[1].Transform.AnchoredPosition);
         bool Active(string page) => game.Find("**/" + page)!.ActiveInScene;
-        Assert.Equal((true, false), (Active("TodayPage1"), Active("PageMyArt(Clone)")));
+        Assert.Equal((true, false), (Active("TodayPage4"), Active("PageMyArt(Clone)")));
+        Assert.False(Active("TodayPage4/Top"));
         game.Click(bar.ItemList[1].Owner.Find("Touch")!);
         game.Run(0.5f);
-        Assert.Equal((false, true), (Active("TodayPage1"), Active("PageMyArt(Clone)")));
+        Assert.Equal((false, true), (Active("TodayPage4"), Active("PageMyArt(Clone)")));
         Assert.Equal(PageSourceType.MyArt, QelNavigationSingle.singleton().GetCurrentPageName());
         Assert.Equal("MyArt", QelAppLogUtil.Events.First(e => e.Action == "zun_bottom_tab_click").Fields["tab_name"]);
         CanvasMainActions.SwitchToPage(PageSourceType.GalleryAll, true);

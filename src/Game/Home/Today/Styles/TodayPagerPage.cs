@@ -71,6 +71,7 @@ public abstract class TodayPagerPage : AbstractTodayPage, TodayPageTagActions, I
     {
         Tags = TodayTagCreator.CreateTagVh(this, isFirst, Tags);
         // Without a picture there is nothing to choose. The page fills itself when there are some.
+        Owner.Find("Top")!.Active = Tags.Count > 0;
         if (Tags.Count == 0) return;
         _hasPager = true;
         Prepare(Tags, isFirst);
