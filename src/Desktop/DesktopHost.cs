@@ -93,6 +93,7 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
 
         _tidying = new Tidying(_window);
         _platform.MinimiseWindow = _window.Minimise;
+        _platform.MonitorSize = _window.MonitorSize;
         _platform.ComeForward = _window.ComeForward;
         _platform.CloseWindow = () => _window.Closing = true;
         _platform.ShowPictureDialog = _window.PickPicture;

@@ -81,6 +81,13 @@ internal sealed unsafe partial class GameWindow : IDisposable
         SDL3.SDL_DestroySurface(icon);
     }
 
+    /// <summary>In pixels; 0 when nobody knows.</summary>
+    public (int Width, int Height) MonitorSize()
+    {
+        var mode = SDL3.SDL_GetDesktopDisplayMode(SDL3.SDL_GetDisplayForWindow(_window));
+        return mode is null ? default : ((int)MathF.Round(mode->w * mode->pixel_density), (int)MathF.Round(mode->h * mode->pixel_density));
+    }
+
     public void Minimise() => SDL3.SDL_MinimizeWindow(_window);
 
     public void ComeForward()

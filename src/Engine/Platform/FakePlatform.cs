@@ -54,6 +54,11 @@ public sealed class FakePlatform : IPlatformShell
 
     public bool CanNotify { get; set; }
 
+    public (int Width, int Height) WallpaperSize { get; set; } = (1920, 1080);
+
+    /// <summary>Whether the desktop takes a new picture.</summary>
+    public bool WallpaperWorks { get; set; } = true;
+
     public string LaunchPayload { get; set; } = "";
 
     /// <summary>What a picture chooser answers.</summary>
@@ -102,6 +107,12 @@ public sealed class FakePlatform : IPlatformShell
     {
         Calls.Add($"Share {path}");
         MainThread.Post(() => done(File.Exists(path)));
+    }
+
+    public void SetWallpaper(string path, Action<bool> done)
+    {
+        Calls.Add($"SetWallpaper {path}");
+        MainThread.Post(() => done(WallpaperWorks && File.Exists(path)));
     }
 
     public void Vibrate(long ms) => Calls.Add($"Vibrate {ms}");

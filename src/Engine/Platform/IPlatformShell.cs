@@ -69,6 +69,9 @@ public interface IPlatformShell
 
     bool HasVibrator { get; }
 
+    /// <summary>The pixels of the monitor on which the window stands; 0 where its wallpaper can't be changed.</summary>
+    (int Width, int Height) WallpaperSize { get; }
+
     /// <summary>What the game was started or brought forward with: once, then nothing.</summary>
     string TakeLaunchPayload();
 
@@ -86,6 +89,9 @@ public interface IPlatformShell
 
     /// <summary>Copies the picture to the clipboard and shows the file in its folder. True when it can be pasted.</summary>
     void Share(string path, string title, string message, Action<bool> done);
+
+    /// <summary>A picture that stays where it is, under a name that was never used before. The answer tells whether it worked.</summary>
+    void SetWallpaper(string path, Action<bool> done);
 
     void Vibrate(long ms);
 

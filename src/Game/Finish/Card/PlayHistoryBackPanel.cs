@@ -3,13 +3,14 @@ using System.Globalization;
 namespace QuietPieces.Game.Finish;
 
 /// <summary>The picture as a print: with a white edge, and the day on which it was finished.</summary>
-public sealed class PlayHistoryBackPanel : Component
+public sealed partial class PlayHistoryBackPanel : Component
 {
     private const float Entrance = 0.68f, Fade = 0.3f, UntilReview = 0.4f;
     [Setting] public Image playHistoryStaticImage = null!;
     [Setting] public Label finishTimeText = null!;
     [Setting] public Label? totalTimeText;
     [Setting] public RemoveWatermarkButton? removeWatermarkButton;
+    [Setting] public SceneObject? previewWallpaperButton;
     private readonly ReviewImage _reviewImage = new();
     private PictureFinishedBuilder? _pictureFinishedBuilder;
     private PicturePopupType _popupType;
@@ -34,6 +35,7 @@ public sealed class PlayHistoryBackPanel : Component
         // Without a picture the print stays empty, and everything else works.
         playHistoryStaticImage.Sprite = builder.GetTexture() is { } texture ? new Sprite(texture) : null;
         playHistoryStaticImage.Color = playHistoryStaticImage.Sprite is null ? Tokens.Line : Color.White;
+        ShowPreviewButton(builder.GetTexture() is not null && WallpaperUtils.CheckWallpaper());
         if (builder.IsHaveReviewHistory()) LoadReviewHistory(builder);
     }
 

@@ -29,14 +29,19 @@ public static class MultipleImageTool
         }
     }
 
-    /// <summary>As a JPEG. Replaces the file that was there.</summary>
     public static string SaveImage(PixelBuffer picture, string saveFolder, string fileName)
+    {
+        using var texture = picture.ToTexture();
+        return SaveImage(texture, saveFolder, fileName);
+    }
+
+    /// <summary>As a JPEG. Replaces the file that was there.</summary>
+    public static string SaveImage(Texture picture, string saveFolder, string fileName, int quality = Quality)
     {
         string folder = Path.Combine(QelFileUtil.RootPersistentDataPath(), saveFolder);
         Directory.CreateDirectory(folder);
         string path = Path.Combine(folder, fileName + Ending);
-        using var texture = picture.ToTexture();
-        File.WriteAllBytes(path, texture.ToJpeg(Quality));
+        File.WriteAllBytes(path, picture.ToJpeg(quality));
         return path;
     }
 }

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace QuietPieces.Game.Finish;
 
 /// <summary>What can be done with a finished picture: keep it, show it to others, begin it again.</summary>
-public static class PicturePopupUtils
+public static partial class PicturePopupUtils
 {
     private const string Folder = "watermark";
     private static bool? _picGridCountDisplayType;
@@ -77,26 +77,33 @@ public static class PicturePopupUtils
     }
 
     /// <summary>Drawn and written by a worker, from a copy: the player may leave meanwhile.</summary>
-    private static async Task<string?> Write(Texture image, bool addWatermark, string fileName)
+    private static Task<string?> Write(Texture image, bool addWatermark, string fileName)
+    {
+        PixelBuffer? mark = null;
+        if (addWatermark && StaticResourceLoader.Load<Sprite>(MultipleImageTool.WatermarkPath) is { } sprite)
+        {
+            using var sized = sprite.Texture.Resized(MultipleImageTool.MarkSize, MultipleImageTool.MarkSize);
+            mark = PixelBuffer.Of(sized);
+        }
+
+        return Write(image, picture =>
+        {
+            using (mark)
+            {
+                if (mark is not null) MultipleImageTool.AddWatermark(picture, mark);
+                return MultipleImageTool.SaveImage(picture, Folder, fileName);
+            }
+        });
+    }
+
+    private static async Task<string?> Write(Texture image, Func<PixelBuffer, string> save)
     {
         try
         {
             var picture = PixelBuffer.Of(image);
-            PixelBuffer? mark = null;
-            if (addWatermark && StaticResourceLoader.Load<Sprite>(MultipleImageTool.WatermarkPath) is { } sprite)
-            {
-                using var sized = sprite.Texture.Resized(MultipleImageTool.MarkSize, MultipleImageTool.MarkSize);
-                mark = PixelBuffer.Of(sized);
-            }
-
             return await Background.Run(() =>
             {
-                using (picture)
-                using (mark)
-                {
-                    if (mark is not null) MultipleImageTool.AddWatermark(picture, mark);
-                    return MultipleImageTool.SaveImage(picture, Folder, fileName);
-                }
+                using (picture) return save(picture);
             });
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or ObjectDisposedException)

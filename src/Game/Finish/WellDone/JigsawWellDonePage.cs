@@ -102,7 +102,7 @@ public sealed class JigsawWellDoneFinishedPage : JigsawWellDonePage
 
     public override bool OnBackPressed()
     {
-        View.Close(false);
+        if (!PlayHistoryBackPanel.ClosePreview()) View.Close(false);
         return false;
     }
 

@@ -31,6 +31,9 @@ public sealed partial class JigsawWellDonePageView
         var box = root.Child("PopupPanel").Size(1240 * Scale, 580 + CardHeight * Scale).At(Anchor.Center).CardLook(Tokens.PopupCorner);
         var content = box.Child("ShowAnimationPanel").Stretch();
         var (piece, time) = BuildPrint(content, 116, tilt: 0, Tokens.Paper);
+        var card = content.Part<PlayHistoryBackPanel>(CardPath);
+        card.previewWallpaperButton = card.Owner.Child("PreviewWallpaperButton")
+            .RoundButton("ResArt/Image/PicturePopup/iconWallpaper", 88, 42).At(Anchor.TopRight, -PictureInset - 22, -PictureInset - 22);
         Row(content.Child("PicturePopupButtonsView")).Bottom(60);
         var close = content.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x", 100, 46).At(Anchor.TopRight, 26, 26);
         return root.With<JigsawWellDonePageView>(v => (v.closeBtn, v.pieceText, v.timeText) = (close, piece, time));

@@ -1,0 +1,59 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Finish;
+
+/// <summary>The middle of a picture, cut to the shape of a monitor and kept for the desktop.</summary>
+public static class WallpaperFile
+{
+    private const string Folder = "wallpaper", Name = "cache_wallpaper_";
+
+    /// <summary>It is looked at all day.</summary>
+    private const int Quality = 92;
+
+    /// <summary>The present one, and that before it: a desktop may still be fading from one to the other.</summary>
+    private const int Kept = 2;
+
+    /// <summary>The part of the picture, from its top left corner, and the pixels it becomes: never more than there are, or than the monitor has.</summary>
+    public static (RectInt Part, int Width, int Height) Cut(int width, int height, (int Width, int Height) monitor)
+    {
+        int partWidth = Math.Min(width, (int)MathF.Round((float)height * monitor.Width / monitor.Height));
+        int partHeight = Math.Min(height, (int)MathF.Round((float)width * monitor.Height / monitor.Width));
+        var part = new RectInt((width - partWidth) / 2, (height - partHeight) / 2, Math.Max(1, partWidth), Math.Max(1, partHeight));
+        return part.Width > monitor.Width ? (part, monitor.Width, monitor.Height) : (part, part.Width, part.Height);
+    }
+
+    /// <summary>Under a name of its own each time: under the same one, some desktops go on showing the old picture. Any thread.</summary>
+    public static string Write(PixelBuffer picture, (int Width, int Height) monitor, long now)
+    {
+        var (part, width, height) = Cut(picture.Width, picture.Height, monitor);
+        using var middle = new PixelBuffer(part.Width, part.Height);
+        for (int y = 0; y < part.Height; y++) picture.Row(part.Y + y).Slice(part.X, part.Width).CopyTo(middle.Row(y));
+        using var whole = middle.ToTexture();
+        using var smaller = width < part.Width ? whole.Resized(width, height) : null;
+        string name = Name + now.ToString(CultureInfo.InvariantCulture);
+        try
+        {
+            return MultipleImageTool.SaveImage(smaller ?? whole, Folder, name, Quality);
+        }
+        catch (IOException)
+        {
+            // A full disk leaves no half picture.
+            File.Delete(Path.Combine(QelFileUtil.RootPersistentDataPath(), Folder, name + MultipleImageTool.Ending));
+            throw;
+        }
+    }
+
+    /// <summary>After a change: the older ones go. Was it refused, the new one goes, and what the desktop shows stays.</summary>
+    public static void Tidy(string path, bool shown)
+    {
+        try
+        {
+            if (!shown) File.Delete(path);
+            else foreach (string old in Directory.GetFiles(Path.GetDirectoryName(path)!, Name + "*").OrderDescending(StringComparer.Ordinal).Skip(Kept)) File.Delete(old);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"An old wallpaper stays: {e.Message}");
+        }
+    }
+}
