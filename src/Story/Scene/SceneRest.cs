@@ -49,7 +49,7 @@ public sealed class SceneRest : Component
 }
 
 /// <summary>Plays its object's animator in the steps of the scene, for loops that nobody waits for.</summary>
-internal sealed class PlaysInSteps : Component, IRests
+public sealed class PlaysInSteps : Component, IRests
 {
     private StateAnimator? _animator;
     private float _owed;

@@ -93,6 +93,7 @@ public class InterstitialTests
     {
         game.RunUntil(static () => Hands.Seen("PictureItem").Count > 0, 30);
         QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+        PlayedGame.NoPoster();
         game.Run(1);
         game.Click(Hands.Seen("PictureItem")[0]);
         game.RunUntil(static () => Hands.CanTouch("**/BtnStart"));

@@ -21,8 +21,12 @@ internal sealed class PlayedGame : IDisposable
     /// <summary>For tests in which one would lie over what they look at.</summary>
     public static void NoGiftsToday()
     {
+        NoPoster();
         foreach (var quest in QuestSystem.Instance.Tasks) quest.Status = RequestStatus.Claim;
     }
+
+    /// <summary>As if the story had invited the player already.</summary>
+    public static void NoPoster() => QelPreferences.SetInt(FirstSceneGuidePopup.RecentlyShowedSceneID, DataManager.DefaultSceneID);
 
     /// <summary>Past the choice of pieces.</summary>
     public void Open(PictureMeta picture, JigsawDifficulty difficulty)

@@ -45,8 +45,11 @@ public sealed class RoadTests : IDisposable
 
         EverySettingShips();
         _game.Restart();
+        // Whoever has finished a puzzle is invited into the story, once.
+        WaitFor("**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button", 30);
+        _game.Click("**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button");
         _game.RunUntil(static () => Hands.Seen("PictureItem").Count > 0, 30);
-        _game.Click(Hands.Seen("Touch")[1]);
+        _game.Click(CanvasMain.GetMenuBtn(CanvasMain.TabType.MyArt)!.Owner.Find("Touch")!);
         OpenPicture(0, "PictureEditItem");
         Assert.NotNull(Hands.Said($"{(part + 1) * 100 / 144}%"));
         StartNow();

@@ -27,7 +27,7 @@ public sealed partial class JigsawHome
     /// <summary>Pages with many pictures get a window of their own.</summary>
     public static void OnPageCreated(BaseUI page)
     {
-        if (Data.ConfigSwitch && IconOf(page) is { } name) CreatEntrance(page.GetPanel(), name);
+        if (Data.ConfigSwitch && Data.SceneMetas.Count > 0 && IconOf(page) is { } name) CreatEntrance(page.GetPanel(), name);
     }
 
     /// <summary>Back among the pictures: the pieces of the last puzzles fly into the window.</summary>
@@ -53,6 +53,9 @@ public sealed partial class JigsawHome
         windows.FirstOrDefault()?.TryShow();
     }
 
+    /// <summary>Also one of an older version, which counted other things.</summary>
+    private static bool HasFinishedAPuzzle => QelDataReportSave.GetTotalCompleteCount() > 0 || MyArtManager.instance.GetCompletePictureMetas().Any();
+
     private static string? IconOf(BaseUI page)
     {
         var name = page.GetPageName();
@@ -65,9 +68,10 @@ public sealed partial class JigsawHome
     /// Not over a player's first sight of the home: it waits for a finished puzzle, and for its pieces to land. One invitation at a time.
     /// </summary>
     private static bool TryShowPoster() => Data.ConfigSwitch && JigsawMetaMgr.GetPieceCount <= 0 && !JigsawPuzzleFlyAnim.IsFlying
-        && MgrUI.instance.PopCount == 0 && QelDataReportSave.GetTotalCompleteCount() > 0
+        && MgrUI.instance.PopCount == 0 && HasFinishedAPuzzle
         && Data.GetGetRecentlyUnlockedScene() is { } scene && scene.HasStatusFlag(SceneStatus.None) && scene.IsFresh()
-        && MgrUI.instance.GetTopSlide() is JigsawHome && RescueGameEntranceEntryControl.GetTopHomePopup() is { IsAnyOpen: false, Owner.ActiveInScene: true }
+        && MgrUI.instance.GetTopSlide() is JigsawHome { _hasStory: true } && !TopIconIs(IconType.Tab)
+        && RescueGameEntranceEntryControl.GetTopHomePopup() is { IsAnyOpen: false, Owner.ActiveInScene: true }
         && FirstSceneGuidePopup.TryShow();
 
     private void TryShowPosterLater() => Later.After(PosterWaits, static () => TryShowPoster(), panel);

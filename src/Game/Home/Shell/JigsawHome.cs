@@ -37,7 +37,7 @@ public sealed partial class JigsawHome : CanvasMain
 
     protected override void OnFirstFrame()
     {
-        if (!Data.ConfigSwitch || PageOf(TabType.Today) is not { } today) return;
+        if (!Data.ConfigSwitch || Data.SceneMetas.Count == 0 || PageOf(TabType.Today) is not { } today) return;
         _hasStory = true;
         _homeEntrance = CreatEntrance(today.Owner, nameof(IconType.today));
         Follow(TabType.Today, IconType.today);

@@ -6,7 +6,9 @@ public abstract class StoryTabBar : TabBarBase
     public const string OnJumpToTabPage = "OnJumpToTabPage";
     private const int Domain = 1201;
 
-    public static bool IsOpenTabStoryPage() => QelXMaster.GameConfigBoolValue("story_tab_switch");
+    /// <summary>A tab without a story behind it would be a dead end.</summary>
+    public static bool IsOpenTabStoryPage() =>
+        QelXMaster.GameConfigBoolValue("story_tab_switch") && DataManager.Instance is { ConfigSwitch: true, SceneMetas.Count: > 0 };
 
     public static int GetTabStoryGuideMod() => QelXMaster.GameConfigIntValue("story_tab_guide_mode", 1);
 

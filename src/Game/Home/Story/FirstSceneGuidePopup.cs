@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Home;
 /// <summary>The poster that invites a player into the first scene, once.</summary>
 public sealed class FirstSceneGuidePopup : PopupBase
 {
-    private const string RecentlyShowedSceneID = "PopupRescueGameGuide_RecentlyShowedSceneID";
+    internal const string RecentlyShowedSceneID = "PopupRescueGameGuide_RecentlyShowedSceneID";
     private const float Width = 1060, Height = 1540, Inset = 40, PictureHeight = 1010, PictureRatio = 1284 / 1536f, PressedScale = 0.98f, ReleaseSeconds = 0.15f;
 
     [Setting] public SceneObject panel = null!;

@@ -82,7 +82,8 @@ public sealed class PageTabStory : TabPageBase
     {
         if (_sceneEnteringFlag) return;
         _sceneEnteringFlag = true;
-        QelCoroutineUtil.DispatchAfter(ClickGuard, Owner, EndClickGuard);
+        // Not the page's own: the scene soon covers it, and that would be the end of the call.
+        QelCoroutineUtil.DispatchAfter(ClickGuard, EndClickGuard);
         SceneLoadingPopup.ShowSceneLoadingPopup(DataManager.Instance.GetMainStory(scene));
     }
 

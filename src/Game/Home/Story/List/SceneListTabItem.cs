@@ -8,6 +8,9 @@ public sealed class SceneListTabItem : SceneListItem
     private const float AfterBook = 0.8f, HandComes = 0.5f;
     private const int GuideWithBook = 2;
 
+    /// <summary>Narrower ones would be nothing but seams.</summary>
+    private const float NarrowestField = 30;
+
     [Setting] public SceneObject obj_AllProgressInfo = null!;
     [Setting] public Label txt_Progress = null!;
     [Setting] public RectTransform img_Progress = null!;
@@ -55,7 +58,7 @@ public sealed class SceneListTabItem : SceneListItem
         CoroutineUtil.CancelDispatch(StartUnlock);
         animator.Enabled = show;
         if (!show) return;
-        if (StoryTabBar.GetTabStoryGuideMod() == GuideWithBook) CoroutineUtil.DispatchAfter(AfterBook, StartUnlock, Owner);
+        if (StoryTabBar.GetTabStoryGuideMod() == GuideWithBook) CoroutineUtil.DispatchAfter(AfterBook, StartUnlock);
         else StartUnlock();
     }
 
@@ -67,7 +70,10 @@ public sealed class SceneListTabItem : SceneListItem
         Later.After(HandComes, CreateGuideHand, Owner);
     }
 
-    private void StartUnlock() => animator.Play(Unlock);
+    private void StartUnlock()
+    {
+        if (animator != null) animator.Play(Unlock);
+    }
 
     private void ShowProgress(bool show)
     {
@@ -76,7 +82,7 @@ public sealed class SceneListTabItem : SceneListItem
         int done = scene.FinishedItemCount(), all = scene.ActionCount;
         txt_Progress.Text = string.Create(CultureInfo.InvariantCulture, $"{done}/{all}");
         img_Progress.SetSizeDeltaX(all == 0 ? 0 : PROGRESSBARMAXVALUE * done / all);
-        ShowSeams(all);
+        ShowSeams(PROGRESSBARMAXVALUE / Math.Max(1, all) < NarrowestField ? 1 : all);
     }
 
     /// <summary>One field for each repair.</summary>

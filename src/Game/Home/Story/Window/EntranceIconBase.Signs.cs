@@ -52,7 +52,7 @@ public partial class EntranceIconBase
         if (BubbleDuration < 1 || !Data.SceneMetas.Exists(static scene => !scene.HasStatusFlag(SceneStatus.None)) || !IsBubbleDue()) return;
         if (m_tipsTrans is { } bubble) bubble.Active = true;
         SetBubble(true);
-        CoroutineUtil.DispatchAfter(BubbleDuration / 1000f, CloseBubble, Owner);
+        CoroutineUtil.DispatchAfter(BubbleDuration / 1000f, CloseBubble);
     }
 
     public virtual void HideTips()

@@ -228,7 +228,7 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
     {
         bool moves = _isMoving && !_isResting;
         if (_curIconSpin != null) _curIconSpin.Freeze = !moves;
-        if (helpAnimator != null) helpAnimator.Speed = moves ? 1 : 0;
+        if (helpAnimator != null) helpAnimator.Enabled = moves;
     }
 
     private void OnDownloaded()

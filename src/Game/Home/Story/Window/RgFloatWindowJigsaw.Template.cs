@@ -77,7 +77,7 @@ public sealed partial class RgFloatWindowJigsaw
         face.Child("Help").Icon(Look.Spark, 44, Color.White.WithAlpha(0)).At(Anchor.TopLeft, 20, -20).With<StateAnimator>(static a =>
             a.State("Glitter", new Clip { Length = 4 }
                 .Add("", ClipProperty.Alpha, new Curve(new(0, 0), new(2.6f, 0), new(2.85f, 1), new(3.2f, 0), new(4, 0)))
-                .Add("", ClipProperty.Rotation, new Curve(new(2.6f, 0), new(3.2f, 70))), loop: true));
+                .Add("", ClipProperty.Rotation, new Curve(new(2.6f, 0), new(3.2f, 70))), loop: true)).With<PlaysInSteps>();
         return face;
     }
 

@@ -89,7 +89,7 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
         MainStoryRepository.CoreProvider.PlayClickEffect(ClickSource.Entrance);
         OnLogPoint();
         _sceneEnteringFlag = true;
-        QelCoroutineUtil.DispatchAfter(ClickGuard, Owner, EndClickGuard);
+        QelCoroutineUtil.DispatchAfter(ClickGuard, EndClickGuard);
         if (JigsawHome.GetIsShowRescueBook()) MainStoryRepository.EventApi.Raise(StoryTabBar.OnJumpToTabPage);
         else if (Data.CheckAllSceneIsFinished() || !StoryTabBar.IsOpenTabStoryPage()) ShowSceneListPopup();
         else if (Data.GetCurrentScene() is { } scene) Enter(scene);
@@ -132,7 +132,11 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
         QelEvent.UnSubscribe(TodayBannerController.OnClickRescueGameBanner, OnClickRescueGameBanner);
     }
 
-    private void OnStartCountChange(int count) => UpdateIcon();
+    private void OnStartCountChange(int count)
+    {
+        UpdateIcon();
+        if (!JigsawPuzzleFlyAnim.IsFlying) RefreshStars();
+    }
 
     private void EndClickGuard() => _sceneEnteringFlag = false;
 
