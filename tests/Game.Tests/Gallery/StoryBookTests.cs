@@ -22,26 +22,169 @@ public sealed class StoryBookTests : IDisposable
         _game!.Click("**/ContinueBtn");
         _game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide, 20);
         _game.Run(1);
-        var next = ((JigsawSlide)MgrUI.instance.CurTopSlide!).MetaMgr!;
+        // Nobody is asked how it is to be cut.
         var cut = new JigsawPictureMeta(Picture("1032"));
         Assert.Equal(("1032", (int)JigsawDifficulty.Round36, true), (Stories.CurrentContentItem.PicId, cut.Difficult, cut.RotateMode));
-        Complete(next);
+        Complete();
         _game.Click("**/BackToList");
-        _game.RunUntil(static () => MgrUI.instance.CurTopSlide is StoryModeCategorySlide && MgrUI.instance.SlideCount == 2, 10);
-        _game.Run(1.5f);
+        ToChapter();
+        Assert.Equal("1034 1032 1070", Open);
+        Assert.Equal([false, false, false, true], Locks());
+        _game.Click("**/StoryModeCategorySlide(Clone)/BtnBack");
+        _game.Run(2);
+        Assert.Equal("1070", FirstOnTheWall());
     }
 
-    private void Start(Action? change = null)
+    [Fact]
+    public void BehindTheLastPictureOfAChapterComesTheNextChapter()
     {
-        _game = GalleryGame.Start(change);
-        PlayedGame.NoGiftsToday();
+        Start();
+        foreach (string id in new[] { "1034", "1032", "1070" }) Finish(id);
+        // The old chapter lies below, and fills itself anew.
+        Assert.True(Stories.TryMoveToChapter("22101"));
+        MgrUI.instance.Push<StoryModeCategorySlide>();
+        _game!.Run(1);
+        Play("1067", JigsawDifficulty.Count16);
+        Assert.Equal("Continue", Text("ContinueBtn/Face/Text"));
+        Assert.False(_game.Find("**/BackToList")!.Active);
+        _game.Key(Key.Escape);
+        _game.Click("**/ContinueBtn");
+        _game.Key(Key.Escape);
+        ToChapter();
+        Assert.Equal("The way home", Text("StoryChapterDes"));
+        Assert.Equal([false, true, true, true], Locks());
+        foreach (string _ in new string[5])
+        {
+            _game.Click(_game.Find("**/Content")!.Children[3].Find("Picture/LockMask")!);
+            _game.Run(0.2f);
+        }
+
+        Assert.Single(MgrUI.instance.UIToast.Children, static toast => toast.Name == "CommonToast(Clone)");
+        Assert.Equal(2, MgrUI.instance.SlideCount);
+    }
+
+    [Fact]
+    public void AReadPageOpensAgainFromAListAndEscapeClosesIt()
+    {
+        Start();
+        Play("1034", JigsawDifficulty.Count16);
+        _game!.Click("**/BackToList");
+        ToChapter();
+        _game.Click(_game.Find("**/Content")!.Children[1].Find("Picture/PictureItem")!);
+        _game.RunUntil(static () => MgrUI.instance is { CurTopSlide: StoryPicturePopupView, PopCount: 0 }, 10);
+        _game.Run(1);
+        Assert.Equal(["Restart", "Save", "ThumbsUp"],
+            _game.Find("**/PicturePopupButtonsView")!.Children.Select(static b => b.Part<PicturePopupActionButton>().GetButtonType().ToString()));
+        _game.Key(Key.Escape);
+        ToChapter();
+    }
+
+    /// <summary>Also when chapters hold a single picture, or none that the game knows.</summary>
+    [Theory]
+    [InlineData("1034|1032", "1070", "1067|1071")]
+    [InlineData("1034", "4711|1032", "1001|1067")]
+    public void EachFinishedPictureOpensTheNextToTheEnd(params string[] chapters)
+    {
+        Start(() =>
+        {
+            QelXMaster.GetRawMeta<CmsStoryRawMeta>("1")!.TopicIdList = "22101|4711|22001|22102|22002";
+            foreach (var (id, content) in new[] { "22101", "22102", "22002" }.Zip(chapters)) QelXMaster.GetRawMeta<CmsTopicRawMeta>(id)!.Content = content;
+        });
+        var all = Stories.CurrentBookItem.Contents;
+        Assert.Equal(Stories.CurrentBookItem.ChapterList.Sum(static c => c.ContentList.Count), all.Count);
+        for (int i = 0; i < all.Count; i++)
+        {
+            Assert.Equal(i + 1, all.Count(static c => c.IsUnlocked));
+            Finish(all[i].PicId);
+            // An old one again opens nothing.
+            Finish(all[0].PicId);
+        }
+
+        _game!.Run(1);
+        Assert.DoesNotContain(FirstOnTheWall(), all.Select(static c => c.PicId));
+    }
+
+    [Fact]
+    public void AGameThatEndedWithTheLastPieceGoesOnWhereItShould()
+    {
+        Start();
+        Picture("1034").SetStatus(PaintStatus.FINISHED);
+        Assert.Equal("1034", Open);
+        _game!.Kill();
+        GalleryGame.Restart(_game);
+        Assert.Equal("1034 1032", Open);
+        Assert.Equal("1032", FirstOnTheWall());
+    }
+
+    [Fact]
+    public void AnInvitationComesOnTheSecondDayAndOnceADay()
+    {
+        bool IsInvited()
+        {
+            CanvasMainActions.SwitchToPage(PageSourceType.MyArt, false);
+            _game!.Run(1);
+            CanvasMainActions.SwitchToPage(PageSourceType.Today, false);
+            _game.Run(3);
+            return MgrUI.instance.GetTopPopup() is PopupStoryGuide;
+        }
+
+        Start(now: new DateTime(2030, 1, 1, 23, 59, 40));
+        foreach (string id in new[] { "1001", "1002" }) Picture(id).SetStatus(PaintStatus.FINISHED);
+        Assert.False(IsInvited());
+        _game!.Run(20);
+        // It waits until nothing else asks for attention.
+        MgrUI.instance.Push<MyArtGuideAlert>(null, new MyArtGuideAlertMeta(MyArtGuideAlertSource.PictureClick, ""));
+        Assert.False(IsInvited());
+        MgrUI.instance.PopPopup(1);
+        Assert.True(IsInvited());
+        _game.Click("**/PopupPanel/Bg/Close/Button");
+        _game.Run(1);
+        Assert.False(IsInvited());
+        GalleryGame.Restart(_game);
+        Assert.False(IsInvited());
+    }
+
+    [Theory]
+    [InlineData("story_switch", "F")]
+    [InlineData("story_list", "4711")]
+    public void WithoutABookNothingSpeaksOfStories(string key, string value)
+    {
+        Start(() => GalleryGame.Set(key, value));
+        Assert.False(Stories.ConfigSwitch || Stories.CheckIsStoryModelPicture("1034") || OpenUrlRouter.LeadsSomewhere("story:22101"));
+        Assert.NotEqual("1034", FirstOnTheWall());
+        Finish("1034");
+        OpenUrlRouter.Jump("story:22101", false, null);
+        _game!.Run(1);
+        Assert.Equal(1, MgrUI.instance.SlideCount);
     }
 
     private static PictureMeta Picture(string id) => QelPictureMetaMgr.instance.GetPictureMeta(id)!;
 
     private static string FirstOnTheWall() => TodayDataMgr.Instance.GetViewModel().TagItemMetas[0].PicList[0];
 
+    /// <summary>In the order in which the play page tells it.</summary>
+    private static void Finish(string id)
+    {
+        Stories.OnPictureFinished(id);
+        Picture(id).SetStatus(PaintStatus.FINISHED);
+    }
+
+    private void Start(Action? settings = null, DateTime? now = null)
+    {
+        _game = GalleryGame.Start(settings: settings, now: now);
+        PlayedGame.NoGiftsToday();
+        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+    }
+
     private string Text(string path) => _game!.Find("**/" + path)!.Part<Label>().Text;
+
+    private void ToChapter()
+    {
+        _game!.RunUntil(static () => MgrUI.instance is { CurTopSlide: StoryModeCategorySlide, SlideCount: 2, PopCount: 0 }, 10);
+        _game.Run(1);
+    }
+
+    private bool[] Locks() => [.. _game!.Find("**/Content")!.Children.Select(static row => row.Find("Picture/LockMask")).OfType<SceneObject>().Select(static m => m.Active)];
 
     private void Play(string picture, JigsawDifficulty pieces, bool rotates = false)
     {
@@ -49,15 +192,15 @@ public sealed class StoryBookTests : IDisposable
         puzzle.SetPictureDifficulty((int)pieces);
         puzzle.RotateMode = rotates;
         PictureItemActions.PushJigsawSelectDiff = null;
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
         PictureItemActions.OnPictureClick(Picture(picture), new ItemSource(PageSourceType.Today), true, null);
         _game!.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide && MgrUI.instance.PopCount == 0, 20);
         _game.Run(1);
-        Complete(((JigsawSlide)MgrUI.instance.CurTopSlide!).MetaMgr!);
+        Complete();
     }
 
-    private void Complete(JigsawMetaMgr mgr)
+    private void Complete()
     {
+        var mgr = ((JigsawSlide)MgrUI.instance.CurTopSlide!).MetaMgr!;
         for (int id = 0; id < mgr.PieceCount; id++)
         {
             var piece = mgr.FindItemMeta(id)!;

@@ -5,12 +5,13 @@ public partial class CacheImage
     private const string LoadingPath = "Prefab/uGUI/Common/Loading";
 
     /// <summary>A picture of the story, from the server or from what ships.</summary>
-    public void LoadImageOfStory(string imgPath)
+    public void LoadImageOfStory(string imgPath, CacheImageDisplayArgs? displayArgs = null)
     {
         try
         {
             string name = QelUtils.GetFileNameFromUrl(imgPath) ?? "", des = QelUtils.GetCacheFilePath("Story/" + name);
-            SetNewInfo(!File.Exists(des) && StreamFileHelper.GetConfig().Story.TryGetValue(name, out string? shipped) ? shipped : imgPath, des);
+            SetNewInfo(!File.Exists(des) && StreamFileHelper.GetConfig().Story.TryGetValue(name, out string? shipped) ? shipped : imgPath, des,
+                cacheImageDisplayArgs: displayArgs);
         }
         catch (Exception e)
         {

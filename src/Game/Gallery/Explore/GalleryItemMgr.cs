@@ -25,6 +25,7 @@ public sealed class GalleryItemMgr
         bool categories = QelXMaster.GameConfigBoolValue("gallery_category_switch", true);
         var first = categories ? GalleryItemUiType.Category49 : GalleryItemUiType.CategoryBlank;
         List<RowItemMeta> rows = [new(GalleryItemUiType.ExploreTitle), new(first)];
+        if (StoryModelControl.Instance.StoryRowMeta is { } books) rows.Add(books);
         if (QelXMaster.GameConfigBoolValue("gallery_column_switch")) rows.AddRange(Columns());
         if (!QelXMaster.GameConfigBoolValue("gallery_all_art_switch", true)) return rows;
         rows.Add(new RowItemMeta(GalleryItemUiType.AllTitle));

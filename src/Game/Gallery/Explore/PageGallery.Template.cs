@@ -98,7 +98,7 @@ internal static class PageGalleryTemplate
         return picture.Part<CacheImage>();
     }
 
-    private static SceneObject Strip(SceneObject row, float top, float height)
+    internal static SceneObject Strip(SceneObject row, float top, float height)
     {
         var strip = row.Child("Scroll View").Size(Screen.Width, height).At(Anchor.TopLeft, 0, -top);
         strip.ScrollContent<VHScrollRect>(vertical: false, cut: false);
@@ -108,7 +108,7 @@ internal static class PageGalleryTemplate
         return strip;
     }
 
-    private static SceneObject Row(float height) => new SceneObject("Row").Size(Screen.Width, height).At(Anchor.TopLeft);
+    internal static SceneObject Row(float height) => new SceneObject("Row").Size(Screen.Width, height).At(Anchor.TopLeft);
 
     private static SceneObject Title(float height, int textId, string text, float size, float y)
     {
@@ -120,7 +120,7 @@ internal static class PageGalleryTemplate
     private static void Heading(SceneObject row, int textId, string text, float size, float y) =>
         Heading(row, textId, text, size, y, out _);
 
-    private static void Heading(SceneObject row, int textId, string text, float size, float y, out LocalizationText title) =>
+    internal static void Heading(SceneObject row, int textId, string text, float size, float y, out LocalizationText title) =>
         row.Child("text").Size(Screen.Width - 2 * Tokens.PageMargin, 101).At(Anchor.TopLeft, Tokens.PageMargin, y)
             .With(out title, t => t.LocalizationID = textId == 0 ? "" : $"{textId}")
             .Text(QelLanguage.GetTextWithId(textId, text), size, weight: 900, align: Anchor.Left).Fitted();

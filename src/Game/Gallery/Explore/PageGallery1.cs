@@ -13,6 +13,7 @@ public sealed class PageGallery1 : TabPageBase
         [GalleryItemUiType.CategoryBlank] = static () => "Prefab/uGUI/Category/CategoryBlank",
         [GalleryItemUiType.AllTitle] = static () => "Prefab/uGUI/PageGallery/AllPicsText",
         [GalleryItemUiType.PictureItem] = RowPictureItem.GetPrefabPath,
+        [GalleryItemUiType.Story] = static () => "Prefab/uGUI/PageGalleryNew/Style/Story/StyleStory",
         [GalleryItemUiType.Topic] = static () => "Prefab/uGUI/PageGallery/Style/900/Style900",
     };
 
@@ -68,6 +69,9 @@ public sealed class PageGallery1 : TabPageBase
                 case RowPictureItemMode pictures:
                     ((RowPictureItem)view).SetPictureItemBuilder(_builder);
                     ((RowPictureItem)view).SetPictureMeta(pictures.Builders);
+                    break;
+                case StoryRowMeta books:
+                    ((StyleStory)view).SetMold(books);
                     break;
                 case RowStyleItemMode column:
                     ((Style900)view).SetMold(column);

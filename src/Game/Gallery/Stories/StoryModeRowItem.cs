@@ -23,7 +23,7 @@ public sealed class StoryModeRowItem : Component
         _num.Color = StoryModeTemplate.AccentOf(content.ParentChapterItem.ParentBookItem);
         foreach (var dot in _trail.Owner.Children) dot.Part<Image>().Color = _num.Color.WithAlpha(dot.Part<Image>().Color.A);
         _mask.Color = theme.WithAlpha(89 / 255f);
-        StoryModeTemplate.Show(_unPreviewPic, content.ParentChapterItem.GetStoryThumbDefault());
+        StoryModeTemplate.Show(_unPreviewPic, content.ParentChapterItem.GetStoryThumbDefault(), CacheImageDisplayArgs.StoryPictureItem);
         MgrInput.Get(_lockMaskRect).onClick = static _ => MgrToast.ShowToast<ToastUIDoneTips01>(
             new BaseDataToast(990003, "Please finish previous stories first.", 3));
         _pictureItem.BindData(builder, content.PictureMeta);
@@ -38,6 +38,7 @@ public sealed class StoryModeRowItem : Component
         // The way to the next picture lights up with it.
         _trail.Owner.Active = _Global.IsPad && _content.NextContentItem is not null;
         _trail.Alpha = _content.NextContentItem?.IsUnlocked == true ? 1 : 0.4f;
+        _pictureItem.ShowPictureItem();
         if (isOpen) ChangeText(true);
         else SetImageLock(previewMode, latestUnlockIndex);
     }
@@ -48,6 +49,8 @@ public sealed class StoryModeRowItem : Component
         bool isTold = previewMode == AllAreTold || (previewMode == NextIsTold && _content.Index == latestUnlockIndex + 1);
         _lockBg.Active = isTold;
         _unPreviewPic.Owner.Active = !isTold;
+        // Or its corners would tell.
+        if (!isTold) _pictureItem.HiddenPictureItem();
         ChangeText(isTold);
     }
 

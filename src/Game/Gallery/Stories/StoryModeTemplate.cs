@@ -9,17 +9,17 @@ internal static class StoryModeTemplate
     private const float RowHeight = 346, Side = 316, Rim = 6, Gap = 60;
 
     /// <summary>Sizes of the banner are those of the tablet.</summary>
-    private static float Scale => Screen.Width / 1536;
+    private static float Scale => Screen.Width / 1536f;
 
     public static Color AccentOf(StoryBookItemMeta book) => Color.TryParse(book.GetCoverButtonColor(), out var color) ? color : Tokens.Gold;
 
     /// <summary>What has no picture shows nothing.</summary>
-    public static void Show(CacheImage image, string name)
+    public static void Show(CacheImage image, string name, CacheImageDisplayArgs? displayArgs = null)
     {
         image.Owner.Active = name.Length > 0;
         if (name.Length == 0) return;
         image.NeedLoadingUi(false);
-        image.LoadImageOfStory(name);
+        image.LoadImageOfStory(name, displayArgs);
     }
 
     [Asset(Pad + "StoryModeCategorySlide")]
@@ -41,18 +41,18 @@ internal static class StoryModeTemplate
         float height = 600 * Scale, largest = height + CategoryDetailSlideMgr.LongestPull + 40;
         // The first picture reaches into the banner.
         var top = new SceneObject("Top").Size(Screen.Width, MathF.Max(534 * Scale, 430)).At(Anchor.TopLeft);
-        SceneObject OnBanner(SceneObject o, float high)
+        SceneObject OnBanner(SceneObject o, float high, float beyond = 0)
         {
             o.Size(Screen.Width, high).At(Anchor.Top);
             o.Transform.Pivot = new Vector2(0.5f, 0);
-            o.Transform.AnchoredPosition = new Vector2(0, -height);
+            o.Transform.AnchoredPosition = new Vector2(0, -height - beyond);
             return o;
         }
 
         CacheImage.Build(OnBanner(top.Child("CacheImage"), height)).With<CategorySlideTopPicZoom>().With(out CacheImage banner);
         var sides = OnBanner(top.Child("Sides"), largest);
-        OnBanner(top.Child("cover"), height * 0.8f).Shape(Color.White).With(out GradientUtil cover);
-        OnBanner(top.Child("End"), 0);
+        // The picture's last pixels lie between two of the window's.
+        OnBanner(top.Child("cover"), height * 0.9f, beyond: 8).Shape(Color.White).With(out GradientUtil cover);
         float width = Screen.Width - 2 * Tokens.PageMargin;
         CacheImage.Build(top.Child("StoryChapterTitle").Size(900 * Scale, 200 * Scale).At(Anchor.Top, 0, -260 * Scale)).With(out CacheImage image);
         top.Child("Book").Size(width, 110).At(Anchor.Top, 0, -306 * Scale).Text("", 84, Color.White, 900).Fitted().With(out Label book);
@@ -88,9 +88,10 @@ internal static class StoryModeTemplate
 
         float width = MathF.Min(630, Screen.Width - 2 * Tokens.PageMargin - Side - Gap);
         var words = row.Child("Words").Size(width, RowHeight).At(edge, inwards * (Tokens.PageMargin + Side + Gap)).With(out CanvasGroup group);
-        Label Line(string name, float top, float height, float size, int weight) =>
-            words.Child(name).Size(width, height).At(Anchor.TopLeft, 0, -top).Text("", size, Color.White, weight, align).Part<Label>();
-        var (num, title, des) = (Line("StoryNum", 44, 56, Tokens.RowText, 900), Line("StoryTitle", 100, 68, 52, 900), Line("StoryDes", 172, 100, Tokens.BodyText, 700));
+        Label Line(string name, float top, float height, float size, int weight, Anchor? lines = null) =>
+            words.Child(name).Size(width, height).At(Anchor.TopLeft, 0, -top).Text("", size, Color.White, weight, lines ?? align).Part<Label>();
+        var (num, title) = (Line("StoryNum", 44, 56, Tokens.RowText, 900), Line("StoryTitle", 100, 68, 52, 900));
+        var des = Line("StoryDes", 174, 100, Tokens.BodyText, 700, edge);
         title.Owner.Fitted();
         des.Owner.Fitted(lines: true);
         return row.With<StoryModeRowItem>(r =>

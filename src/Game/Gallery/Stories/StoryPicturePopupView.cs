@@ -126,7 +126,7 @@ internal static class StoryPicturePopupTemplate
         root.Child("Ground").Stretch().With<CanvasGroup>().WarmLook();
         root.Child("Confetti").Stretch().With<Particles>().With<Confetti>();
         var title = root.Child("Title").Stretch().With<CanvasGroup>();
-        title.Child("Text").Size(Screen.Width - 336, 100).Top(56).Text("", 80, weight: 900).Fitted();
+        title.Child("Text").Size(Screen.Width - 2 * (Tokens.PageMargin + Tokens.RoundButton + 40), 100).Top(56).Text("", 80, weight: 900).Fitted();
         title.Child("SubTitle").Size(MathF.Min(1180, Screen.Width - 2 * Tokens.PageMargin), 236).Top(168).Text("", 42, Color.Parse("#5F574D")).Fitted(lines: true);
         parts = JigsawWellDonePageView.BuildPrint(root, 430, 1.2f, Tokens.Card, PrintSize);
         foot = root.Child("ButtonDiv").Stretch().With<CanvasGroup>();
