@@ -30,7 +30,13 @@ public sealed class RoadTests : IDisposable
         _game.Run(2);
         Assert.Contains(_game.Shell.Calls, static call => call.StartsWith("SaveToAlbum", StringComparison.Ordinal));
         _game.Run(4);
-        _game.Click("**/ContinueBtn");
+        // The first picture on the wall belongs to a story; whoever wants another one looks into the book and goes back.
+        _game.Click("**/BackToList");
+        WaitFor("**/StoryModeCategorySlide(Clone)/BtnBack", 10);
+        Say("Houses on the canal");
+        _game.Run(1);
+        _game.Click("**/StoryModeCategorySlide(Clone)/BtnBack");
+        _game.Run(1);
 
         OpenPicture(1);
         Say("×64");
