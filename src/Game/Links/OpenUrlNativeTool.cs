@@ -6,12 +6,7 @@ public static class OpenUrlNativeTool
     /// <summary>Empty without one, and once it was read.</summary>
     public static string GetOpenAppUrl() => LaunchIntent.TakeLink();
 
-    /// <summary>The page of the game's friends, as long as there is one.</summary>
-    public static void JumpToFbFansPage()
-    {
-        if (QelXMaster.IsInitializeFinished) JumpToFb(QelXMaster.GameConfigStringValue("fb_fans_https"));
-    }
-
+    /// <summary>A table may name anything; only the web is opened.</summary>
     public static void JumpToFb(string url)
     {
         if (FileAddress.IsWeb(url)) Platform.Shell.OpenAddress(url);

@@ -7,6 +7,7 @@ public sealed class VisitorsRoom : Room
 {
     private const string Template = "Workbench/Visitors";
     private const string Scheme = "quietpieces://q?source=room&identity=a1&";
+    private const string Trial = "try";
     private const int NoteAfter = 10;
 
     private static readonly (string Name, Action Do)[] Doors =
@@ -56,9 +57,9 @@ public sealed class VisitorsRoom : Room
     {
         string time = Clock.Now.AddSeconds(NoteAfter).ToString("yyyy/MM/dd HH:mm:ss", CultureInfo.InvariantCulture);
         string picture = Path.Combine(Assets.Folder, "content", "pic", "1011ait.png");
-        LocalPushNativeTool.AddLocalPush(QelLanguage.GetTextWithId(5002600), QelLanguage.GetTextWithId(5002630), "try", "3", time, picture,
+        LocalPushNativeTool.AddLocalPush(QelLanguage.GetTextWithId(5002600), QelLanguage.GetTextWithId(5002630), Trial, "3", time, picture,
             "1011", "", "");
-        MainThread.PostAfter(NoteAfter, LocalPushNativeTool.ShowLatest);
+        MainThread.PostAfter(NoteAfter, static () => LocalPushNativeTool.ShowNow(Trial));
     }
 
     [Asset(Template)]

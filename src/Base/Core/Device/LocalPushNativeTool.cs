@@ -132,10 +132,10 @@ public static class LocalPushNativeTool
         return payload.Length > 0 && Plan.Notes.Any(note => note.Payload == payload) ? payload : "";
     }
 
-    /// <summary>Shows the latest one, whoever is playing: for trying it out.</summary>
-    public static void ShowLatest()
+    /// <summary>Shows a planned one at once, whoever is playing: for trying it out.</summary>
+    public static void ShowNow(string pushId)
     {
-        if (Plan.Notes is [.., var note]) Show(note);
+        if (Plan.Notes.LastOrDefault(note => note.Id == pushId) is { } note) Show(note);
     }
 
     private static void SetAuthorizationStatus(int status)

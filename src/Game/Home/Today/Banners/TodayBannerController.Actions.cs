@@ -44,8 +44,7 @@ public sealed partial class TodayBannerController
                 OpenUrlRouter.JumpToPageDirectly(row.Content, null);
                 break;
             case TodayBannerType.FaceBook:
-                // A table may name anything; only the web is opened.
-                if (AddressOf(row) is var address && FileAddress.IsWeb(address)) Platform.Shell.OpenAddress(address);
+                OpenUrlNativeTool.JumpToFb(AddressOf(row));
                 break;
             case TodayBannerType.PictureShow or TodayBannerType.DailyRecommend or TodayBannerType.CarouselPictureRecommend:
                 OpenPicture(row, source);
