@@ -7,7 +7,8 @@ public sealed class StoryBookTests : IDisposable
 
     private static StoryModelControl Stories => StoryModelControl.Instance;
 
-    private static string Open => string.Join(' ', Stories.CurrentBookItem.Contents.Where(static c => c.IsUnlocked).Select(static c => c.PicId));
+    private static string Open =>
+        string.Join(' ', Stories.CurrentBookItem.Contents.Where(static c => c.IsUnlocked).Select(static c => c.PicId));
 
     public void Dispose() => _game?.Dispose();
 
@@ -74,7 +75,8 @@ public sealed class StoryBookTests : IDisposable
         _game.RunUntil(static () => MgrUI.instance is { CurTopSlide: StoryPicturePopupView, PopCount: 0 }, 10);
         _game.Run(1);
         Assert.Equal(["Restart", "Save", "ThumbsUp"],
-            _game.Find("**/PicturePopupButtonsView")!.Children.Select(static b => b.Part<PicturePopupActionButton>().GetButtonType().ToString()));
+            _game.Find("**/PicturePopupButtonsView")!.Children
+                .Select(static b => b.Part<PicturePopupActionButton>().GetButtonType().ToString()));
         _game.Key(Key.Escape);
         ToChapter();
     }
@@ -88,7 +90,10 @@ public sealed class StoryBookTests : IDisposable
         Start(() =>
         {
             QelXMaster.GetRawMeta<CmsStoryRawMeta>("1")!.TopicIdList = "22101|4711|22001|22102|22002";
-            foreach (var (id, content) in new[] { "22101", "22102", "22002" }.Zip(chapters)) QelXMaster.GetRawMeta<CmsTopicRawMeta>(id)!.Content = content;
+            foreach (var (id, content) in new[] { "22101", "22102", "22002" }.Zip(chapters))
+            {
+                QelXMaster.GetRawMeta<CmsTopicRawMeta>(id)!.Content = content;
+            }
         });
         var all = Stories.CurrentBookItem.Contents;
         Assert.Equal(Stories.CurrentBookItem.ChapterList.Sum(static c => c.ContentList.Count), all.Count);
@@ -184,7 +189,8 @@ public sealed class StoryBookTests : IDisposable
         _game.Run(1);
     }
 
-    private bool[] Locks() => [.. _game!.Find("**/Content")!.Children.Select(static row => row.Find("Picture/LockMask")).OfType<SceneObject>().Select(static m => m.Active)];
+    private bool[] Locks() => [.. _game!.Find("**/Content")!.Children
+        .Select(static row => row.Find("Picture/LockMask")).OfType<SceneObject>().Select(static mask => mask.Active)];
 
     private void Play(string picture, JigsawDifficulty pieces, bool rotates = false)
     {

@@ -100,6 +100,9 @@ public sealed class StoryChapterItemMeta
 
     public List<StoryContentItemMeta> ContentList { get; } = [];
 
+    /// <summary>Somebody has come this far.</summary>
+    public bool IsOpen => ContentList[0].IsUnlocked;
+
     public StoryChapterItemMeta? NextChapterItem => ParentBookItem.ChapterList.ElementAtOrDefault(Index + 1);
 
     public string GetStoryBanner() => _topicRawMeta.StoryBanner;

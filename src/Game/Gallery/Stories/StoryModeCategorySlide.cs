@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>A chapter of a story, from its banner down to its foot. There is one such page, and it shows where the player is reading.</summary>
+/// <summary>A chapter of a story. There is one such page, and it shows where the player is reading.</summary>
 public sealed class StoryModeCategorySlide : BaseUI
 {
     private const string Folder = "Category/StoryModePage/";
@@ -74,7 +74,8 @@ public sealed class StoryModeCategorySlide : BaseUI
         float height = 0;
         T Add<T>(string template) where T : Component
         {
-            var view = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(PathOf(template)), _scrollRect.Content.Owner)!;
+            var model = StaticResourceLoader.Load<SceneObject>(PathOf(template));
+            var view = CanvasController.InstantiateGameObject(model, _scrollRect.Content.Owner)!;
             view.Transform.SetAnchoredPositionY(-height);
             height += view.Transform.Rect.Height;
             return view.Part<T>();

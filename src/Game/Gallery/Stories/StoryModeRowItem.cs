@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>A picture of the chapter with its place, its title and what it promises. Until it is open, a lock or a veil lies over it.</summary>
+/// <summary>A picture of the chapter, and what it promises. Until it is open, a lock or a veil lies over it.</summary>
 public sealed class StoryModeRowItem : Component
 {
     private const int NextIsTold = 2, AllAreVeiled = 1, AllAreTold = 0;
@@ -93,14 +93,14 @@ public sealed class StoryModeCategorySlideBottom : Component
         _chapter = chapter;
         var accent = StoryModeTemplate.AccentOf(chapter.ParentBookItem);
         _endDes.Color = _turn.Part<Image>().Color = accent;
-        _endDes.Text = chapter.GetStoryStatus() == 0 ? QelLanguage.GetTextWithId(990011, "the end") : QelLanguage.GetTextWithId(990012, "the end");
+        _endDes.Text = QelLanguage.GetTextWithId(chapter.GetStoryStatus() == 0 ? 990011 : 990012, "the end");
         (_turn.Part<Label>("Text").Color, _turn.Part<Image>("Icon").Color) = (theme, theme);
         MgrInput.Get(_turn).onClick = _ => turnPage();
     }
 
     public void RefreshUI()
     {
-        bool goesOn = _chapter.NextChapterItem?.ContentList[0].IsUnlocked == true;
+        bool goesOn = _chapter.NextChapterItem is { IsOpen: true };
         (_turn.Active, _endDes.Owner.Active) = (goesOn, !goesOn);
     }
 }

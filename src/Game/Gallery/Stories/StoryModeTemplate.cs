@@ -54,7 +54,8 @@ internal static class StoryModeTemplate
         // The picture's last pixels lie between two of the window's.
         OnBanner(top.Child("cover"), height * 0.9f, beyond: 8).Shape(Color.White).With(out GradientUtil cover);
         float width = Screen.Width - 2 * Tokens.PageMargin;
-        CacheImage.Build(top.Child("StoryChapterTitle").Size(900 * Scale, 200 * Scale).At(Anchor.Top, 0, -260 * Scale)).With(out CacheImage image);
+        CacheImage.Build(top.Child("StoryChapterTitle").Size(900 * Scale, 200 * Scale).At(Anchor.Top, 0, -260 * Scale))
+            .With(out CacheImage image);
         top.Child("Book").Size(width, 110).At(Anchor.Top, 0, -306 * Scale).Text("", 84, Color.White, 900).Fitted().With(out Label book);
         top.Child("StoryChapterDes").Size(width, 60).At(Anchor.Top, 0, -306 * Scale - 104).Text("", Tokens.RowText, weight: 800).Fitted()
             .With(out Label chapter);
@@ -87,9 +88,11 @@ internal static class StoryModeTemplate
         disc.Child("lockIcon").Icon("ResArt/Image/Icons/lock", 50, Color.White);
 
         float width = MathF.Min(630, Screen.Width - 2 * Tokens.PageMargin - Side - Gap);
-        var words = row.Child("Words").Size(width, RowHeight).At(edge, inwards * (Tokens.PageMargin + Side + Gap)).With(out CanvasGroup group);
+        var words = row.Child("Words").Size(width, RowHeight).At(edge, inwards * (Tokens.PageMargin + Side + Gap))
+            .With(out CanvasGroup group);
         Label Line(string name, float top, float height, float size, int weight, Anchor? lines = null) =>
-            words.Child(name).Size(width, height).At(Anchor.TopLeft, 0, -top).Text("", size, Color.White, weight, lines ?? align).Part<Label>();
+            words.Child(name).Size(width, height).At(Anchor.TopLeft, 0, -top)
+                .Text("", size, Color.White, weight, lines ?? align).Part<Label>();
         var (num, title) = (Line("StoryNum", 44, 56, Tokens.RowText, 900), Line("StoryTitle", 100, 68, 52, 900));
         var des = Line("StoryDes", 174, 100, Tokens.BodyText, 700, edge);
         title.Owner.Fitted();
@@ -128,8 +131,8 @@ internal static class StoryModeTemplate
         foot.Child("EndDes").Size(Screen.Width - 2 * Tokens.PageMargin, 70).At(Anchor.Center).Text("", Tokens.RowText, weight: 800).Fitted()
             .With(out Label end);
         var turn = foot.Child("Turn").Size(480, button).At(Anchor.Top).Fill(Color.White, button / 2).With<PressLook>();
-        turn.Child("Text").Stretch(new Edges(50, 0, 90, 0)).Text(QelLanguage.GetTextWithId(5002005, "Turn the page"), Tokens.RowText, weight: 900)
-            .Fitted();
+        turn.Child("Text").Stretch(new Edges(50, 0, 90, 0))
+            .Text(QelLanguage.GetTextWithId(5002005, "Turn the page"), Tokens.RowText, weight: 900).Fitted();
         turn.Child("Icon").Icon("ResArt/Image/Icons/caretRight", 40).At(Anchor.Right, -40);
         return foot.With<StoryModeCategorySlideBottom>(b => (b._endDes, b._turn) = (end, turn));
     }

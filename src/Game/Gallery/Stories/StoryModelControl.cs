@@ -105,7 +105,8 @@ public sealed partial class StoryModelControl : Singleton<StoryModelControl>, IP
         if (chapter != CurrentChapterItem) (CurrentChapterItem, CurrentContentItem) = (chapter, chapter.ContentList[0]);
     }
 
-    public void SelectContent(StoryContentItemMeta content) => (CurrentChapterItem, CurrentContentItem) = (content.ParentChapterItem, content);
+    public void SelectContent(StoryContentItemMeta content) =>
+        (CurrentChapterItem, CurrentContentItem) = (content.ParentChapterItem, content);
 
     /// <summary>Any picture: one look-up, and for most of them no more.</summary>
     public void OnPictureFinished(string picId)

@@ -42,7 +42,10 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
     {
         if (!Color.TryParse(_content.ParentChapterItem.ParentBookItem.GetCoverBgColor(), out var color)) return;
         PlayHistoryBackPanel.finishTimeText.Color = color;
-        foreach (string path in new[] { "Info/Pieces/Icon", "Info/Pieces/Text", "Info/Time/Icon", "Info/Time/Text" }) Part<Graphic>(path).Color = color;
+        foreach (string pill in new[] { "Info/Pieces", "Info/Time" })
+        {
+            Part<Graphic>(pill + "/Icon").Color = Part<Graphic>(pill + "/Text").Color = color;
+        }
     }
 
     private void ShowWayOn()
@@ -70,7 +73,7 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
     {
         var chapter = _content.ParentChapterItem;
         bool isEnd = _content.NextContentItem is null;
-        if (isEnd && chapter.NextChapterItem is { } next && next.ContentList[0].IsUnlocked) StoryModelControl.Instance.SelectedChapter(next);
+        if (isEnd && chapter.NextChapterItem is { IsOpen: true } next) StoryModelControl.Instance.SelectedChapter(next);
         View.ContinueClick(() => StoryModeCategorySlide.TryShow(_content.PicId));
     }
 
@@ -90,7 +93,8 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
         PictureItemActions.PushToPaint(puzzle);
     }
 
-    private void Share() => PictureFinishViewHelper.OnClickShare(_paintInfo, PopupType, _finishedAction?.LogClickShareExtendDic(), GetTexture2D);
+    private void Share() =>
+        PictureFinishViewHelper.OnClickShare(_paintInfo, PopupType, _finishedAction?.LogClickShareExtendDic(), GetTexture2D);
 }
 
 internal static class StoryPicturePopupTemplate
@@ -106,7 +110,8 @@ internal static class StoryPicturePopupTemplate
     private static SceneObject Fresh()
     {
         var root = Page(out var foot, out var parts);
-        var go = foot.Child("ContinueBtn").MainButton(QelLanguage.GetTextWithId(104000, "Continue"), ButtonWidth, Tokens.Coral, Tokens.CoralDeep).Bottom(44);
+        var go = foot.Child("ContinueBtn")
+            .MainButton(QelLanguage.GetTextWithId(104000, "Continue"), ButtonWidth, Tokens.Coral, Tokens.CoralDeep).Bottom(44);
         foot.Child("BackToList").RoundButton("ResArt/Image/Icons/list", 140, 60).At(Anchor.Bottom, Aside - ButtonWidth / 2 - 26 - 70, 48);
         return root.With<JigsawWellDonePageView>(v => (v.continueBtn, v.pieceText, v.timeText) = (go, parts.Piece, parts.Time));
     }
@@ -126,8 +131,10 @@ internal static class StoryPicturePopupTemplate
         root.Child("Ground").Stretch().With<CanvasGroup>().WarmLook();
         root.Child("Confetti").Stretch().With<Particles>().With<Confetti>();
         var title = root.Child("Title").Stretch().With<CanvasGroup>();
-        title.Child("Text").Size(Screen.Width - 2 * (Tokens.PageMargin + Tokens.RoundButton + 40), 100).Top(56).Text("", 80, weight: 900).Fitted();
-        title.Child("SubTitle").Size(MathF.Min(1180, Screen.Width - 2 * Tokens.PageMargin), 236).Top(168).Text("", 42, Color.Parse("#5F574D")).Fitted(lines: true);
+        title.Child("Text").Size(Screen.Width - 2 * (Tokens.PageMargin + Tokens.RoundButton + 40), 100).Top(56)
+            .Text("", 80, weight: 900).Fitted();
+        title.Child("SubTitle").Size(MathF.Min(1180, Screen.Width - 2 * Tokens.PageMargin), 236).Top(168)
+            .Text("", 42, Color.Parse("#5F574D")).Fitted(lines: true);
         parts = JigsawWellDonePageView.BuildPrint(root, 430, 1.2f, Tokens.Card, PrintSize);
         foot = root.Child("ButtonDiv").Stretch().With<CanvasGroup>();
         JigsawWellDonePageView.Row(foot.Child("PicturePopupButtonsView")).Bottom(238);

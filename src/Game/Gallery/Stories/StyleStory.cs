@@ -24,7 +24,8 @@ public sealed class StyleStory : ViewHolder, IGalleryStrip
         _adapter.SetBookItems(row.BookList);
         if (!isFirst) return;
         _adapter.SetTempView(StyleStoryAdapter.DEFAULT_VIEW_TYPE, _itemPrefab);
-        _scrollRect.Transform.GetOrAddComponent<RecycleView>().Init(_scrollRect, _adapter, Tokens.PageMargin, Tokens.PageMargin - StyleStoryItem.Gap);
+        _scrollRect.Transform.GetOrAddComponent<RecycleView>()
+            .Init(_scrollRect, _adapter, Tokens.PageMargin, Tokens.PageMargin - StyleStoryItem.Gap);
         this.Part<StripEdges>().Init(_scrollRect);
     }
 
@@ -102,7 +103,8 @@ public sealed class StyleStoryItem : ViewHolder
         }
         else
         {
-            QelLog.LogFatal(1700, $"Story Entrance BgColor is Parse Fail, The BgColorStr: {ground} , The BtnColorStr: {button}", FatalLevel.Normal);
+            string text = $"Story Entrance BgColor is Parse Fail, The BgColorStr: {ground} , The BtnColorStr: {button}";
+            QelLog.LogFatal(1700, text, FatalLevel.Normal);
         }
 
         (_topicName.Text, _topicIntroduction.Text) = (_book.Title, _book.Des);
