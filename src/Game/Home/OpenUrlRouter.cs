@@ -13,12 +13,8 @@ public static partial class OpenUrlRouter
     static OpenUrlRouter() => Statics.OnReset(Jumps.Clear);
 
     /// <summary>Links that reach the running game.</summary>
-    public static void Listen()
-    {
+    public static void Listen() =>
         QelEvent.Subscribe<JumpInfo>(OpenUrlHandler.EventKeyJump, static jump => DoHandleJump(jump.path, jump.finishCallback));
-        // A reminder of the story leads where its card on the home leads.
-        QelEvent.Subscribe("E_EnterAppByLocalPush", static () => QelEvent.Raise(TodayBannerController.OnClickRescueGameBanner));
-    }
 
     /// <summary>A link from outside: everything else closes first, under a cover. Several go one after the other.</summary>
     public static void DoHandleJump(string path, Action? jumpFinishAction)

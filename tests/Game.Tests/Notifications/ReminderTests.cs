@@ -67,6 +67,17 @@ public sealed class ReminderTests : IDisposable
     }
 
     [Fact]
+    public void TheStorysReminderOpensTheStory()
+    {
+        var home = QelNavigationSingle.singleton().GetCurrentPageName();
+        LocalPushNativeTool.AddLocalPush("There is something to repair", "", "d8", "3", "2026/12/23 18:00", "", "", "", "2");
+        _game.Shell.Open(PushPlan.Read(_folder).Notes[^1].Payload);
+        _game.Run(2);
+        Assert.NotEqual(home, QelNavigationSingle.singleton().GetCurrentPageName());
+        Assert.Equal("push_enter_app", OpenAppHandler.GetEnterAppSource());
+    }
+
+    [Fact]
     public void TheQuestionComesAfterTheThirdLike_AndNeverAgain()
     {
         for (int like = 1; like <= 6; like++)
