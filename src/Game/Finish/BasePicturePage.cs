@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Finish;
 
 /// <summary>A page that shows a finished picture.</summary>
-public abstract class BasePicturePage : BaseUI
+public abstract partial class BasePicturePage : BaseUI
 {
     protected PaintInfoBase _paintInfo = null!;
     protected PictureMeta _pictureMeta = null!;
@@ -10,6 +10,11 @@ public abstract class BasePicturePage : BaseUI
     protected RectTransform ShowAnimationPanel = null!;
     protected PlayHistoryBackPanel PlayHistoryBackPanel = null!;
     protected PicturePopupButtonsView _picturePopupButtonsView = null!;
+
+    /// <summary>Only some pages have a wave behind them.</summary>
+    protected CompleteShaderScript? CompleteShader;
+
+    protected PictureFinishAnimationController PictureFinishAnimationController { get; private set; } = null!;
 
     protected PictureFinishedBuilder PictureFinishedBuilder => (PictureFinishedBuilder)_param![0];
 
@@ -24,12 +29,16 @@ public abstract class BasePicturePage : BaseUI
         base.OnCreated();
         (_paintInfo, _finishedAction) = (PictureFinishedBuilder.GetPaintInfo(), PictureFinishedBuilder.GetPictureFinishedAction());
         _pictureMeta = _paintInfo.PictureMeta;
+        // Every page says anew how much room it leaves above itself.
+        PageStyle.SetOuterTopMargin(0);
         Init(_paintInfo);
+        PictureFinishAnimationController = new(panel, PageStyle.OuterTopMargin);
     }
 
     public override void OnWillAppear()
     {
         base.OnWillAppear();
+        PictureFinishAnimationController.PlayBackgroundFadeAnimation(null, show: true);
         PicturePopupLog.LogOnCompletePageShow(PopupType);
     }
 
@@ -42,6 +51,7 @@ public abstract class BasePicturePage : BaseUI
     public override void OnWillDisappear()
     {
         base.OnWillDisappear();
+        PictureFinishAnimationController.PlayBackgroundFadeAnimation(null, show: false);
         this.StopRoutines();
         MgrToast.HideToast<ToastUIDoneTips02>();
     }
@@ -63,6 +73,9 @@ public abstract class BasePicturePage : BaseUI
         QelThumbsUpMgr.Instance.GetThumbsUpInfo(_pictureMeta);
         BindRectTransform();
         GetPageStyle();
+        SetupSubviews();
+        OrderSubviews();
+        SetupStartPosition();
     }
 
     protected virtual void Close() => MgrToast.Clear();
@@ -70,6 +83,40 @@ public abstract class BasePicturePage : BaseUI
     protected abstract void BindRectTransform();
 
     protected abstract void GetPageStyle();
+
+    protected virtual void SetupSubviews() { }
+
+    protected virtual void OrderSubviews() { }
+
+    /// <summary>Puts what will move to where it begins.</summary>
+    protected virtual void SetupStartPosition() { }
+
+    protected virtual void StartShowAnimation() { }
+
+    protected virtual void ReviewAnimationFinished() { }
+
+    protected virtual void StopReview() => PlayHistoryBackPanel.OnClickStopReview();
+
+    protected virtual void OnReviewStateChanged(IReviewHandlerAnimState state) { }
+
+    /// <summary>Half paper, so that a page is warm and its words stay dark.</summary>
+    protected virtual void SetPaletteColor(Color main, Color second) =>
+        CompleteShader?.SetPaletteMainColor(Color.Lerp(Tokens.Paper, main, 0.5f), Color.Lerp(Tokens.Paper, second, 0.5f));
+
+    protected void SetPaletteFromPicture()
+    {
+        static Color Seen(Color color, Color otherwise) => color.A <= 0 || MathF.Min(color.R, MathF.Min(color.G, color.B)) > 0.9f ? otherwise : color.WithAlpha(1);
+
+        try
+        {
+            SetPaletteColor(Seen(PictureFinishedBuilder.GetMainColorWithBubbleAnimation(), Tokens.Teal), Seen(PictureFinishedBuilder.GetSecondColorWithBubbleAnimation(), Tokens.Gold));
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "Finish Page open failed.", e, null, FatalLevel.Normal);
+            Close();
+        }
+    }
 
     /// <summary>To be saved or shared.</summary>
     protected abstract Texture? GetTexture2D(PicturePopupActionButtonType button);

@@ -27,10 +27,18 @@ public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
     public void LaunchFinishFromCorePlay(PictureFinishedBuilder builder, Action? completed)
     {
         bool isFresh = builder.PopupType == PicturePopupType.Finishing;
-        var page = isFresh ? typeof(JigsawWellDoneFinishPage) : typeof(JigsawWellDoneFinishedPage);
+        var page = FinishPage(isFresh, QelAppCnfManager.GetInstance().GetProjectID());
         if (StoryModelControl.Instance.CheckIsStoryModelPicture(builder.GetPaintInfo().PictureMeta.GetID())) page = typeof(StoryPicturePopupView);
         if (isFresh) CoroutineUtil.DispatchAfter(0.3f, () => MgrUI.instance.Push(page, completed, builder));
         else MgrUI.instance.Push(page, completed, builder);
+    }
+
+    /// <summary>Another edition has other pages. One that nobody knows gets ours: a finished table must have a way on.</summary>
+    private static Type FinishPage(bool isFresh, ProjectID product)
+    {
+        if (product == ProjectID.Vantor07) return isFresh ? typeof(PictureFinishingView) : typeof(PictureFinishedView);
+        if (product != ProjectID.Vantor05) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, $"No finish pages for {product}", FatalLevel.Normal);
+        return isFresh ? typeof(JigsawWellDoneFinishPage) : typeof(JigsawWellDoneFinishedPage);
     }
 
     private static PopupLoadingBuilder Build(PaintInfoBase paintInfo, Preloader? preloader, IPictureFinishedAction? finishedAction)

@@ -4,15 +4,15 @@ namespace QuietPieces.Base.Core;
 public static class MgrUnloadAssets
 {
     private const int RequestsPerUnload = 5;
-    private static bool _isLock;
+    private static int _locks;
     private static int _preCount;
 
-    static MgrUnloadAssets() => Statics.OnReset(() => (_isLock, _preCount) = (false, 0));
+    static MgrUnloadAssets() => Statics.OnReset(() => (_locks, _preCount) = (0, 0));
 
     /// <summary>False while locked.</summary>
     public static bool UnloadUnusedAssets()
     {
-        if (_isLock) return false;
+        if (_locks > 0) return false;
         UnloadUnusedAssetsImmediate();
         return true;
     }
@@ -23,7 +23,8 @@ public static class MgrUnloadAssets
         if (++_preCount > RequestsPerUnload && UnloadUnusedAssets()) _preCount = 0;
     }
 
-    public static void SetLock(bool l) => _isLock = l;
+    /// <summary>Counts: who opens a lock opens only his own.</summary>
+    public static void SetLock(bool l) => _locks = Math.Max(0, _locks + (l ? 1 : -1));
 
     public static void UnloadUnusedAssetsImmediate()
     {

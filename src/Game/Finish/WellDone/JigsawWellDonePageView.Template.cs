@@ -45,15 +45,20 @@ public sealed partial class JigsawWellDonePageView
         float scale = Scale * size;
         var frame = page.Child("FrameBg").Size(CardWidth, CardHeight).Top(top);
         frame.Transform.LocalScale = new(scale);
+        BuildCard(frame).Transform.LocalRotation = tilt;
+        var info = page.Child("Info").Size(600, 100).Top(top + CardHeight * scale + 42 * size).With<CanvasGroup>();
+        return (Pill(info, "Pieces", "ResArt/Image/Icons/pieceFill", -154, 236, pill), Pill(info, "Time", "ResArt/Image/Icons/clockFill", 134, 276, pill));
+    }
+
+    /// <summary>The picture with its white edge.</summary>
+    internal static SceneObject BuildCard(SceneObject frame)
+    {
         var card = frame.Child("PlayHistoryBackPanelTag1").Size(CardWidth, CardHeight).At(Anchor.Center).Fill(Color.White, 40).Shadow().With<CanvasGroup>();
-        card.Transform.LocalRotation = tilt;
         float side = CardWidth - 2 * PictureInset;
         var picture = card.Child("Picture").Size(side, side).Top(PictureInset).With<Image>(i => i.Radius = 20);
         var date = card.Child("Date").Size(400, 50).At(Anchor.BottomLeft, 56, 36).Text("", 36, Tokens.Soft, 800, Anchor.Left);
         card.Child("Name").Size(400, 50).At(Anchor.BottomRight, -56, 36).Text("Quiet Pieces", 36, Color.Parse("#CFC5B2"), 800, Anchor.Right);
-        card.With<PlayHistoryBackPanel>(p => (p.playHistoryStaticImage, p.finishTimeText) = (picture.Get<Image>()!, date.Get<Label>()!));
-        var info = page.Child("Info").Size(600, 100).Top(top + CardHeight * scale + 42 * size).With<CanvasGroup>();
-        return (Pill(info, "Pieces", "ResArt/Image/Icons/pieceFill", -154, 236, pill), Pill(info, "Time", "ResArt/Image/Icons/clockFill", 134, 276, pill));
+        return card.With<PlayHistoryBackPanel>(p => (p.playHistoryStaticImage, p.finishTimeText) = (picture.Get<Image>()!, date.Get<Label>()!));
     }
 
     private static Label Pill(SceneObject parent, string name, string icon, float x, float width, Color color)

@@ -1,0 +1,37 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>The large button at the foot of a page: what it does depends on the picture.</summary>
+public sealed class MultifunctionButton : Component
+{
+    [Setting] public Image backImage = null!, icon = null!;
+    [Setting] public Label text = null!;
+    private UiType _uiType;
+
+    public enum UiType
+    {
+        Share,
+        Continue,
+    }
+
+    public Action<UiType>? OnClick { get; set; }
+
+    public void InitUi(PageStyle style)
+    {
+        text.FontSize = style.BottomButtonTextSize;
+        MgrInput.Get(Owner).onClick = _ => ButtonAction();
+    }
+
+    public void SetUiType(UiType type)
+    {
+        _uiType = type;
+        icon.Owner.Active = type == UiType.Share;
+        BottomBtnStyles.SettingBtnStyle(type == UiType.Share ? BtnID.ShareBtn : BtnID.ContinueBtn, text, backImage, Transform.GetOrAddComponent<CanvasGroup>(), icon);
+    }
+
+    /// <summary>There is one way on, and it is gone once.</summary>
+    private void ButtonAction()
+    {
+        if (_uiType == UiType.Continue) MgrInput.Get(Owner).onClick = null;
+        OnClick?.Invoke(_uiType);
+    }
+}

@@ -1,0 +1,60 @@
+namespace QuietPieces.Game.Workbench;
+
+/// <summary>Every page that can follow a finished picture, for a picture that ships.</summary>
+public sealed class FinishPagesRoom : Room
+{
+    private const string Template = "Workbench/FinishPages/Start", PictureId = "1004";
+
+    public override string Name => "Finish pages";
+
+    public override void Build(SceneObject page)
+    {
+        StoryRoom.StartGame();
+        CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
+        if (MgrUI.instance.GetTopSlide() is { } here) here.GetPanel().Show();
+        else MgrUI.instance.InitUI<FinishPagesRoomPage>();
+        page.With<StoryRoom.Leaving>();
+    }
+
+    /// <summary>The debug menu has the same doors.</summary>
+    public static IEnumerable<(string Name, Action Open)> Doors()
+    {
+        yield return ("Well done", static () => Open<JigsawWellDoneFinishPage>(PicturePopupType.Finishing));
+        yield return ("Well done, from a list", static () => Open<JigsawWellDoneFinishedPage>(PicturePopupType.Finished));
+        yield return ("Well done, with replay", static () => Open<JigsawWellDoneFinishedPage>(PicturePopupType.Finished, replay: true));
+        yield return ("Wave", static () => Open<PictureFinishingView>(PicturePopupType.Finishing));
+        yield return ("Wave, from a list", static () => Open<PictureFinishedView>(PicturePopupType.Finished));
+        yield return ("Wave, with replay", static () => Open<PictureFinishingView>(PicturePopupType.Finishing, replay: true));
+    }
+
+    private static void Open<T>(PicturePopupType type, bool replay = false) where T : BasePicturePage
+    {
+        var record = new JigsawPictureMeta(QelPictureMetaMgr.instance.GetPictureMeta(PictureId)!, new ItemSource(PageSourceType.Unknown));
+        var builder = new JigsawFinishedBuilder(type, record, new Colours(), null) { ViewTexture = RoomParts.Picture(PictureId) };
+        if (replay) builder.InitReviewHistory(record, null!);
+        MgrUI.instance.Push<T>(null, builder);
+    }
+
+    [Asset(Template)]
+    private static SceneObject Start() => new SceneObject("Start").Stretch();
+
+    private sealed class Colours : IColorRender
+    {
+        public Color MainColorWithBubbleAnimation() => Tokens.Coral;
+
+        public Color SecondColorWithBubbleAnimation() => Tokens.Gold;
+    }
+
+    private sealed class FinishPagesRoomPage : BaseUI
+    {
+        public override PageSourceType GetPageName() => PageSourceType.Unknown;
+
+        public override void OnCreated()
+        {
+            base.OnCreated();
+            foreach (var (i, (name, open)) in Doors().Index()) panel.Button(name, 660, 104, open).At(Anchor.Top, i % 2 * 700 - 350, -220 - i / 2 * 128);
+        }
+
+        protected override string GetPrefabPath() => Template;
+    }
+}
