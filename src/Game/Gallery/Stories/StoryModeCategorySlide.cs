@@ -108,8 +108,7 @@ public sealed class StoryModeCategorySlide : BaseUI
 
     private void RefreshUI()
     {
-        int latest = GetLatestUnlockItemIndex();
-        foreach (var row in _itemList) row.RefreshUI(StoryModelControl.Instance.Preview, latest);
+        foreach (var row in _itemList) row.RefreshUI(StoryModelControl.Instance.Preview);
         _scrollRect.Content.Owner.Children[^1].Part<StoryModeCategorySlideBottom>().RefreshUI();
     }
 

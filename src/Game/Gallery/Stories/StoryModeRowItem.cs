@@ -29,7 +29,7 @@ public sealed class StoryModeRowItem : Component
         _pictureItem.BindData(builder, content.PictureMeta);
     }
 
-    public void RefreshUI(int previewMode, int latestUnlockIndex)
+    public void RefreshUI(int previewMode)
     {
         bool isOpen = _content.IsUnlocked;
         _broder.Color = isOpen ? Color.White : Locked;
@@ -40,13 +40,14 @@ public sealed class StoryModeRowItem : Component
         _trail.Alpha = _content.NextContentItem?.IsUnlocked == true ? 1 : 0.4f;
         _pictureItem.ShowPictureItem();
         if (isOpen) ChangeText(true);
-        else SetImageLock(previewMode, latestUnlockIndex);
+        else SetImageLock(previewMode);
     }
 
-    private void SetImageLock(int previewMode, int latestUnlockIndex)
+    private void SetImageLock(int previewMode)
     {
         if (previewMode is not (AllAreTold or AllAreVeiled or NextIsTold)) return;
-        bool isTold = previewMode == AllAreTold || (previewMode == NextIsTold && _content.Index == latestUnlockIndex + 1);
+        bool isNext = _content == _content.ParentChapterItem.ParentBookItem.PendingUnlockedContentItem;
+        bool isTold = previewMode == AllAreTold || (previewMode == NextIsTold && isNext);
         _lockBg.Active = isTold;
         _unPreviewPic.Owner.Active = !isTold;
         // Or its corners would tell.

@@ -143,10 +143,10 @@ public sealed partial class StoryModelControl : Singleton<StoryModelControl>, IP
     public List<StoryContentItemMeta>? GetAllLatestUnlockItemList() =>
         ConfigSwitch ? _bookList.ConvertAll(static book => book.LatestUnlockContentItem) : null;
 
-    /// <summary>The first page itself, for who is led straight to it.</summary>
+    /// <summary>The open picture itself, for who is led straight to it. A link may name a chapter that is still locked.</summary>
     public void EnterCurrentPicture(PageSourceType from)
     {
-        PictureItemActions.OnPictureClick(CurrentContentItem.PictureMeta, new ItemSource(from), true, null);
+        PictureItemActions.OnPictureClick(CurrentBookItem.LatestUnlockContentItem.PictureMeta, new ItemSource(from), true, null);
         SetHasPlayedStory();
     }
 
