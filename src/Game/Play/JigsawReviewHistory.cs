@@ -21,12 +21,15 @@ public sealed class JigsawReviewHistory : IReviewHandler
         storage.TryLoadData();
         (_disPlayOrders, _shapeInfo) = (storage.GetPieceCompleteTimeStamp(), storage.GetShapeInfo());
         JigsawDataStorage.Release(ref storage!);
+        // Of a puzzle without times, such as one from another computer, nobody knows the order.
+        if (_disPlayOrders.Length == 0) _disPlayOrders = [.. Enumerable.Range(0, ((JigsawDifficulty)meta.Difficult).GetPieceCount())];
     }
 
-    /// <summary>The image becomes the ground on which the pieces appear.</summary>
+    /// <summary>The image becomes the ground on which the pieces appear: one colour, or the picture in grey.</summary>
     public void BindImage(RawImage image)
     {
-        (image.Texture, image.Color) = (null, Ground);
+        if (QelXMaster.GameConfigIntValue("jigsaw_replay_bg_type", 1) == 1) (image.Texture, image.Color) = (null, Ground);
+        else (image.Texture, image.Color, image.Material) = (_picture, Color.White, new Material("Grey"));
         var pieces = image.Owner.Child("Pieces");
         pieces.Transform.Pivot = Vector2.UnitY;
         _view = pieces.Stretch().Add<JigsawPiecesImage>();

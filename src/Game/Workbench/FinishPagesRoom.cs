@@ -25,6 +25,9 @@ public sealed class FinishPagesRoom : Room
         yield return ("Wave", static () => Open<PictureFinishingView>(PicturePopupType.Finishing));
         yield return ("Wave, from a list", static () => Open<PictureFinishedView>(PicturePopupType.Finished));
         yield return ("Wave, with replay", static () => Open<PictureFinishingView>(PicturePopupType.Finishing, replay: true));
+        yield return ("Half of it", static () => JigsawHalfCompleteEffectAlert.Show(new(IsHalf: true)));
+        yield return ("All of it", static () => JigsawHalfCompleteEffectAlert.Show(new(IsHalf: false)));
+        yield return ("Break", static () => MgrUI.instance.Push<PopupWithoutProps>());
     }
 
     private static void Open<T>(PicturePopupType type, bool replay = false) where T : BasePicturePage
