@@ -42,13 +42,7 @@ internal sealed partial class Tour
         Station("home");
         PlayOnePart();
         PlayToTheEnd();
-        Open("**/BtnSetting", static () => Hands.Seen("Touch").ElementAtOrDefault(1));
-        Station("puzzles");
-        Open("**/BtnImage", static () => Hands.Seen("Touch").FirstOrDefault());
-        Click("**/BtnImage", static () => Hands.CanTouch("**/Top/BtnClose"));
-        Rest(1);
-        Station("settings");
-        Click("**/Top/BtnClose", static () => Hands.CanTouch("**/BtnImage"));
+        SeeThePlaces();
         MeasurePlay();
     }
 
@@ -87,7 +81,7 @@ internal sealed partial class Tour
         Until(static () => Hands.CanTouch("**/ContinueBtn"));
         Rest(1);
         Station("finish");
-        Click("**/ContinueBtn", static () => Hands.Seen("PictureItem").Count > 0);
+        BackToTheHome();
         Rest(1);
     }
 

@@ -1,0 +1,66 @@
+using QuietPieces.Engine;
+using QuietPieces.Base.Ui;
+using QuietPieces.Game.Home;
+using static QuietPieces.Game.Home.CanvasMain;
+
+namespace QuietPieces.Desktop;
+
+// The places beside the table: tabs, themes, collections, the settings.
+internal sealed partial class Tour
+{
+    private static readonly (string Name, string Path)[] _places =
+        [("theme", "category:2"), ("collection", "gallerytopic:1001|22001"), ("book", "story:22101"), ("days", "dailynew")];
+
+    private void SeeThePlaces()
+    {
+        foreach (var (name, path) in _places)
+        {
+            var home = MgrUI.instance.GetTopSlide();
+            OpenUrlRouter.DoHandleJump(path, null);
+            Rest(2.5f);
+            // A place of a feature that is switched off opens nothing.
+            if (MgrUI.instance.GetTopSlide() == home) continue;
+            Station(name);
+            Repeat(static () => true, () => _hands.Key(Key.Escape), () => MgrUI.instance.GetTopSlide() == home);
+        }
+
+        foreach (var (kind, name) in new[] { (TabType.Daily, "calendar"), (TabType.Story, "chapters"), (TabType.MyArt, "puzzles") })
+        {
+            if (GetMenuBtn(kind) is null) continue;
+            Choose(kind);
+            Station(name);
+        }
+
+        Choose(TabType.Today);
+        Click("**/BtnImage", static () => Hands.CanTouch("**/Top/BtnClose"));
+        Rest(1);
+        Station("settings");
+        Click("**/Top/BtnClose", static () => Hands.CanTouch("**/BtnImage"));
+    }
+
+    private void Choose(TabType kind)
+    {
+        var tab = GetMenuBtn(kind)!;
+        Repeat(() => true, () => _hands.Click(tab.Owner.Find("Touch")!), () => tab.Page is { Owner.ActiveInScene: true });
+        Rest(2);
+    }
+
+    /// <summary>The first finished picture of a day brings a gift, on its page or when the player is back.</summary>
+    private void BackToTheHome()
+    {
+        bool isSeen = false;
+        Repeat(static () => true, () =>
+        {
+            if (Hands.CanTouch("**/ClaimGift(Clone)/ClaimDoubleButton"))
+            {
+                if (!isSeen) Station("gift");
+                isSeen = true;
+                _hands.Click("**/ClaimGift(Clone)/ClaimDoubleButton");
+            }
+            else if (Hands.CanTouch("**/ContinueBtn"))
+            {
+                _hands.Click("**/ContinueBtn");
+            }
+        }, static () => MgrUI.instance.PopCount == 0 && Hands.Seen("PictureItem").Count > 0);
+    }
+}
