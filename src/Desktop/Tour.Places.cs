@@ -61,6 +61,6 @@ internal sealed partial class Tour
             {
                 _hands.Click("**/ContinueBtn");
             }
-        }, static () => MgrUI.instance.PopCount == 0 && Hands.Seen("PictureItem").Count > 0);
+        }, () => isSeen && MgrUI.instance.PopCount == 0 && Hands.Seen("PictureItem").Count > 0);
     }
 }

@@ -5,6 +5,9 @@ public class CardTests : IDisposable
 {
     private const string Hint = "**/HintButton(Clone)";
     private const string Card = "HouseCard(Clone)";
+
+    /// <summary>What a card pays.</summary>
+    private const int Reward = 3;
     private readonly PlayedGame _played = new();
 
     private static int Hints => PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed);
@@ -36,7 +39,7 @@ public class CardTests : IDisposable
         Assert.False(IsUp);
         Assert.True(VantorAdUtil.Instance.CanShowRewardAndReady || Hints == 0);
         Game.Run(2);
-        Assert.Equal(1, Hints);
+        Assert.Equal(Reward, Hints);
         Assert.True(VantorAdUtil.Instance.CanShowRewardAndReady);
     }
 
@@ -63,7 +66,7 @@ public class CardTests : IDisposable
         Game.Run(5.5f);
         Game.Key(Key.Enter);
         Game.Run(4);
-        Assert.Equal((1, false), (Hints, IsToastUp));
+        Assert.Equal((Reward, false), (Hints, IsToastUp));
     }
 
     [Fact]
@@ -85,7 +88,7 @@ public class CardTests : IDisposable
         Game.Run(5);
         Game.Key(Key.Enter);
         Game.Run(3);
-        Assert.Equal((1, 1), (Hints, answers));
+        Assert.Equal((Reward, 1), (Hints, answers));
     }
 
     [Fact]
