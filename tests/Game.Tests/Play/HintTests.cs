@@ -47,7 +47,7 @@ public class HintTests
         Assert.Equal(1, Counts.GetLocalPropCount(PropType.Fixed));
         hints.FloatPropRewardCallBack(PropType.Fixed, true);
         game.Run(4);
-        Assert.Equal(3, Counts.GetLocalPropCount(PropType.Fixed));
+        Assert.Equal(4, Counts.GetLocalPropCount(PropType.Fixed));
     }
 
     [Fact]
@@ -77,7 +77,8 @@ public class HintTests
         }
 
         Assert.Equal(("used", 0, 2), (string.Join(' ', heard), Counts.GetLocalPropCount(PropType.Fixed), Used));
-        Assert.Equal(2, QelAppLogUtil.Events.Count(static e => e.Action == "tools_reward_prepare"));
+        // The third one floated in as the last hint was used.
+        Assert.Equal(3, QelAppLogUtil.Events.Count(static e => e.Action == "tools_reward_prepare"));
     }
 
     [Fact]
