@@ -99,25 +99,6 @@ public abstract partial class BasePicturePage : BaseUI
 
     protected virtual void OnReviewStateChanged(IReviewHandlerAnimState state) { }
 
-    /// <summary>Half paper, so that a page is warm and its words stay dark.</summary>
-    protected virtual void SetPaletteColor(Color main, Color second) =>
-        CompleteShader?.SetPaletteMainColor(Color.Lerp(Tokens.Paper, main, 0.5f), Color.Lerp(Tokens.Paper, second, 0.5f));
-
-    protected void SetPaletteFromPicture()
-    {
-        static Color Seen(Color color, Color otherwise) => color.A <= 0 || MathF.Min(color.R, MathF.Min(color.G, color.B)) > 0.9f ? otherwise : color.WithAlpha(1);
-
-        try
-        {
-            SetPaletteColor(Seen(PictureFinishedBuilder.GetMainColorWithBubbleAnimation(), Tokens.Teal), Seen(PictureFinishedBuilder.GetSecondColorWithBubbleAnimation(), Tokens.Gold));
-        }
-        catch (Exception e)
-        {
-            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "Finish Page open failed.", e, null, FatalLevel.Normal);
-            Close();
-        }
-    }
-
     /// <summary>To be saved or shared.</summary>
     protected abstract Texture? GetTexture2D(PicturePopupActionButtonType button);
 }

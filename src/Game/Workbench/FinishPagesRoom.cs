@@ -25,6 +25,8 @@ public sealed class FinishPagesRoom : Room
         yield return ("Wave", static () => Open<PictureFinishingView>(PicturePopupType.Finishing));
         yield return ("Wave, from a list", static () => Open<PictureFinishedView>(PicturePopupType.Finished));
         yield return ("Wave, with replay", static () => Open<PictureFinishingView>(PicturePopupType.Finishing, replay: true));
+        yield return ("Wallpaper", static () => Open<WallpaperFinishingView>(PicturePopupType.Finishing));
+        yield return ("Wallpaper, from a list", static () => Open<WallpaperFinishedView>(PicturePopupType.Finished));
         yield return ("Half of it", static () => JigsawHalfCompleteEffectAlert.Show(new(IsHalf: true)));
         yield return ("All of it", static () => JigsawHalfCompleteEffectAlert.Show(new(IsHalf: false)));
         yield return ("Break", static () => MgrUI.instance.Push<PopupWithoutProps>());

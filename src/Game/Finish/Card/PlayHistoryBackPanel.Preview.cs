@@ -14,6 +14,21 @@ public sealed partial class PlayHistoryBackPanel
     /// <summary>False when none is open.</summary>
     public bool ClosePreview() => _previewWallpaper.Alive() && _previewWallpaper!.ClosePreview();
 
+    /// <summary>As large as the place of the card allows. There is no room for words on it.</summary>
+    private void ResizeToFitWallPaper()
+    {
+        const float edge = 30;
+        var (width, height) = WallpaperUtils.Supported ? Platform.Shell.WallpaperSize : (Screen.Width, Screen.Height);
+        var room = Owner.Parent!.Transform.Rect.Size - new Vector2(2 * edge);
+        var size = new Vector2(width, height) * MathF.Min(room.X / width, room.Y / height);
+        Transform.SizeDelta = size + new Vector2(2 * edge);
+        playHistoryStaticImage.Owner.Size(size.X, size.Y).At(Anchor.Center);
+        foreach (var label in Owner.Children.Where(static child => child.Get<Label>() is not null)) label.Active = false;
+        if (playHistoryStaticImage.Sprite?.Texture is not { } picture) return;
+        var (part, _, _) = WallpaperFile.Cut(picture.Width, picture.Height, (width, height));
+        playHistoryStaticImage.Sprite = new Sprite(picture, new Rect(part.X, part.Y, part.Width, part.Height));
+    }
+
     /// <summary>The picture leaves its print and shows how it will look on the desktop.</summary>
     private void PreviewWallpaper()
     {

@@ -2,6 +2,14 @@ using System.Globalization;
 
 namespace QuietPieces.Game.Finish;
 
+public enum PlayHistoryBackPanelUIType
+{
+    Normal,
+
+    /// <summary>In the shape of the player's monitor.</summary>
+    Portrait,
+}
+
 /// <summary>The picture as a print: with a white edge, and the day on which it was finished.</summary>
 public sealed partial class PlayHistoryBackPanel : Component
 {
@@ -23,7 +31,7 @@ public sealed partial class PlayHistoryBackPanel : Component
 
     public Image GetHistoryRawImag() => playHistoryStaticImage;
 
-    public void Init(PictureFinishedBuilder builder, IPictureFinishViewBuilder viewBuilder, PicturePopupType popupType)
+    public void Init(PictureFinishedBuilder builder, IPictureFinishViewBuilder viewBuilder, PicturePopupType popupType, PlayHistoryBackPanelUIType uiType = PlayHistoryBackPanelUIType.Normal)
     {
         (_pictureFinishedBuilder, _popupType) = (builder, popupType);
         if (builder.Type == 2 && totalTimeText is not null) viewBuilder.RegisterExtraTextComponent(totalTimeText);
@@ -36,6 +44,7 @@ public sealed partial class PlayHistoryBackPanel : Component
         playHistoryStaticImage.Sprite = builder.GetTexture() is { } texture ? new Sprite(texture) : null;
         playHistoryStaticImage.Color = playHistoryStaticImage.Sprite is null ? Tokens.Line : Color.White;
         ShowPreviewButton(builder.GetTexture() is not null && WallpaperUtils.CheckWallpaper());
+        if (uiType == PlayHistoryBackPanelUIType.Portrait) ResizeToFitWallPaper();
         if (builder.IsHaveReviewHistory()) LoadReviewHistory(builder);
     }
 

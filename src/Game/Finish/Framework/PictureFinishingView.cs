@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Finish;
 /// <summary>Right after the last piece: first the wave, then the print.</summary>
 public sealed class PictureFinishingView : PicturePopupView
 {
-    private const float Entrance = 0.68f, TitleBelow = 80, SubTitleBelow = 90, ButtonsBelow = 96;
+    private const float TitleBelow = 80, SubTitleBelow = 90, ButtonsBelow = 96;
     private readonly DailyTaskToastHandle _handle = new();
     private bool _closeLock;
 
@@ -20,17 +20,7 @@ public sealed class PictureFinishingView : PicturePopupView
         _multifunctionButton.SetUiType(MultifunctionButton.UiType.Continue);
     }
 
-    protected override void StartShowAnimation()
-    {
-        AudioManager.Instance.PlayWithKey(AudioManager.zun_pic_complete_audio);
-        CompleteShader!.Play(onlyEnd: false, roundCorner: false);
-        QelAppLogUtil.ABLogAppAction("complete_page_show", 1);
-        // The page isn't active yet, so nothing that hangs on it would begin.
-        CoroutineUtil.DispatchAfter(CompleteShaderScript.LastWaveHalfWayTime, () =>
-        {
-            if (panel.Alive()) Reveal();
-        });
-    }
+    protected override void StartShowAnimation() => PlayWaveBefore(Reveal);
 
     protected override void MultifunctionButtonClick(MultifunctionButton.UiType type)
     {
@@ -67,16 +57,6 @@ public sealed class PictureFinishingView : PicturePopupView
         Rise(_subTitleText, SubTitleBelow);
         Rise(_picturePopupButtonsView.Transform, ButtonsBelow);
         Rise(_multifunctionButton.Transform, 0).OnComplete(() => PictureFinishAnimationController.EnableInteract(ShowAnimationPanel));
-    }
-
-    private Tween Rise(RectTransform part, float from)
-    {
-        var group = part.GetOrAddComponent<CanvasGroup>();
-        float rest = part.AnchoredPosition.Y;
-        part.AnchoredPosition -= new Vector2(0, from);
-        group.Alpha = 0;
-        part.MoveYTo(rest, Entrance).BindTo(this);
-        return group.FadeTo(1, Entrance).BindTo(this);
     }
 
     private void Leave()

@@ -3,17 +3,16 @@ namespace QuietPieces.Game.Finish;
 /// <summary>A finished picture in the shape of the player's monitor, and the button that puts it there.</summary>
 public sealed partial class PreviewWallpaper : Component
 {
-    private const float Grow = 0.3f, Shrink = 0.3f, ButtonWidth = 720, Gap = 56;
+    private const float Grow = 0.3f, Shrink = 0.3f, Gap = 56;
     [Setting] public Image ground = null!;
     [Setting] public RectTransform monitor = null!;
     [Setting] public RawImage picture = null!;
-    [Setting] public SceneObject setWallpaperButton = null!, waiting = null!, closeButton = null!;
-    private PicturePopupType _popupType;
+    [Setting] public SceneObject setWallpaperButton = null!, closeButton = null!;
     private Rect _print;
 
     /// <summary>0 is the print, 1 the monitor.</summary>
     private float _grown;
-    private bool _isClosing, _isSaving;
+    private bool _isClosing;
 
     /// <summary>Grows out of the print, over the whole page.</summary>
     public static PreviewWallpaper? Open(SceneObject page, RectTransform print, Texture image, PicturePopupType popupType)
@@ -41,14 +40,13 @@ public sealed partial class PreviewWallpaper : Component
 
     private void InitUi(RectTransform print, Texture image, PicturePopupType popupType)
     {
-        (picture.Texture, _popupType) = (image, popupType);
+        picture.Texture = image;
         var toHere = print.LocalToWorld * Transform.WorldToLocal;
         _print = Rect.FromCorners(Vector2.Transform(print.Rect.Min, toHere), Vector2.Transform(print.Rect.Max, toHere));
         MgrInput.Get(ground.Owner).onClick = _ => ClosePreview();
         MgrInput.Get(monitor.Owner);
         MgrInput.Get(closeButton).onClick = _ => ClosePreview();
-        MgrInput.Get(setWallpaperButton).onClick = _ => SetWallpaper();
-        ShowSaving(false);
+        setWallpaperButton.Part<WallpaperButton>().Init(image, popupType);
         foreach (var button in new[] { setWallpaperButton, closeButton })
         {
             button.Part<CanvasGroup>().Alpha = 0;
@@ -57,35 +55,6 @@ public sealed partial class PreviewWallpaper : Component
 
         Arrange();
         Move(1, Grow);
-    }
-
-    private void SetWallpaper()
-    {
-        if (_isSaving || _isClosing) return;
-        AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
-        PicturePopupLog.LogSetWallpaper(_popupType);
-        Save().Forget();
-    }
-
-    /// <summary>Goes on when the player leaves meanwhile.</summary>
-    private async Task Save()
-    {
-        ShowSaving(true);
-        try
-        {
-            await PicturePopupUtils.SetWallpaper(picture.Texture);
-        }
-        finally
-        {
-            if (this.Alive()) ShowSaving(false);
-        }
-    }
-
-    private void ShowSaving(bool saving)
-    {
-        _isSaving = saving;
-        waiting.Active = saving;
-        setWallpaperButton.Part<Label>("Face/Text").Text = saving ? QelLanguage.GetTextWithId(104025, "Saving...") : QelLanguage.GetTextWithId(104024, "Set as wallpaper");
     }
 
     private void Fade(SceneObject button, float alpha, float seconds)

@@ -1,0 +1,50 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>For those pages that have a wave behind them.</summary>
+public abstract partial class BasePicturePage
+{
+    private const float Entrance = 0.68f;
+
+    /// <summary>Half paper, so that a page is warm and its words stay dark.</summary>
+    protected virtual void SetPaletteColor(Color main, Color second) =>
+        CompleteShader?.SetPaletteMainColor(Color.Lerp(Tokens.Paper, main, 0.5f), Color.Lerp(Tokens.Paper, second, 0.5f));
+
+    protected void SetPaletteFromPicture()
+    {
+        static Color Seen(Color color, Color otherwise) => color.A <= 0 || MathF.Min(color.R, MathF.Min(color.G, color.B)) > 0.9f ? otherwise : color.WithAlpha(1);
+
+        try
+        {
+            SetPaletteColor(Seen(PictureFinishedBuilder.GetMainColorWithBubbleAnimation(), Tokens.Teal), Seen(PictureFinishedBuilder.GetSecondColorWithBubbleAnimation(), Tokens.Gold));
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "Finish Page open failed.", e, null, FatalLevel.Normal);
+            Close();
+        }
+    }
+
+    /// <summary>The wave comes first. When it has covered half of the page, what stands on it may show.</summary>
+    protected void PlayWaveBefore(Action reveal)
+    {
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_pic_complete_audio);
+        CompleteShader!.Play(onlyEnd: false, roundCorner: false);
+        QelAppLogUtil.ABLogAppAction("complete_page_show", 1);
+        // The page isn't active yet, so nothing that hangs on it would begin.
+        CoroutineUtil.DispatchAfter(CompleteShaderScript.LastWaveHalfWayTime, () =>
+        {
+            if (panel.Alive()) reveal();
+        });
+    }
+
+    /// <summary>Into its place, from so far below.</summary>
+    protected Tween Rise(RectTransform part, float from)
+    {
+        var group = part.GetOrAddComponent<CanvasGroup>();
+        float rest = part.AnchoredPosition.Y;
+        part.AnchoredPosition -= new Vector2(0, from);
+        group.Alpha = 0;
+        part.MoveYTo(rest, Entrance).BindTo(this);
+        return group.FadeTo(1, Entrance).BindTo(this);
+    }
+}

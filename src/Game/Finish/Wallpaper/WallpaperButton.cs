@@ -1,0 +1,54 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>Puts a picture on the player's desktop, and tells how far it is.</summary>
+public sealed class WallpaperButton : Component
+{
+    private const float Width = 720, WaitingIcon = 50;
+    [Setting] public SceneObject waiting = null!;
+    private Texture? _picture;
+    private PicturePopupType _popupType;
+    private bool _isSaving;
+
+    public static SceneObject Build(SceneObject o)
+    {
+        o.MainButton("", Width);
+        var waiting = o.Find("Face")!.Child("Image").Icon("ResArt/Image/PicturePopup/iconWaiting", WaitingIcon, Color.White).At(Anchor.Left, 64);
+        waiting.With<RotateScript>(r => (r.rotateImg, r.rotateTimes) = (waiting.Get<Image>(), 3.6f)).Active = false;
+        return o.With<WallpaperButton>(b => b.waiting = waiting);
+    }
+
+    public void Init(Texture? picture, PicturePopupType popupType)
+    {
+        (_picture, _popupType) = (picture, popupType);
+        MgrInput.Get(Owner).onClick = _ => SetWallpaper();
+        ShowSaving(false);
+    }
+
+    private void SetWallpaper()
+    {
+        if (_isSaving) return;
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+        PicturePopupLog.LogSetWallpaper(_popupType);
+        Save().Forget();
+    }
+
+    /// <summary>Goes on when the player leaves meanwhile.</summary>
+    private async Task Save()
+    {
+        ShowSaving(true);
+        try
+        {
+            await PicturePopupUtils.SetWallpaper(_picture);
+        }
+        finally
+        {
+            if (this.Alive()) ShowSaving(false);
+        }
+    }
+
+    private void ShowSaving(bool saving)
+    {
+        _isSaving = waiting.Active = saving;
+        this.Part<Label>("Face/Text").Text = saving ? QelLanguage.GetTextWithId(104025, "Saving...") : QelLanguage.GetTextWithId(104024, "Set as wallpaper");
+    }
+}

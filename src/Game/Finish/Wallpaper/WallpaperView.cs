@@ -1,0 +1,143 @@
+namespace QuietPieces.Game.Finish;
+
+/// <summary>A page for pictures that are meant for the desktop: its main button puts them there.</summary>
+public abstract class WallpaperView : BasePicturePage
+{
+    private const string Path = "Prefab/CorePlay/PicturePopup/WallpaperView";
+    private bool _isShown;
+
+    protected abstract PicturePopupType GetPopupType();
+
+    public override void OnWillAppear()
+    {
+        base.OnWillAppear();
+        if (_isShown) return;
+        _isShown = true;
+        PlayHistoryBackPanel.Init(PictureFinishedBuilder, PictureFinishViewBuilder, GetPopupType(), PlayHistoryBackPanelUIType.Portrait);
+        StartShowAnimation();
+        SetPaletteFromPicture();
+    }
+
+    protected override string GetPrefabPath() => Path;
+
+    protected override void BindRectTransform()
+    {
+        ShowAnimationPanel = Part<RectTransform>("ShowAnimationPanel");
+        CompleteShader = Part<CompleteShaderScript>("BackAnimationPanel");
+        PlayHistoryBackPanel = Part<PlayHistoryBackPanel>("ShowAnimationPanel/PlayHistoryBackPanel/PlayHistoryBackPanelTag1");
+        _picturePopupButtonsView = Part<PicturePopupButtonsView>("ShowAnimationPanel/PicturePopupButtonsViewHorizontal");
+    }
+
+    protected override void GetPageStyle() => _pageElementMeta = FinishPageStyleData.Instance.GetFinishPageMetas(StyleTypeIdEnum.Wallpaper);
+
+    protected override void SetupSubviews()
+    {
+        var button = Part<WallpaperButton>("ShowAnimationPanel/WallpaperHitButton");
+        button.Init(PictureFinishedBuilder.GetTexture(), GetPopupType());
+        if (!WallpaperUtils.CheckWallpaper()) SetupMainButtonWhenNoWallpaper(button.Owner);
+        MgrInput.Get(ShowAnimationPanel.Owner.Find("TopCloseButton")!).onClick = _ =>
+        {
+            AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+            Close();
+        };
+        PictureFinishViewHelper.CreatPicturePopupButtons(_picturePopupButtonsView, _paintInfo, GetPopupType(), _finishedAction, ShowAnimationPanel, GetTexture2D);
+        _pageElementMeta?.SetValue((int)GetPopupType(), null, null, null, _picturePopupButtonsView.Transform, button.Transform, ShowAnimationPanel);
+    }
+
+    /// <summary>Where no wallpaper can be set, the button leads on in another way.</summary>
+    protected abstract void SetupMainButtonWhenNoWallpaper(SceneObject button);
+
+    protected override Texture? GetTexture2D(PicturePopupActionButtonType button)
+    {
+        if (button != PicturePopupActionButtonType.ThumbsUp) StopReview();
+        return button is PicturePopupActionButtonType.Save or PicturePopupActionButtonType.Share ? PictureFinishedBuilder.GetTexture() : null;
+    }
+
+    [Asset(Path)]
+    private static SceneObject Template()
+    {
+        var root = new SceneObject("WallpaperView").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
+        PicturePopupView.WaveBehind(root);
+        var content = root.Child("ShowAnimationPanel").Stretch().With<CanvasGroup>();
+        JigsawWellDonePageView.BuildCard(content.Child("PlayHistoryBackPanel").Size(Screen.Width - 2 * Tokens.PageMargin, Screen.Height - 780).Top(180));
+        JigsawWellDonePageView.Row(content.Child("PicturePopupButtonsViewHorizontal")).Bottom(300);
+        WallpaperButton.Build(content.Child("WallpaperHitButton")).Bottom(80);
+        content.Child("TopCloseButton").RoundButton("ResArt/Image/Icons/x").At(Anchor.TopRight, -Tokens.PageMargin, -28);
+        return root;
+    }
+}
+
+/// <summary>Right after the last piece.</summary>
+public sealed class WallpaperFinishingView : WallpaperView
+{
+    private const float ButtonsBelow = 96;
+    private readonly DailyTaskToastHandle _handle = new();
+
+    public override PageSourceType GetPageName() => PageSourceType.Complete;
+
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(1, 1), exit];
+
+    protected override PicturePopupType GetPopupType() => PicturePopupType.Finishing;
+
+    protected override void SetupStartPosition()
+    {
+        var content = ShowAnimationPanel.GetOrAddComponent<CanvasGroup>();
+        (content.Alpha, content.TakesTouches) = (0, false);
+    }
+
+    protected override void StartShowAnimation() => PlayWaveBefore(() =>
+    {
+        ShowAnimationPanel.GetOrAddComponent<CanvasGroup>().Alpha = 1;
+        PictureFinishAnimationController.EnableInteract(ShowAnimationPanel);
+        PictureFinishViewBuilder.OnPageShow(panel, _pictureMeta);
+        PlayHistoryBackPanel.StartViewTransition();
+        _handle.ShowToast(panel);
+        Rise(_picturePopupButtonsView.Transform, ButtonsBelow);
+    });
+
+    protected override void SetupMainButtonWhenNoWallpaper(SceneObject button)
+    {
+        button.Part<Label>("Face/Text").Text = QelLanguage.GetTextWithId(104000, "Continue");
+        MgrInput.Get(button).onClick = _ =>
+        {
+            if (_handle.IsBlocking) return;
+            Close();
+            PictureFinishViewHelper.OnClickContinue(_paintInfo, PicturePopupType.Finishing);
+        };
+    }
+
+    /// <summary>The puzzle below goes first.</summary>
+    protected override void Close()
+    {
+        MgrUI.instance.Pop<JigsawSlide>(() => MgrUI.instance.Pop(this, null));
+        base.Close();
+    }
+}
+
+/// <summary>Opened again from a list.</summary>
+public sealed class WallpaperFinishedView : WallpaperView
+{
+    public override PageSourceType GetPageName() => PageSourceType.CompletePopup;
+
+    public override bool OnBackPressed()
+    {
+        if (!PlayHistoryBackPanel.ClosePreview()) Close();
+        return false;
+    }
+
+    protected override PicturePopupType GetPopupType() => PicturePopupType.Finished;
+
+    protected override void StartShowAnimation() => CompleteShader!.Play(onlyEnd: true, roundCorner: false);
+
+    protected override void SetupMainButtonWhenNoWallpaper(SceneObject button)
+    {
+        button.Part<Label>("Face/Text").Text = QelLanguage.GetTextWithId(104003, "Share");
+        MgrInput.Get(button).onClick = _ => PictureFinishViewHelper.OnClickShare(_paintInfo, PopupType, _finishedAction?.LogClickShareExtendDic(), GetTexture2D);
+    }
+
+    protected override void Close()
+    {
+        MgrUI.instance.Pop(this, null);
+        base.Close();
+    }
+}
