@@ -78,6 +78,8 @@ internal sealed partial class DesktopPlatform : IPlatformShell
     public string PicturesFolder =>
         Environment.GetFolderPath(Environment.SpecialFolder.MyPictures, Environment.SpecialFolderOption.DoNotVerify) is { Length: > 0 } folder ? folder : Path.Combine(Home(), "Pictures");
 
+    public bool HasCamera => DesktopCamera.IsThere;
+
     public bool HasVibrator => false;
 
     public string TakeLaunchPayload()
@@ -106,6 +108,8 @@ internal sealed partial class DesktopPlatform : IPlatformShell
     public void Ping(string host, float seconds, Action<int> done) => Answer(host, seconds, done).Forget();
 
     public void PickPicture(Action<PictureChoice> done) => ShowPictureDialog(PicturesFolder, done);
+
+    public ICamera? OpenCamera() => DesktopCamera.Open();
 
     public void Minimise() => MinimiseWindow();
 

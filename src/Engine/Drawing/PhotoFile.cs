@@ -67,7 +67,13 @@ public sealed class PhotoFile : IDisposable
         }
     });
 
-    /// <summary>Once; the file is let go of then. Null where nothing of it can be read. What was cut off is shown as far as it goes.</summary>
+    /// <summary>The same for a photo that was just taken.</summary>
+    public static Task<(PhotoFile? Photo, PhotoFault Fault)> OpenAsync(byte[] file) =>
+        Background.Run(() => Open(SKData.CreateCopy(file), PhotoKinds.Of(file.AsSpan(0, Math.Min(file.Length, PhotoKinds.HeadLength)))));
+
+    /// <summary>
+    /// Once; the file is let go of then. Null where nothing of it can be read. What was cut off is shown as far as it goes.
+    /// </summary>
     public Task<Texture?> ReadAsync() => Background.Run(() =>
     {
         lock (Reading)
@@ -110,6 +116,11 @@ public sealed class PhotoFile : IDisposable
         var bytes = SKData.Create(file.Length);
         file.Position = 0;
         file.ReadExactly(new Span<byte>((void*)bytes.Data, (int)file.Length));
+        return Open(bytes, kind);
+    }
+
+    private static (PhotoFile? Photo, PhotoFault Fault) Open(SKData bytes, FileKind kind)
+    {
         var codec = SKCodec.Create(bytes);
         var fault = codec is null ? PhotoFault.NoPicture : Judge(codec.Info, kind);
         if (fault == PhotoFault.None) return (new PhotoFile(bytes, codec!), fault);
@@ -146,7 +157,8 @@ public sealed class PhotoFile : IDisposable
         using var srgb = SKColorSpace.CreateSrgb();
         bool opaque = _codec.Info.IsOpaque;
         var stored = new SKBitmap();
-        if (!stored.TryAllocPixels(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, opaque ? SKAlphaType.Opaque : SKAlphaType.Premul, srgb)))
+        var alpha = opaque ? SKAlphaType.Opaque : SKAlphaType.Premul;
+        if (!stored.TryAllocPixels(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, alpha, srgb)))
         {
             Log.Warning($"There is no memory for a photo of {size.Width} × {size.Height} pixels");
             return null;

@@ -1,3 +1,5 @@
+using System.Text;
+
 namespace QuietPieces.Engine;
 
 internal enum FileKind
@@ -35,7 +37,11 @@ internal static class PhotoKinds
         if (head.StartsWith<byte>([0xFF, 0xD8, 0xFF])) return FileKind.Reducible;
         if (head.StartsWith("RIFF"u8) && head[8..].StartsWith("WEBP"u8)) return FileKind.Reducible;
         if (head.StartsWith<byte>([0x89, .. "PNG"u8]) || head.StartsWith("GIF8"u8) || head.StartsWith("BM"u8)) return FileKind.Whole;
-        if (head.Length >= 12 && head[4..].StartsWith("ftyp"u8)) return Brands.Contains(System.Text.Encoding.Latin1.GetString(head.Slice(8, 4))) ? FileKind.Foreign : FileKind.Unknown;
+        if (head.Length >= 12 && head[4..].StartsWith("ftyp"u8))
+        {
+            return Brands.Contains(Encoding.Latin1.GetString(head.Slice(8, 4))) ? FileKind.Foreign : FileKind.Unknown;
+        }
+
         foreach (byte[] foreign in ForeignHeads)
         {
             if (head.StartsWith(foreign)) return FileKind.Foreign;

@@ -64,6 +64,10 @@ public sealed class FakePlatform : IPlatformShell
     /// <summary>What a picture chooser answers.</summary>
     public PictureChoice Picked { get; set; }
 
+    public FakeCamera? Camera { get; set; }
+
+    public bool HasCamera => Camera is not null;
+
     /// <summary>Whether saving to the album works.</summary>
     public bool AlbumWorks { get; set; } = true;
 
@@ -135,6 +139,14 @@ public sealed class FakePlatform : IPlatformShell
     {
         LaunchPayload = address;
         Opened(address);
+    }
+
+    /// <summary>One that is open already is in use.</summary>
+    public ICamera? OpenCamera()
+    {
+        if (Camera is not { IsOpen: false } camera) return null;
+        camera.IsOpen = true;
+        return camera;
     }
 
     public void HoldFiles(bool over) => FilesOver(over);

@@ -29,7 +29,12 @@ internal static class GalleryGame
         return game;
     }
 
-    public static void Set(string key, string value) => QelXMaster.GetRawMeta<ConfigGameRawMeta>(key)!.Value = value;
+    public static void Set(string key, string value)
+    {
+        QelXMaster.GetRawMeta<ConfigGameRawMeta>(key)!.Value = value;
+        // Whoever asked before is answered anew.
+        QelXMaster.AddRows<ConfigGameRawMeta>();
+    }
 
     public static void Restart(HeadlessHost game)
     {

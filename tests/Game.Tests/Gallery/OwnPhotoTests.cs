@@ -40,6 +40,7 @@ public sealed class OwnPhotoTests
         game.Run(1);
         game.Click("**/Button_2");
         game.Run(1);
+        QelFileUtil.WaitForAll();
         Assert.False(File.Exists(picture.GetUserOwnPicturePath()) || File.Exists(picture.GetUserOwnThumbnailPath()));
         Assert.True(File.Exists(photo));
         GalleryGame.Restart(game);
@@ -59,7 +60,7 @@ public sealed class OwnPhotoTests
         game.Shell.Picked = new PictureChoice(null, NoDialog: true);
         game.Click("**/UseGalleryBtn");
         game.Run(1);
-        Assert.Equal("No file dialog opens here. Drop the photo onto the window.", Toast(game));
+        Assert.Equal("No file dialog opens here. Drop the photo onto the window.", Toast());
         game.Shell.Picked = new PictureChoice(Photos.Save(game, "upright.png", 900, 1200));
         game.Click("**/UseGalleryBtn");
         game.RunUntil(() => IsEdited(game), atMost: 3);
@@ -114,6 +115,38 @@ public sealed class OwnPhotoTests
     }
 
     [Fact]
+    public void TheCameraIsOpenOnlyWhileItsPictureIsSeen()
+    {
+        using var game = GalleryGame.Start();
+        var camera = game.Shell.Camera = new FakeCamera(static () => Photos.Texture(1280, 720));
+        MgrUI.instance.Push<SelectSourceOwnPicPanel>();
+        game.Run(1);
+        game.SavePng("/tmp/photos-source2.png");
+        camera.IsOpen = true;
+        game.Click("**/UseCameraBtn");
+        game.Run(1);
+        Assert.Equal("Another program uses the camera.", Toast());
+        camera.IsOpen = false;
+        game.Click("**/UseCameraBtn");
+        game.Run(1);
+        Assert.True(camera.IsOpen);
+        game.SavePng("/tmp/photos-camera.png");
+        game.Key(Key.Escape);
+        game.Run(1);
+        Assert.False(camera.IsOpen);
+        Assert.IsType<SelectSourceOwnPicPanel>(MgrUI.instance.GetTopPopup());
+        game.Click("**/UseCameraBtn");
+        game.Run(1);
+        game.Click("**/Shutter");
+        game.RunUntil(() => IsEdited(game), atMost: 3);
+        game.Run(1);
+        Assert.Equal((false, 0), (camera.IsOpen, MgrUI.instance.PopCount));
+        game.Click("**/Buttons/Select");
+        game.Run(2);
+        Assert.True(Assert.Single(QelPictureMetaMgr.instance.GetUserOwnPictureMetas()).IsPaintFlagActive(PaintFlag.IsUserCameraPic));
+    }
+
+    [Fact]
     public void WhatIsNoPhotoChangesNothingAndIsSaidInOneSentence()
     {
         using var game = GalleryGame.Start();
@@ -122,7 +155,8 @@ public sealed class OwnPhotoTests
             (Photos.Save(game, "letter.jpg", [.. "Dear all"u8]), "This file is no picture."),
             (Photos.Save(game, "empty.png", []), "This file is no picture."),
             (game.Shell.DataFolder, "This file is no picture."),
-            (Photos.Save(game, "phone.jpg", [0, 0, 0, 24, .. "ftypheic"u8, 0, 0, 0, 0]), "Photos of this kind can't be read here. Save it as JPEG and try again."),
+            (Photos.Save(game, "phone.jpg", [0, 0, 0, 24, .. "ftypheic"u8, 0, 0, 0, 0]),
+                "Photos of this kind can't be read here. Save it as JPEG and try again."),
             (Photos.SaveBomb(game, "bomb.png"), "This picture is too large."),
             (Photos.Save(game, "sign.png", 1000, 150), "This picture is too small for a puzzle."),
             (Path.Combine(game.Shell.DataFolder, "gone.jpg"), "This photo can't be opened. It may be in use or locked."),
@@ -131,7 +165,7 @@ public sealed class OwnPhotoTests
         {
             game.Shell.Drop(dropped);
             game.Run(0.5f);
-            Assert.Equal(said, Toast(game));
+            Assert.Equal(said, Toast());
             Assert.Equal(1, MgrUI.instance.SlideCount);
         }
 
@@ -149,15 +183,17 @@ public sealed class OwnPhotoTests
         game.Run(1);
         game.Key(Key.Escape);
         game.Run(1);
-        string newest = QelPictureMetaMgr.instance.GetUserOwnPictureMetas().MaxBy(static picture => picture.GetID())!.GetUserOwnPicturePath();
+        string newest = QelPictureMetaMgr.instance.GetUserOwnPictureMetas()
+            .MaxBy(static picture => picture.GetID())!.GetUserOwnPicturePath();
         using var puzzle = SKBitmap.Decode(newest);
         Assert.Equal((1200, 1200), (puzzle.Width, puzzle.Height));
-        return string.Join(' ', new[] { (1, 1), (3, 1), (1, 3), (3, 3) }.Select(at => Photos.NameOf(puzzle.GetPixel(at.Item1 * 300, at.Item2 * 300))));
+        return string.Join(' ', new[] { (1, 1), (3, 1), (1, 3), (3, 3) }.Select(at =>
+            Photos.NameOf(puzzle.GetPixel(at.Item1 * 300, at.Item2 * 300))));
     }
 
     private static bool IsEdited(HeadlessHost game) => game.Find("**/OwnImage")?.Get<RawImage>()?.Texture is not null;
 
-    private static string? Toast(HeadlessHost game) => game.Find("CanvasToast")?.Children.LastOrDefault()?.Find("Text")?.Get<Label>()?.Text ?? MgrUI.instance.UIToast.Children.LastOrDefault()?.Find("Text")?.Get<Label>()?.Text;
+    private static string? Toast() => MgrUI.instance.UIToast.Children.LastOrDefault()?.Find("Text")?.Get<Label>()?.Text;
 }
 
 /// <summary>Photos as a camera leaves them, in the folder of the game that is tried.</summary>
@@ -166,7 +202,8 @@ internal static class Photos
     public static string Save(HeadlessHost game, string name, int width, int height)
     {
         using var picture = Paint(width, height);
-        using var data = picture.Encode(name.EndsWith("png", StringComparison.Ordinal) ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, 90);
+        bool png = name.EndsWith("png", StringComparison.Ordinal);
+        using var data = picture.Encode(png ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Jpeg, 90);
         return Save(game, name, data.ToArray());
     }
 
@@ -182,7 +219,8 @@ internal static class Photos
     {
         using var picture = Paint(width, height);
         using var data = picture.Encode(SKEncodedImageFormat.Jpeg, 90);
-        byte[] note = [0xFF, 0xE1, 0, 34, .. "Exif"u8, 0, 0, .. "MM"u8, 0, 42, 0, 0, 0, 8, 0, 1, 0x01, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0, 0, 0, 0, 0];
+        byte[] note = [0xFF, 0xE1, 0, 34, .. "Exif"u8, 0, 0, .. "MM"u8, 0, 42, 0, 0, 0, 8, 0, 1, 0x01, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0,
+            0, 0, 0, 0];
         return Save(game, name, [0xFF, 0xD8, .. note, .. data.ToArray().AsSpan(2)]);
     }
 
@@ -206,6 +244,13 @@ internal static class Photos
         (true, true, false) => "Yellow",
         _ => color.ToString(),
     };
+
+    public static Texture Texture(int width, int height)
+    {
+        using var picture = Paint(width, height);
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        return Engine.Texture.Decode(data.ToArray())!;
+    }
 
     /// <summary>Each quarter has a colour: red, green, blue and yellow, as one reads.</summary>
     public static SKBitmap Paint(int width, int height)

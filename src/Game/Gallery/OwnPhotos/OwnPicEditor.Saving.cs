@@ -1,6 +1,8 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>From the frame to a puzzle. First the number, then the files, then the record: whatever fails, no picture is left without an image.</summary>
+/// <summary>
+/// From the frame to a puzzle. First the number, then the files, then the record: whatever fails, no picture is without an image.
+/// </summary>
 public sealed partial class OwnPicEditor
 {
     private const int ThumbnailSide = 512;
@@ -21,7 +23,8 @@ public sealed partial class OwnPicEditor
         {
             string id = QelPictureMetaMgr.TakeUserOwnPictureId();
             var (cut, turns, photo) = (frame.Cut(), frame.Turns, PixelBuffer.Of(texture));
-            if (await Background.Run(() => SaveTextureToPng(id, photo, cut, turns))) picture = QelPictureMetaMgr.instance.CreateUserOwnPicture(id, _isCameraPicture);
+            bool isWritten = await Background.Run(() => SaveTextureToPng(id, photo, cut, turns));
+            if (isWritten) picture = QelPictureMetaMgr.instance.CreateUserOwnPicture(id, _isCameraPicture);
         }
         catch (Exception e)
         {
@@ -39,13 +42,16 @@ public sealed partial class OwnPicEditor
         {
             using var texture = GetTexture(photo, cut, turns);
             using var small = cut.Width > ThumbnailSide ? texture.Resized(ThumbnailSide, ThumbnailSide) : null;
-            return Write(PictureMeta.UserOwnThumbnailPath(id), (small ?? texture).ToJpeg(ThumbnailQuality)) && Write(PictureMeta.UserOwnPicturePath(id), texture.ToPng());
+            return Write(PictureMeta.UserOwnThumbnailPath(id), (small ?? texture).ToJpeg(ThumbnailQuality))
+                && Write(PictureMeta.UserOwnPicturePath(id), texture.ToPng());
         }
     }
 
     private static bool Write(string path, byte[] file) => QelFileUtil.WriteAllBytesAsync(path, file).Result.Success;
 
-    /// <summary>Pixel by pixel, so that four turns give the first picture again. The cut is given in the turned photo, from its lower left.</summary>
+    /// <summary>
+    /// Pixel by pixel, so that four turns give the first picture again. The cut is given in the turned photo, from its lower left.
+    /// </summary>
     internal static Texture GetTexture(PixelBuffer photo, RectInt cut, int turns)
     {
         int up = turns % 2 == 0 ? photo.Height : photo.Width, top = up - cut.Top;

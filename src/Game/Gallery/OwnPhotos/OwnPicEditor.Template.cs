@@ -3,6 +3,7 @@ namespace QuietPieces.Game.Gallery;
 public sealed partial class OwnPicEditor
 {
     private const string PagePath = "Prefab/UserOwnPic/EditOwnPicPanel";
+    private const string LoadingPieces = "ResArt/Image/Loading/LoadingPage3/aniLogoLoading_0";
     private const float TopHeight = 232;
 
     /// <summary>Farther than any window goes beyond the page.</summary>
@@ -23,7 +24,8 @@ public sealed partial class OwnPicEditor
         var top = edit.Child("Top").Wide(0, TopHeight);
         top.Child("Veil").Stretch(new Edges(-Beyond, 0, -Beyond, -Beyond)).Shape(Veil);
         top.Child("Cancel").RoundButton("ResArt/Image/Icons/x").At(Anchor.Left, Tokens.PageMargin);
-        top.Child("Title").Size(side - 400, TopHeight).Text(QelLanguage.GetTextWithId(5002203, "Drag to move, scroll to zoom"), Tokens.RowText, Color.White, 800).Fitted();
+        top.Child("Title").Size(side - 400, TopHeight)
+            .Text(QelLanguage.GetTextWithId(5002203, "Drag to move, scroll to zoom"), Tokens.RowText, Color.White, 800).Fitted();
         Frame(Square(edit.Child("EditView"), side), side);
         var low = edit.Child("Bottom").Size(side, bottom).At(Anchor.Bottom);
         low.Child("Veil").Stretch(new Edges(-Beyond, -Beyond, -Beyond, 0)).Shape(Veil);
@@ -59,7 +61,7 @@ public sealed partial class OwnPicEditor
 
         var waiting = view.Child("Waiting").Size(220, 220).Shape(Tokens.Card, 110).Shadow();
         waiting.Child("Icon").Size(110, 110).With<Image>(static i => i.RaycastTarget = false)
-            .With<FrameAnimation>(static f => (f.firstFrameAddress, f.loop, f.maxFrame) = ("ResArt/Image/Loading/LoadingPage3/aniLogoLoading_0", true, 60));
+            .With<FrameAnimation>(static f => (f.firstFrameAddress, f.loop, f.maxFrame) = (LoadingPieces, true, 60));
     }
 
     private static void Buttons(SceneObject row, float side)
@@ -72,7 +74,8 @@ public sealed partial class OwnPicEditor
             left += step;
         }
 
-        row.Child("Select").MainButton(QelLanguage.GetTextWithId(5002204, "Select"), MathF.Min(widest, side - left - Tokens.PageMargin)).At(Anchor.Right, -Tokens.PageMargin);
+        row.Child("Select").MainButton(QelLanguage.GetTextWithId(5002204, "Select"), MathF.Min(widest, side - left - Tokens.PageMargin))
+            .At(Anchor.Right, -Tokens.PageMargin);
         row.Child("RayCastMaskPanel").Stretch().With<Empty4Raycast>().Active = false;
     }
 }

@@ -204,7 +204,8 @@ public sealed partial class OwnPicEditor : BaseUI
     {
         float at = 0;
         _sequence?.Kill();
-        _sequence = Tween.To(() => at, t => show(at = t), 1, seconds).Ease(ease).BindTo(_ownImagePanel.Owner).OnComplete(() => _sequence = null);
+        _sequence = Tween.To(() => at, t => show(at = t), 1, seconds).Ease(ease).BindTo(_ownImagePanel.Owner)
+            .OnComplete(() => _sequence = null);
     }
 
     private void LockButtons(float seconds)

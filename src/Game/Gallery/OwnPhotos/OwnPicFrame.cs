@@ -55,7 +55,8 @@ internal sealed class OwnPicFrame(int width, int height, float side)
         int cut = Math.Min((int)(side / scale + Rounding), Math.Min(width, height));
         var corner = (Extent / 2 - Place - new Vector2(side / 2)) / scale;
         var (across, up) = Turns % 2 == 0 ? (width, height) : (height, width);
-        return new RectInt(Math.Clamp((int)(corner.X + Rounding), 0, across - cut), Math.Clamp((int)(corner.Y + Rounding), 0, up - cut), cut, cut);
+        int x = Math.Clamp((int)(corner.X + Rounding), 0, across - cut), y = Math.Clamp((int)(corner.Y + Rounding), 0, up - cut);
+        return new RectInt(x, y, cut, cut);
     }
 
     private Vector2 Nearest()

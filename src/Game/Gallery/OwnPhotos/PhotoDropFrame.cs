@@ -14,7 +14,8 @@ internal sealed class PhotoDropFrame : Component
         if (on == _shown.Alive()) return;
         if (on)
         {
-            _shown = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(Path), MgrUI.instance.UIToast)!.Get<PhotoDropFrame>()!;
+            _shown = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(Path),
+                MgrUI.instance.UIToast)!.Get<PhotoDropFrame>()!;
             _shown.Owner.Get<CanvasGroup>()!.FadeTo(1, Seconds);
             return;
         }
@@ -27,12 +28,14 @@ internal sealed class PhotoDropFrame : Component
     [Asset(Path)]
     private static SceneObject Template()
     {
-        var root = new SceneObject(nameof(PhotoDropFrame)).Stretch().With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Dim, true, false))
+        var root = new SceneObject(nameof(PhotoDropFrame)).Stretch()
+            .With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Dim, true, false))
             .With<CanvasGroup>(static g => (g.Alpha, g.TakesTouches) = (0, false));
         DashedFrame.Build(root.Child("Line").Stretch(Edges.All(Tokens.PageMargin)), Color.White, Tokens.PopupCorner);
         var card = root.Child("Card").Size(760, 400).CardLook(Tokens.PopupCorner).LetsTouchesThrough();
         card.Child("Icon").Icon("ResArt/Image/Icons/trayArrow", 144, Tokens.Teal).At(Anchor.Top, 0, -76);
-        card.Child("Text").Size(680, 100).At(Anchor.Bottom, 0, 60).Text(QelLanguage.GetTextWithId(5002202, "Drop your photo here"), Tokens.SectionText, weight: 900).Fitted();
+        card.Child("Text").Size(680, 100).At(Anchor.Bottom, 0, 60)
+            .Text(QelLanguage.GetTextWithId(5002202, "Drop your photo here"), Tokens.SectionText, weight: 900).Fitted();
         return root.With<PhotoDropFrame>();
     }
 }

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>Every way in for a player's photo: the file dialog, and whatever is dropped onto the window.</summary>
+/// <summary>Every way in for a player's photo: the file dialog, the camera, and whatever is dropped onto the window.</summary>
 internal static class PhotoImport
 {
     private const float ToastSeconds = 3;
@@ -9,7 +9,9 @@ internal static class PhotoImport
 
     static PhotoImport() => Statics.OnReset(static () => (_waiting, _asked) = (null, 0));
 
-    /// <summary>The home, its tabs, pages of themes, and the editor. Over anything else a drop would take the player away from it.</summary>
+    /// <summary>
+    /// The home, its tabs, pages of themes, and the editor. Over anything else a drop would take the player away from it.
+    /// </summary>
     private static bool IsWelcome => MgrUI.instance.GetTopPopup() is null or SelectSourceOwnPicPanel
         && MgrUI.instance.GetTopSlide() is CanvasMain or CategoryDetailBase or CategoryListSlide or CategoryColumnListSlide or OwnPicEditor;
 
@@ -28,6 +30,27 @@ internal static class PhotoImport
         else if (choice.Path is { } path) Open([path]).Forget();
     });
 
+    /// <summary>Asks for the camera. The panel stays where another program has it.</summary>
+    public static void TakePicture()
+    {
+        MgrToast.Clear();
+        if (Platform.Shell.OpenCamera() is not { } camera) Tell(5002217, "Another program uses the camera.");
+        else if (!MgrUI.instance.Push<TakePhotoPanel>(null, camera)) camera.Dispose();
+    }
+
+    /// <summary>From here on it is a photo like any other.</summary>
+    public static async Task OpenTaken(PixelBuffer picture, int quality)
+    {
+        byte[] file = await Background.Run(() =>
+        {
+            using var texture = picture.ToTexture();
+            return texture.ToJpeg(quality);
+        });
+        var (photo, fault) = await PhotoFile.OpenAsync(file);
+        if (photo is null) Tell(fault);
+        else Edit(photo, isCameraPicture: true);
+    }
+
     public static void Tell(PhotoFault fault)
     {
         var (id, text) = fault switch
@@ -43,7 +66,7 @@ internal static class PhotoImport
 
     private static bool IsOpen => MgrUI.instance.GetTopSlide() is not null && MyArtManager.JigsawLocalPicEnable;
 
-    private static void Tell(int id, string text) => MgrToast.ShowToast<ToastUIDoneTips01_3>(new BaseDataToast(id, text, ToastSeconds));
+    public static void Tell(int id, string text) => MgrToast.ShowToast<ToastUIDoneTips01_3>(new BaseDataToast(id, text, ToastSeconds));
 
     private static void Drop(IReadOnlyList<string> files)
     {
@@ -77,7 +100,7 @@ internal static class PhotoImport
 
             if (photo is not null)
             {
-                Edit(photo);
+                Edit(photo, isCameraPicture: false);
                 return;
             }
 
@@ -88,12 +111,16 @@ internal static class PhotoImport
         else Tell(5002216, "Save this picture first, then drop the file.");
     }
 
-    private static void Edit(PhotoFile photo)
+    private static void Edit(PhotoFile photo, bool isCameraPicture)
     {
         MgrToast.Clear();
         MyArtManager.instance.SetEditMode(false);
-        if (MgrUI.instance.GetTopPopup() is SelectSourceOwnPicPanel source) MgrUI.instance.Pop(source, null);
-        OwnPicEditor.ShowEditUserOwnPicPanel(photo, isCameraPicture: false);
+        foreach (var dialog in MgrUI.instance.GetPopupStacks().AsEnumerable().Reverse())
+        {
+            if (dialog is SelectSourceOwnPicPanel or TakePhotoPanel) MgrUI.instance.Pop(dialog, null);
+        }
+
+        OwnPicEditor.ShowEditUserOwnPicPanel(photo, isCameraPicture);
     }
 
     /// <summary>Other programs hand over addresses. Those of files are as good as paths; nothing is fetched from elsewhere.</summary>

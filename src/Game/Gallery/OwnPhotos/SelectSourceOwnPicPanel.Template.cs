@@ -3,27 +3,53 @@ namespace QuietPieces.Game.Gallery;
 public sealed partial class SelectSourceOwnPicPanel
 {
     private const string PanelPath = "Prefab/UserOwnPic/SelectSourceOwnPicPanel";
-    private const float TileWidth = 476, TileHeight = 520, TileCorner = 60;
+    private const float TileWidth = 476, TileHeight = 520, TileCorner = 60, BoxHeight = 800;
     private static readonly Color Choice = Color.Parse("#E8EFEC"), Dashes = Color.Parse("#CFC4B0");
 
     [Asset(PanelPath)]
     private static SceneObject Template()
     {
         var root = AlertTemplates.Dim(nameof(SelectSourceOwnPicPanel), out var box);
-        box.Size(MathF.Min(1160, _Global.CanvasWidth - 40), 800);
-        box.Child("Title").Size(800, 100).At(Anchor.Top, 0, -48).Text(QelLanguage.GetTextWithId(5002200, "Choose a photo"), Tokens.SectionText, weight: 900).Fitted();
+        box.Size(MathF.Min(1160, _Global.CanvasWidth - 40), BoxHeight);
+        box.Child("Title").Size(800, 100).At(Anchor.Top, 0, -48)
+            .Text(QelLanguage.GetTextWithId(5002200, "Choose a photo"), Tokens.SectionText, weight: 900).Fitted();
         var tiles = box.Child("BtnPanel").Size(2 * TileWidth + 40, TileHeight).At(Anchor.Top, 0, -196);
-        Gallery(tiles.Child("UseGalleryBtn").Size(TileWidth, TileHeight).At(Anchor.Left));
+        Gallery(Tile(tiles.Child("UseGalleryBtn")).At(Anchor.Left));
+        Camera(Tile(tiles.Child("UseCameraBtn")).At(Anchor.Right));
         Drop(tiles.Child("Drop").Size(TileWidth, TileHeight).At(Anchor.Right));
+        box.Child("DropText").Size(2 * TileWidth, 60).At(Anchor.Bottom, 0, 44).Text(DropWords, Tokens.BodyText + 4, Tokens.Soft, 800)
+            .Fitted();
         box.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x").At(Anchor.TopRight, 28, 28);
         return root;
     }
 
-    private static void Gallery(SceneObject tile)
+    private static string DropWords => QelLanguage.GetTextWithId(5002201, "or drop it onto the window");
+
+    /// <summary>With a camera, its tile takes the place of the dashed one, whose words move below.</summary>
+    private static void ShowCamera(SceneObject box, bool there)
+    {
+        foreach (string part in new[] { "BtnPanel/UseCameraBtn", "DropText" }) box.Find(part)!.Active = there;
+        box.Find("BtnPanel/Drop")!.Active = !there;
+        box.Transform.SizeDelta = box.Transform.SizeDelta with { Y = BoxHeight + (there ? 64 : 0) };
+    }
+
+    private static SceneObject Tile(SceneObject tile)
     {
         const float line = 6;
-        tile.Fill(Tokens.Teal, TileCorner).With<PressLook>();
+        tile.Size(TileWidth, TileHeight).Fill(Tokens.Teal, TileCorner).With<PressLook>();
         tile.Child("Face").Stretch(Edges.All(line)).Shape(Choice, TileCorner - line);
+        return tile;
+    }
+
+    private static void Camera(SceneObject tile)
+    {
+        tile.Child("Icon").Icon("ResArt/Image/Icons/camera", 220, Tokens.Teal).At(Anchor.Center, 0, 60);
+        tile.Child("Text").Size(TileWidth - 60, 100).At(Anchor.Bottom, 0, 52)
+            .Text(QelLanguage.GetTextWithId(5002218, "Take a photo"), Tokens.RowText, weight: 800).Fitted();
+    }
+
+    private static void Gallery(SceneObject tile)
+    {
         // The middle one lies on top.
         Print(tile, "Left", -100, 44, 196, 10);
         Print(tile, "Right", 100, 44, 196, -10);
@@ -44,6 +70,6 @@ public sealed partial class SelectSourceOwnPicPanel
         DashedFrame.Build(tile.Child("Line").Stretch(), Dashes, TileCorner);
         tile.Child("Icon").Icon("ResArt/Image/Icons/trayArrow", 128, Tokens.Soft).At(Anchor.Center, 0, 88);
         tile.Child("Text").Size(TileWidth - 80, 130).At(Anchor.Center, 0, -88)
-            .Text(QelLanguage.GetTextWithId(5002201, "or drop it onto the window"), Tokens.RowText, Tokens.Ink.WithAlpha(0.75f), 800).Fitted(lines: true);
+            .Text(DropWords, Tokens.RowText, Tokens.Ink.WithAlpha(0.75f), 800).Fitted(lines: true);
     }
 }

@@ -5,6 +5,7 @@ public sealed partial class SelectSourceOwnPicPanel : BaseAlertUI
 {
     /// <summary>What the prints on the tile show: two dogs, a lake, a goat.</summary>
     private static readonly (string Print, string Picture)[] Prints = [("Left", "1005"), ("Middle", "1050"), ("Right", "1038")];
+    private SceneObject _useCameraBtn = null!;
     private SceneObject _useGalleryBtn = null!;
     private SceneObject _closeBtn = null!;
 
@@ -16,12 +17,15 @@ public sealed partial class SelectSourceOwnPicPanel : BaseAlertUI
     {
         var box = panel.Find("PopupPanel")!;
         popupPanel = box.Transform;
-        (_useGalleryBtn, _closeBtn) = (box.Find("BtnPanel/UseGalleryBtn")!, box.Find("CloseBtn")!);
+        (_useCameraBtn, _useGalleryBtn, _closeBtn) = (box.Find("BtnPanel/UseCameraBtn")!, box.Find("BtnPanel/UseGalleryBtn")!,
+            box.Find("CloseBtn")!);
+        ShowCamera(box, Platform.Shell.HasCamera);
         foreach (var (print, id) in Prints)
         {
             if (QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is not { } picture) continue;
             var (url, des) = BasePictureItem.GetDisplayInfo(PictureDisplayEnum.Complete, picture, smallIcon: false);
-            _useGalleryBtn.Part<CacheImage>(print + "/Picture").SetNewInfo(url, des, cacheImageDisplayArgs: CacheImageDisplayArgs.ClearNoRadius);
+            _useGalleryBtn.Part<CacheImage>(print + "/Picture")
+                .SetNewInfo(url, des, cacheImageDisplayArgs: CacheImageDisplayArgs.ClearNoRadius);
         }
 
         return base.initUI();
@@ -29,6 +33,7 @@ public sealed partial class SelectSourceOwnPicPanel : BaseAlertUI
 
     protected override void AddButtonAction()
     {
+        OnClick(_useCameraBtn, OnCameraBtnClick);
         OnClick(_useGalleryBtn, OnGalleryBtnClick);
         OnClick(_closeBtn, OnCloseBtnClick);
         OnClick(panel, OnCloseBtnClick);
@@ -36,9 +41,16 @@ public sealed partial class SelectSourceOwnPicPanel : BaseAlertUI
 
     protected override void RemoveButtonAction()
     {
+        OnClick(_useCameraBtn, null);
         OnClick(_useGalleryBtn, null);
         OnClick(_closeBtn, null);
         OnClick(panel, null);
+    }
+
+    private static void OnCameraBtnClick()
+    {
+        AudioManager.Instance.PlayWithKey("zun_button_click_audio", finished: PhotoImport.TakePicture);
+        LogClickAction("take_pic_click");
     }
 
     private static void OnGalleryBtnClick()

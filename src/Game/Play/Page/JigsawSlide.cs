@@ -13,6 +13,7 @@ public sealed partial class JigsawSlide : BasePaintView
 
     /// <summary>Nothing is left to play.</summary>
     private bool _isOver;
+    private int _toldPieces;
 
     static JigsawSlide() => Statics.OnReset(static () => CompletedPieceCount = 0);
 
@@ -82,6 +83,12 @@ public sealed partial class JigsawSlide : BasePaintView
 
     protected override void OnDestroy() => Release();
 
+    protected override void OnAppQuit()
+    {
+        base.OnAppQuit();
+        if (_metaMgr is { } mgr) TellPieces(mgr);
+    }
+
     private void OnPieceFinished(JigsawItemMeta piece)
     {
         CompletedPieceCount++;
@@ -91,7 +98,7 @@ public sealed partial class JigsawSlide : BasePaintView
     private void BuildPuzzle(JigsawResource resource)
     {
         _resource = resource;
-        CompletedPieceCount = 0;
+        (CompletedPieceCount, _toldPieces) = (0, 0);
         var mgr = _metaMgr = resource.JigsawMgr!;
         _penHolder = panel.Find("PenHolder")!.Get<JigsawPenHolder>()!;
         _jigsawPanel = panel.Find("panelBg/Nodes/PenPanel")!.Get<JigsawPanel>()!;
@@ -114,9 +121,17 @@ public sealed partial class JigsawSlide : BasePaintView
         _progress?.OnDestroy();
         ReleaseTools();
         JigsawPen.Release();
-        QelEvent.Raise("DailyPrayer_DailyDataUpdate", mgr.ThisTimeFinishedCount);
+        TellPieces(mgr);
         mgr.Release();
         _metaMgr = null;
         Input.MultiTouch = true;
+    }
+
+    /// <summary>The pieces of this visit, each once. Whoever closes the window in the middle has placed them, too.</summary>
+    private void TellPieces(JigsawMetaMgr mgr)
+    {
+        int pieces = mgr.ThisTimeFinishedCount - _toldPieces;
+        _toldPieces += pieces;
+        QelEvent.Raise("DailyPrayer_DailyDataUpdate", pieces);
     }
 }

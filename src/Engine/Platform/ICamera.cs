@@ -1,0 +1,20 @@
+namespace QuietPieces.Engine;
+
+public enum CameraState
+{
+    /// <summary>The system asks the player, or the camera wakes up.</summary>
+    Waiting,
+    Ready,
+
+    /// <summary>The player or the system said no.</summary>
+    Refused,
+}
+
+/// <summary>An open camera; its light is on. Whoever opened it closes it as soon as nobody looks.</summary>
+public interface ICamera : IDisposable
+{
+    CameraState State { get; }
+
+    /// <summary>What it saw last, not mirrored; null where nothing has come since the last call. The caller owns the picture.</summary>
+    Texture? TakePicture();
+}
