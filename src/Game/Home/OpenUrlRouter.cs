@@ -75,7 +75,7 @@ public static partial class OpenUrlRouter
             case "myart": SwitchTo(PageSourceType.MyArt, finish); break;
             case "gallery": SwitchTo(PageSourceType.GalleryAll, finish); break;
             case "daily_page": SwitchTo(PageSourceType.PageDaily, finish); break;
-            case "dailynew": Open("DailyNewSlide"); break;
+            case "dailynew": Delayed(() => MgrUI.instance.Push<DailyNewSlide>(finish, new Dictionary<string, object?>())); break;
             case "tag:": Delayed(() => OpenTag(argument, finish)); break;
             case "category:": Delayed(() => OpenCategory(argument, finish)); break;
             case "gallerytopic:": Delayed(() => OpenTopic(argument.Split('|'), finish)); break;

@@ -33,6 +33,7 @@ public partial class PictureItem
         _cover?.UpdatePictureItemCover(PicCoverStyle.None);
         UpdateTopRightIcon();
         UpdateBorder();
+        SetJigsawCoverImageVisible(IsNeedShowDailyMask && CacheImage.GetLoadingStatus() == CacheImage.LoadingStatus.FinishWithSuccess);
         if (_completeIcon is not null) _completeIcon.Owner.SiblingIndex = int.MaxValue;
     }
 

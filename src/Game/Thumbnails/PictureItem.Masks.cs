@@ -30,7 +30,8 @@ public partial class PictureItem
 
         if (!visible) return;
         var cover = Owner.Child("CoverImage").Stretch(Edges.All(3));
-        cover.SiblingIndex = 0;
+        // Over the picture, and below all that is said about it.
+        cover.SiblingIndex = CacheImage.Owner.SiblingIndex + 1;
         _jigsawCoverImage = cover.Add<Image>();
         (_jigsawCoverImage.Sprite, _jigsawCoverImage.Radius) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Jigsaw/imgHidecover"), Corner);
     }

@@ -34,7 +34,8 @@ public class DailyTests
         Assert.Equal((isThere, isThere), (Model.Switch, CanvasMain.GetMenuBtn(CanvasMain.TabType.Daily) is not null));
         if (!isThere) return;
         var row = QelXMaster.GetRawMeta<CmsJigsawDailyPicRawMeta>(day.Replace('-', '/'))!;
-        Assert.Equal((list, list == "pic_list_3" ? row.PicList3 : row.PicList1), (Model.GetSelectPicList(), Model.TodayMeta!.PictureMeta!.GetID()));
+        string picture = list == "pic_list_3" ? row.PicList3 : row.PicList1;
+        Assert.Equal((list, picture), (Model.GetSelectPicList(), Model.TodayMeta!.PictureMeta!.GetID()));
     }
 
     /// <summary>Whoever comes back finds the new day, and whoever is up at midnight sees it come. Folded months unfold.</summary>
@@ -112,12 +113,32 @@ public class DailyTests
         Assert.Equal("(1/22)", Header(game, "December 2026").Part<DailyDate>().progressText.Text);
     }
 
+    /// <summary>A picture that nobody has begun is a secret, in the calendar and on the wall.</summary>
+    [Fact]
+    public void InHideModeEveryPictureLiesUnderItsCoverUntilItIsBegun()
+    {
+        using var game = GalleryGame.Start(now: Start, settings: static () => GalleryGame.Set("jigsaw_daily_puzzle_hide", "T"));
+        game.Run(1);
+        static bool IsCovered(PictureItem cell) => cell.Owner.Find("CoverImage")?.Get<Image>() is { Enabled: true };
+        Assert.True(IsCovered(Hands.Seen("PictureItem")[0].Part<PictureItem>()));
+        Open(game);
+        var card = Card(game).pictureItem;
+        Assert.True(IsCovered(card));
+        card.PictureMeta!.SetStatus(PaintStatus.PAINT);
+        game.Run(0.5f);
+        Assert.False(IsCovered(card));
+        card.PictureMeta.RestartPaint();
+        game.Run(0.5f);
+        Assert.True(IsCovered(card));
+    }
+
     [Fact]
     public void ATableInDisorderIsReadAllTheSame()
     {
         using var game = new HeadlessHost(new());
         CmsJigsawDailyPicRawMeta Day(string day, string picture) => new() { Data = day, PicList1 = picture };
-        var rows = new DailyRows([Day("2026/11/03", "3"), Day("2026/11/01", "1"), Day("2026/11/31", "31"), Day("2026/11/03", "4"), Day("", "")]);
+        var rows = new DailyRows(
+            [Day("2026/11/03", "3"), Day("2026/11/01", "1"), Day("2026/11/31", "31"), Day("2026/11/03", "4"), Day("", "")]);
         Assert.Equal((new DateTime(2026, 11, 1), "3"), (rows.First, rows.Get(new DateTime(2026, 11, 3))!.PicList1));
         Assert.Null(rows.Get(new DateTime(2026, 11, 2)));
         Assert.Null(rows.Get(new DateTime(2026, 10, 2)));
@@ -140,7 +161,8 @@ public class DailyTests
         game.Run(1);
     }
 
-    private static DailyPictureBannerItem Card(HeadlessHost game) => game.Find("**/DailyPictureBanner(Clone)")!.Part<DailyPictureBannerItem>("Card");
+    private static DailyPictureBannerItem Card(HeadlessHost game) =>
+        game.Find("**/DailyPictureBanner(Clone)")!.Part<DailyPictureBannerItem>("Card");
 
     private static SceneObject Header(HeadlessHost game, string month) =>
         All<DailyDate>(game).First(d => d.dataKeyText.Text == month && d.CanvasGroup.Alpha > 0).Owner;

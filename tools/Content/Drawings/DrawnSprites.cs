@@ -55,6 +55,13 @@ internal static partial class DrawnSprites
             Shadow(e, "MFFM", 146, 160, 220, 14);
             Piece(e, "MFFM", 146, 146, 220, Easel.Card, rim: false);
         }),
+        ["Other/imgMondayHome"] = Weekday("Monday"),
+        ["Other/imgTuesdayHome"] = Weekday("Tuesday"),
+        ["Other/imgWednesdayHome"] = Weekday("Wednesday"),
+        ["Other/imgThursdayHome"] = Weekday("Thursday"),
+        ["Other/imgFridayHome"] = Weekday("Friday"),
+        ["Other/imgSaturdayHome"] = Weekday("Saturday"),
+        ["Other/imgSundayHome"] = Weekday("Sunday"),
         ["Other/uiPrintFrame"] = (120, 120, e => Frame(e, 26, 16, Easel.White)),
         ["Other/uiTriangle"] = (48, 28, e => Polygon(e, Easel.White, new(0, 0), new(48, 0), new(24, 28))),
         ["Gift/boxBottom"] = (360, 260, GiftBox),
@@ -70,6 +77,8 @@ internal static partial class DrawnSprites
         }),
         ["Effect/confetti"] = (64, 64, e => e.Round(8, 20, 48, 24, 7, Easel.White)),
     };
+
+    private static (int, int, Action<Easel>) Weekday(string name) => (480, 96, e => e.Word(name, 240, 70, 76, Easel.White));
 
     public static bool Has(string path) =>
         path.StartsWith("ResArt/Image/Loading/LoadingPage3/", StringComparison.Ordinal) || (path.StartsWith("ResArt/Image/", StringComparison.Ordinal) && (All.ContainsKey(path["ResArt/Image/".Length..]) || Story.ContainsKey(path["ResArt/Image/".Length..])));

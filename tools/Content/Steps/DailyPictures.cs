@@ -3,8 +3,8 @@ using System.Globalization;
 namespace QuietPieces.Content;
 
 /// <summary>
-/// Which picture belongs to which day. A picture comes back when it is half forgotten, and in its season. Only ids, seasons, first themes and
-/// the day on which a picture came out count: so a new one changes nothing before it is there, and no update takes a day out of a month.
+/// Which picture belongs to which day. A picture comes back when it is half forgotten, and in its season. Only ids, seasons, first themes
+/// and the day on which a picture came out count: so a new one changes nothing before it is there, and no update takes a day from anybody.
 /// </summary>
 internal static class DailyPictures
 {
@@ -19,8 +19,9 @@ internal static class DailyPictures
         if (dated.Count == 0) return [];
         int days = (new DateTime(dated.Max(static p => p.Sent).Year + YearsAhead, 12, 31) - First).Days + 1;
         var lists = Enumerable.Range(0, Lists).Select(list => Choose(dated, days, list)).ToArray();
-        return Enumerable.Range(0, Math.Max(0, days)).Where(day => lists[0][day].Length > 0)
-            .Select(day => string.Join(',', [First.AddDays(day).ToString(DayForm, CultureInfo.InvariantCulture), .. lists.Select(l => l[day])]));
+        string Row(int day) =>
+            string.Join(',', [First.AddDays(day).ToString(DayForm, CultureInfo.InvariantCulture), .. lists.Select(l => l[day])]);
+        return Enumerable.Range(0, Math.Max(0, days)).Where(day => lists[0][day].Length > 0).Select(Row);
     }
 
     /// <summary>The rows of cms_dailypic_lifetime: a collection for every week of a player's life, and for the four weeks before.</summary>
@@ -74,8 +75,8 @@ internal static class DailyPictures
         public DaysOfYear Days { get; } = picture.Days;
 
         /// <summary>What has no date to be read has stopped the build already.</summary>
-        public DateTime Sent { get; } = DateTime.TryParseExact(picture.Sent, DayForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var sent)
-            ? sent : DateTime.MinValue;
+        public DateTime Sent { get; } =
+            DateTime.TryParseExact(picture.Sent, DayForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var sent) ? sent : default;
     }
 }
 

@@ -11,12 +11,7 @@ internal static class CategoryDetailTemplate
         var page = new SceneObject("CategoryDetailSlide").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         page.Child("Ends").Stretch().FadesIntoPage(PageSides.Ends);
-        var bar = page.Child("Top").Size(Screen.Width, 0).At(Anchor.Top)
-            .With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
-        var fade = bar.Child("Fade").FadeBelowBar(0);
-        (fade.Transform.AnchorMin, fade.Transform.AnchorMax) = (Vector2.Zero, new Vector2(1, 0));
-        bar.Child("Title").Size(Screen.Width - 840, 80).At(Anchor.Bottom, 0, 37).Text("", Tokens.RowText, weight: 900).Fitted();
-        bar.Active = false;
+        CeilingBar.Build(page.Child("Top"));
         Progress(page.Child("progress"));
         page.Child("BtnBack").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft).Active = false;
         var small = page.Child("OldBtnBack").Size(250, 130).At(Anchor.TopLeft);
@@ -51,11 +46,7 @@ internal static class CategoryDetailTemplate
         // As high as the picture can grow.
         var edges = row.Child("Edges").Size(Screen.Width, 1300).At(Anchor.Top).FadesIntoPage();
         edges.Transform.Pivot = new Vector2(0.5f, 0);
-        edges.Child("Foot").Size(Screen.Width, 28).At(Anchor.Bottom).Fill(Tokens.Paper)
-            .With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)Tokens.Paper.WithAlpha(0), (Color32)Tokens.Paper))
-            .Get<Image>()!.RaycastTarget = false;
-        // The picture's last pixels lie between two of the window's.
-        edges.Child("End").Size(Screen.Width, 6).At(Anchor.Bottom, 0, -4).Fill(Tokens.Paper).Get<Image>()!.RaycastTarget = false;
+        FadeFoot(edges);
         var title = row.Child("Title").Size(Screen.Width - 2 * (Tokens.PageMargin + SortWidth + 30), TitleHeight)
             .Text("", Tokens.SectionText, weight: 900).Fitted();
         var line = row.Child("Line").Size(Screen.Width - 2 * Tokens.PageMargin, 48).Text("", Tokens.BodyText, Tokens.Soft).Fitted();
@@ -65,6 +56,15 @@ internal static class CategoryDetailTemplate
             (t._cacheImage, t._edges) = (cover.Get<CacheImage>()!, edges);
             (t._title, t._des, t._options) = (title.Get<Label>()!, line.Get<Label>()!, sort.Get<CategorySort>()!);
         });
+    }
+
+    /// <summary>A picture across the page ends softly. On an object over the picture.</summary>
+    internal static void FadeFoot(SceneObject edges)
+    {
+        edges.Child("Foot").Size(Screen.Width, 28).At(Anchor.Bottom).Shape(Tokens.Paper)
+            .With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)Tokens.Paper.WithAlpha(0), (Color32)Tokens.Paper));
+        // The picture's last pixels lie between two of the window's.
+        edges.Child("End").Size(Screen.Width, 6).At(Anchor.Bottom, 0, -4).Shape(Tokens.Paper);
     }
 
     private static SceneObject Sort(SceneObject sort)

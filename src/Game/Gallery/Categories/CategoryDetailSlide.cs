@@ -3,11 +3,8 @@ namespace QuietPieces.Game.Gallery;
 /// <summary>A theme or a collection with its large picture. Further down, a small bar keeps its name in sight.</summary>
 public sealed class CategoryDetailSlide : CategoryDetailBase
 {
-    private const float BarHeight = 160;
     private CategoryDetailSlideModel _model = null!;
     private RectTransform _top = null!;
-    private float _topHeight;
-    private bool _isSmall;
 
     private CategoryDetailSlideTopModel Top => _model.CategoryDetailSlideTopModel;
 
@@ -65,29 +62,12 @@ public sealed class CategoryDetailSlide : CategoryDetailBase
             (false, true) => new Vector2(-76, -48),
             (false, false) => new Vector2(-21, -_Global.SafeTop - 21),
         };
-        var bar = panel.Find("Top")!;
-        _top = bar.Transform;
-        _top.SizeDelta = new Vector2(_Global.CanvasWidth, 0);
-        bar.Find("Title")!.Get<Label>()!.Text = Top.TextUp;
+        _top = panel.Part<RectTransform>("Top");
+        panel.Part<CeilingBar>("Top").Init(Scroll, Top.TextUp, CategoryDetailSlideMgr.Instance.CalculateTopHeight(Top));
         if (Top.TodayItemMeta is { } collection) panel.Transform.GetOrAddComponent<CategoryDetailProgress>().Init(collection);
-        _topHeight = CategoryDetailSlideMgr.Instance.CalculateTopHeight(Top);
-        Scroll.ValueChanged += SetUpTop;
     }
 
     protected override float GetRecycleViewTopOffset() => _Global.SafeTop;
 
     protected override float GetRecycleViewEndOffset() => _Global.SafeBottom + 140;
-
-    /// <summary>The bar comes when the title has gone, and goes when it is back.</summary>
-    private void SetUpTop(Vector2 _)
-    {
-        bool small = Scroll.Content.AnchoredPosition.Y >= _topHeight;
-        if (small == _isSmall) return;
-        _isSmall = small;
-        Tween.Kill(_top);
-        _top.Owner.Active = true;
-        var size = new Vector2(_Global.CanvasWidth, small ? _Global.SafeTop + BarHeight : 0);
-        if (small) _top.SizeTo(size, 0.44f).Ease(Ease.OutQuart);
-        else _top.SizeTo(size, 0.22f).Ease(Ease.InQuad).OnComplete(() => _top.Owner.Active = false);
-    }
 }

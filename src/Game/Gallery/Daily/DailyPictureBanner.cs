@@ -42,7 +42,8 @@ public sealed class DailyPictureBanner : DailyPuzzleBaseItem
             return;
         }
 
-        _adapter = scrollRect!.Transform.GetOrAddComponent<DailyPictureBannerAdapter>();
+        (scrollRect!.Owner.Active, item.Owner.Active) = (true, false);
+        _adapter = scrollRect.Transform.GetOrAddComponent<DailyPictureBannerAdapter>();
         _adapter.Init(itemPrefab!, days);
         _recycleView = scrollRect.Transform.GetOrAddComponent<RecycleView>();
         _recycleView.Init(scrollRect, _adapter, _Global.IsPad ? Tokens.PageMargin : 40, -80);

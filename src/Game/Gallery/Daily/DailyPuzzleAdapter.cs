@@ -28,7 +28,9 @@ public sealed class DailyPuzzleAdapter : RecycleAdapter<ViewHolder>
             DailyPuzzleUiType.DateColumn => DailyPuzzleDateMeta.FindPrefab(),
             _ => DailyPuzzleMeta.FindPrefab(),
         };
-        return CanvasController.InstantiateGameObject(template, parent)!.Part<DailyPuzzleBaseItem>();
+        var item = CanvasController.InstantiateGameObject(template, parent)!.Part<DailyPuzzleBaseItem>();
+        if (item is DailyPictureBanner banner) banner.SetParentScrollRect(GetRecycleView().Part<ScrollRectFaster>());
+        return item;
     }
 
     public override void OnBindView(ViewHolder view, int position) => ((DailyPuzzleBaseItem)view).SetMeta(_metaList[position]);

@@ -71,7 +71,7 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
         return finished;
     }
 
-    /// <summary>A picture that comes back has to be finished anew, or the months of an old player would all be done when they begin.</summary>
+    /// <summary>A picture that comes back has to be finished anew, or an old player's months would all be done when they begin.</summary>
     public bool IsFinished(DailyPicMeta day)
     {
         if (day.PictureMeta is not { IsPictureFinished: true } picture) return false;

@@ -1,8 +1,8 @@
 namespace QuietPieces.Game.Gallery;
 
 /// <summary>
-/// The table of the days, by day, in whatever order it came. After its last row it begins anew, four years back: Christmas Eve stays where it
-/// is, and a leap day finds another one.
+/// The table of the days, by day, in whatever order it came. After its last row it begins anew, four years back: Christmas Eve stays where
+/// it is, and a leap day finds another one.
 /// </summary>
 internal sealed class DailyRows
 {

@@ -29,7 +29,8 @@ internal static class DailyTemplates
         var row = new SceneObject("DailyDateItem").Size(Screen.Width, DailyDate.Height).At(Anchor.TopLeft).With<Empty4Raycast>();
         var month = row.Child("Month").Size(700, 90).At(Anchor.Left, Tokens.PageMargin)
             .Text("", Tokens.SectionText, weight: 900, align: Anchor.Left).With(out Label key);
-        var count = month.Child("Progress").Size(300, 90).Text("", Tokens.RowText, Tokens.Soft, 800, Anchor.Left).With(out Label progress).Transform;
+        var count = month.Child("Progress").Size(300, 90).Text("", Tokens.RowText, Tokens.Soft, 800, Anchor.Left)
+            .With(out Label progress).Transform;
         (count.AnchorMin, count.AnchorMax, count.Pivot) = (new Vector2(1, 0.5f), new Vector2(1, 0.5f), new Vector2(0, 0.5f));
         count.AnchoredPosition = new Vector2(26, -4);
         var icon = row.Child("Arrow").Icon("ResArt/Image/Icons/caretRight", arrow, Tokens.Soft).Transform;
@@ -61,8 +62,8 @@ internal static class DailyTemplates
         float width = cell.Transform.Rect.Width - 2 * left;
         date.Child("Day").Size(width, 70).At(Anchor.TopLeft, left, -12).Text("", Tokens.SectionText, Color.White, 900, Anchor.Left)
             .With(out Label day);
-        date.Child("Month").Size(width, 44).At(Anchor.TopLeft, left, -72).Text("", Tokens.CaptionText, Color.White, 800, Anchor.Left).Fitted()
-            .With(out Label month);
+        date.Child("Month").Size(width, 44).At(Anchor.TopLeft, left, -72).Text("", Tokens.CaptionText, Color.White, 800, Anchor.Left)
+            .Fitted().With(out Label month);
         date.With(out DailyPictureRowItemDateText texts, t => (t.dayText, t.monthText, t.shade, t.pictureItem) = (day, month, shade, cell));
         return texts;
     }
@@ -77,7 +78,11 @@ internal static class DailyTemplates
     {
         var banner = new SceneObject("DailyPictureBanner").Size(Screen.Width, height).At(Anchor.TopLeft);
         var card = Card(banner.Child("Card"), cardHeight).At(Anchor.TopLeft, Tokens.PageMargin);
-        return banner.With<DailyPictureBanner>(b => b.item = card.Part<DailyPictureBannerItem>());
+        var row = banner.Child("Cards").Stretch();
+        row.ScrollContent<VHScrollRect>(vertical: false, cut: false);
+        row.Active = false;
+        return banner.With<DailyPictureBanner>(b =>
+            (b.item, b.itemPrefab, b.scrollRect) = (card.Part<DailyPictureBannerItem>(), card, row.Part<VHScrollRect>()));
     }
 
     /// <summary>The picture fills its left side.</summary>
@@ -94,9 +99,10 @@ internal static class DailyTemplates
         var side = card.Child("Words").Size(words, height).At(Anchor.Left, height + inner);
         float middle = height / 2;
         side.Child("Title").Size(words, 60).At(Anchor.TopLeft, 0, -middle + 196)
-            .Text(QelLanguage.GetTextWithId(5001901, "Today's picture"), Tokens.RowText, Tokens.Soft, 800, Anchor.Left).Fitted().With(out Label title);
-        side.Child("Date").Size(words, 100).At(Anchor.TopLeft, 0, -middle + 134).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted()
-            .With(out Label day);
+            .Text(QelLanguage.GetTextWithId(5001901, "Today's picture"), Tokens.RowText, Tokens.Soft, 800, Anchor.Left).Fitted()
+            .With(out Label title);
+        side.Child("Date").Size(words, 100).At(Anchor.TopLeft, 0, -middle + 134)
+            .Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted().With(out Label day);
         var button = side.Child("Play").MainButton(QelLanguage.GetTextWithId(5001902, "Play"), MathF.Min(460, words))
             .At(Anchor.TopLeft, 0, -middle - 46);
         return card.With<DailyPictureBannerItem>(i =>
