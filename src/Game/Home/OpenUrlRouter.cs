@@ -84,8 +84,6 @@ public static partial class OpenUrlRouter
             default: finish?.Invoke(); break;
         }
 
-        void Open(string page) => Delayed(() => LaterPages.Open(page, finish));
-
         // Its questions, or the thanks for the answers.
         void OpenSurvey(string[] parts)
         {
