@@ -43,7 +43,7 @@ public sealed partial class OwnPicEditor
             using var texture = GetTexture(photo, cut, turns);
             using var small = cut.Width > ThumbnailSide ? texture.Resized(ThumbnailSide, ThumbnailSide) : null;
             return Write(PictureMeta.UserOwnThumbnailPath(id), (small ?? texture).ToJpeg(ThumbnailQuality))
-                && Write(PictureMeta.UserOwnPicturePath(id), texture.ToPng());
+                && Write(PictureMeta.UserOwnPicturePath(id), texture.ToQuickPng());
         }
     }
 

@@ -60,7 +60,7 @@ public sealed partial class OwnPicEditor
         }
 
         var waiting = view.Child("Waiting").Size(220, 220).Shape(Tokens.Card, 110).Shadow();
-        waiting.Child("Icon").Size(110, 110).With<Image>(static i => i.RaycastTarget = false)
+        waiting.Child("Icon").Size(110, 110).With<Image>(static i => (i.Color, i.RaycastTarget) = (Tokens.Teal, false))
             .With<FrameAnimation>(static f => (f.firstFrameAddress, f.loop, f.maxFrame) = (LoadingPieces, true, 60));
     }
 

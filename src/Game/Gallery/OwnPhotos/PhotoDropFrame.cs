@@ -5,6 +5,7 @@ internal sealed class PhotoDropFrame : Component
 {
     private const string Path = "Prefab/UserOwnPic/PhotoDropFrame";
     private const float Seconds = 0.15f;
+    private const float Inset = 28;
     private static PhotoDropFrame? _shown;
 
     static PhotoDropFrame() => Statics.OnReset(static () => _shown = null);
@@ -31,7 +32,7 @@ internal sealed class PhotoDropFrame : Component
         var root = new SceneObject(nameof(PhotoDropFrame)).Stretch()
             .With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Dim, true, false))
             .With<CanvasGroup>(static g => (g.Alpha, g.TakesTouches) = (0, false));
-        DashedFrame.Build(root.Child("Line").Stretch(Edges.All(Tokens.PageMargin)), Color.White, Tokens.PopupCorner);
+        DashedFrame.Build(root.Child("Line").Stretch(Edges.All(Inset)), Color.White, Tokens.PopupCorner);
         var card = root.Child("Card").Size(760, 400).CardLook(Tokens.PopupCorner).LetsTouchesThrough();
         card.Child("Icon").Icon("ResArt/Image/Icons/trayArrow", 144, Tokens.Teal).At(Anchor.Top, 0, -76);
         card.Child("Text").Size(680, 100).At(Anchor.Bottom, 0, 60)
