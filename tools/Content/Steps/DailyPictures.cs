@@ -28,8 +28,11 @@ internal static class DailyPictures
     public static IEnumerable<string> Weeks(string collections)
     {
         const int weeks = 260, before = 4, apart = 3;
-        var ids = collections.TrimEnd('\n').Split('\n').Skip(Base.Tables.QelCSVUtil.DataStart).Select(static line => line.Split(',')[0])
-            .Order(StringComparer.Ordinal).ToList();
+        string[] lines = collections.TrimEnd('\n').Split('\n');
+        int name = Array.IndexOf(lines[0].Split(','), "column_name");
+        // Chapters of a storybook stand there, too, without a name.
+        var ids = lines.Skip(Base.Tables.QelCSVUtil.DataStart).Select(static line => line.Split(',')).Where(cells => cells[name].Length > 0)
+            .Select(static cells => cells[0]).Order(StringComparer.Ordinal).ToList();
         if (ids.Count == 0) return [];
         string Of(int place) => ids[(place % ids.Count + ids.Count) % ids.Count];
         string Row(int week)
