@@ -18,7 +18,8 @@ internal sealed partial class DesktopPlatform
         {
             shown = _desktopPicture is not null && await _desktopPicture.Show(path);
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidOperationException or System.ComponentModel.Win32Exception or System.Security.SecurityException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidOperationException
+            or System.ComponentModel.Win32Exception or System.Security.SecurityException)
         {
             Log.Error($"The wallpaper can't be changed: {e.Message}");
         }

@@ -12,22 +12,24 @@ internal sealed class LinuxPicture : DesktopPicture
 
     private LinuxPicture(string command, Func<string, Step[]> steps) => (_command, _steps) = (command, steps);
 
-    /// <summary>The desktop as the session names it, such as "ubuntu:GNOME", and the folders with commands. Null without a command that fits.</summary>
+    /// <summary>The desktop as the session names it, such as "ubuntu:GNOME", and the folders with commands. Null where none fits.</summary>
     public static LinuxPicture? Find(string? desktop, string? folders)
     {
         string[] names = (desktop ?? "").Split(':', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);
         bool Is(params string[] any) => names.Any(name => any.Contains(name, StringComparer.OrdinalIgnoreCase));
         (string Command, Func<string, Step[]> Steps) way = 0 switch
         {
-            _ when Is("X-Cinnamon", "Cinnamon") => ("gsettings", static path => Settings("org.cinnamon.desktop.background", "picture-uri", Address(path))),
+            _ when Is("X-Cinnamon", "Cinnamon") =>
+                ("gsettings", static path => Settings("org.cinnamon.desktop.background", "picture-uri", Address(path))),
             _ when Is("MATE") => ("gsettings", static path => Settings("org.mate.background", "picture-filename", path)),
             _ when Is("KDE") => ("plasma-apply-wallpaperimage", static path => [new Step([path])]),
             _ when Is(GnomeAndItsKin) => ("gsettings", Gnome),
             _ => ("", static _ => []),
         };
         if (way.Command.Length == 0) return null;
-        var places = (folders ?? "").Split(Path.PathSeparator, StringSplitOptions.RemoveEmptyEntries).Select(folder => Path.Combine(folder, way.Command));
-        return places.FirstOrDefault(File.Exists) is { } command ? new LinuxPicture(command, way.Steps) : null;
+        string[] places = (folders ?? "").Split(Path.PathSeparator, StringSplitOptions.RemoveEmptyEntries);
+        string? command = places.Select(folder => Path.Combine(folder, way.Command)).FirstOrDefault(File.Exists);
+        return command is null ? null : new LinuxPicture(command, way.Steps);
     }
 
     public override Task<bool> Show(string path) => Background.Run(() => Tell(path));
@@ -42,7 +44,8 @@ internal sealed class LinuxPicture : DesktopPicture
         return [new(["set", place, "picture-uri-dark", Address(path)], MayFail: true), .. Settings(place, "picture-uri", Address(path))];
     }
 
-    private static Step[] Settings(string place, string key, string picture) => [new(["set", place, "picture-options", "zoom"]), new(["set", place, key, picture])];
+    private static Step[] Settings(string place, string key, string picture) =>
+        [new(["set", place, "picture-options", "zoom"]), new(["set", place, key, picture])];
 
     private static string Address(string path) => new Uri(path).AbsoluteUri;
 

@@ -11,17 +11,24 @@ public abstract partial class BasePicturePage
 
     protected void SetPaletteFromPicture()
     {
-        static Color Seen(Color color, Color otherwise) => color.A <= 0 || MathF.Min(color.R, MathF.Min(color.G, color.B)) > 0.9f ? otherwise : color.WithAlpha(1);
-
         try
         {
-            SetPaletteColor(Seen(PictureFinishedBuilder.GetMainColorWithBubbleAnimation(), Tokens.Teal), Seen(PictureFinishedBuilder.GetSecondColorWithBubbleAnimation(), Tokens.Gold));
+            SetPaletteColor(
+                Lit(PictureFinishedBuilder.GetMainColorWithBubbleAnimation(), Tokens.Teal),
+                Lit(PictureFinishedBuilder.GetSecondColorWithBubbleAnimation(), Tokens.Gold));
         }
         catch (Exception e)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, "Finish Page open failed.", e, null, FatalLevel.Normal);
             Close();
         }
+    }
+
+    /// <summary>The same hue, as bright as it gets: a wave is light, also behind a dark picture. Black and white are no hues.</summary>
+    private static Color Lit(Color color, Color otherwise)
+    {
+        float most = MathF.Max(color.R, MathF.Max(color.G, color.B)), least = MathF.Min(color.R, MathF.Min(color.G, color.B));
+        return color.A <= 0 || most < 0.1f || least > 0.9f ? otherwise : new Color(color.R / most, color.G / most, color.B / most);
     }
 
     /// <summary>The wave comes first. When it has covered half of the page, what stands on it may show.</summary>

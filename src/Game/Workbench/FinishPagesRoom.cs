@@ -57,7 +57,8 @@ public sealed class FinishPagesRoom : Room
         public override void OnCreated()
         {
             base.OnCreated();
-            foreach (var (i, (name, open)) in Doors().Index()) panel.Button(name, 660, 104, open).At(Anchor.Top, i % 2 * 700 - 350, -220 - i / 2 * 128);
+            foreach (var (i, (name, open)) in Doors().Index())
+                panel.Button(name, 660, 104, open).At(Anchor.Top, i % 2 * 700 - 350, -220 - i / 2 * 128);
         }
 
         protected override string GetPrefabPath() => Template;

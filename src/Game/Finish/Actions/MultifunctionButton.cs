@@ -25,7 +25,8 @@ public sealed class MultifunctionButton : Component
     {
         _uiType = type;
         icon.Owner.Active = type == UiType.Share;
-        BottomBtnStyles.SettingBtnStyle(type == UiType.Share ? BtnID.ShareBtn : BtnID.ContinueBtn, text, backImage, Transform.GetOrAddComponent<CanvasGroup>(), icon);
+        var look = type == UiType.Share ? BtnID.ShareBtn : BtnID.ContinueBtn;
+        BottomBtnStyles.SettingBtnStyle(look, text, backImage, Transform.GetOrAddComponent<CanvasGroup>(), icon);
     }
 
     /// <summary>There is one way on, and it is gone once.</summary>

@@ -38,7 +38,8 @@ public static class PicturePopupLog
         FinishingViewClickLog(popupType, PicturePopupButtonType.Share);
     }
 
-    public static void LogSetWallpaper(PicturePopupType popupType, Dictionary<string, object?>? extra = null) => PaintLog.Instance.OnClickSaveWallpaper(GetSourceString(popupType), extra);
+    public static void LogSetWallpaper(PicturePopupType popupType, Dictionary<string, object?>? extra = null) =>
+        PaintLog.Instance.OnClickSaveWallpaper(GetSourceString(popupType), extra);
 
     public static void LogThumbsUp(PicturePopupType popupType, Dictionary<string, object?>? extra)
     {

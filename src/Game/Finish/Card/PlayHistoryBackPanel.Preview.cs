@@ -35,6 +35,7 @@ public sealed partial class PlayHistoryBackPanel
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
         OnClickStopReview();
         if (_previewWallpaper.Alive() || playHistoryStaticImage.Sprite?.Texture is not { } picture || picture == null) return;
-        _previewWallpaper = Finish.PreviewWallpaper.Open(Owner.GetInParents<Canvas>()!.Owner, playHistoryStaticImage.Transform, picture, _popupType);
+        var page = Owner.GetInParents<Canvas>()!.Owner;
+        _previewWallpaper = Finish.PreviewWallpaper.Open(page, playHistoryStaticImage.Transform, picture, _popupType);
     }
 }

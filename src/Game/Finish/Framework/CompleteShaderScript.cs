@@ -26,11 +26,13 @@ public sealed class CompleteShaderScript : Component
     }
 
     /// <summary>From 0 to 1 with two controls between.</summary>
-    public static float Way(float p, float first, float second) => 3 * p * (1 - p) * (1 - p) * first + 3 * p * p * (1 - p) * second + p * p * p;
+    public static float Way(float p, float first, float second) =>
+        3 * p * (1 - p) * (1 - p) * first + 3 * p * p * (1 - p) * second + p * p * p;
 
     public static float FirstWaveProgress(float time) => time < FirstWaveTime ? Way(time / FirstWaveTime, 0.84f, 1) : 0;
 
-    public static float LastWaveProgress(float time) => (time - LastWaveStartTime) * 2 is var way and > 0 ? way < 1 ? Way(way, 0.93f, 0.99f) : 1 : 0;
+    public static float LastWaveProgress(float time) =>
+        (time - LastWaveStartTime) * 2 is var way and > 0 ? way < 1 ? Way(way, 0.93f, 0.99f) : 1 : 0;
 
     /// <summary>The whole way, or only how it ends.</summary>
     public void Play(bool onlyEnd, bool roundCorner)
@@ -96,7 +98,12 @@ public sealed class CompleteShaderScript : Component
         for (int i = 0; i < n; i++)
         {
             float size = 1 + 0.4f * _randomPool2[(i + 2) % n] - since * (2 * _randomPool[(i + 5) % n] + 1);
-            _ballsForDraw[i] = _balls[i] with { Y = _balls[i].Y + since * (_randomPool[i] * 6 + 3) * 0.01f, Z = (0.03f + 0.07f * _randomPool2[i]) * MathF.Max(0, 1 - size * size * size * size) };
+            float height = _balls[i].Y + since * (_randomPool[i] * 6 + 3) * 0.01f;
+            _ballsForDraw[i] = _balls[i] with
+            {
+                Y = height,
+                Z = (0.03f + 0.07f * _randomPool2[i]) * MathF.Max(0, 1 - size * size * size * size),
+            };
         }
 
         _material.Set("_BallTransforms", _ballsForDraw);
@@ -105,7 +112,8 @@ public sealed class CompleteShaderScript : Component
     private void ThrowBubbles()
     {
         var random = new Random((int)Clock.Time);
-        (_balls, _ballsForDraw, _randomPool, _randomPool2) = (new Vector4[ballSize], new Vector4[ballSize], new float[ballSize], new float[ballSize]);
+        (_balls, _ballsForDraw) = (new Vector4[ballSize], new Vector4[ballSize]);
+        (_randomPool, _randomPool2) = (new float[ballSize], new float[ballSize]);
         for (int i = 0; i < ballSize; i++)
         {
             _balls[i] = new Vector4(0.2f + 0.6f * random.NextSingle(), 0.55f + 0.22f * random.NextSingle(), 0, 0);
@@ -124,5 +132,9 @@ public sealed class CompleteShaderScript : Component
     }
 
     /// <summary>A wide window goes on beside the page, and so does the wave.</summary>
-    private void Spread() => (Transform.SizeDelta, Transform.AnchoredPosition) = (Screen.Window.Size - new Vector2(0, TopMargin), new Vector2(0, -TopMargin / 2f));
+    private void Spread()
+    {
+        Transform.SizeDelta = Screen.Window.Size - new Vector2(0, TopMargin);
+        Transform.AnchoredPosition = new Vector2(0, -TopMargin / 2f);
+    }
 }

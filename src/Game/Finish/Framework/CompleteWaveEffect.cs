@@ -14,7 +14,10 @@ public sealed class CompleteWaveEffect : Effect
     static CompleteWaveEffect() => Effects.Register(Name, new CompleteWaveEffect());
 
     public override IReadOnlyCollection<string> Values { get; } =
-        ["_StartTime", "_BallTransforms", "_ActiveBallFlag", "_ActiveLastWaveProgress", "_ActiveFirstWaveProgress", "_BigWaveBgHeight", "_SamllWaveBgHeight", "_ColorDark", "_ColorLight", "_BgWhite", "_RoundRadius"];
+    [
+        "_StartTime", "_BallTransforms", "_ActiveBallFlag", "_ActiveLastWaveProgress", "_ActiveFirstWaveProgress",
+        "_BigWaveBgHeight", "_SamllWaveBgHeight", "_ColorDark", "_ColorLight", "_BgWhite", "_RoundRadius",
+    ];
 
     public static Material Make() => new(Name);
 
@@ -69,7 +72,8 @@ public sealed class CompleteWaveEffect : Effect
         {
             var bubble = bubbles[i];
             Use(i % 2 == 0 ? dark : light, call.Alpha);
-            call.Canvas.DrawCircle(place.Left + bubble.X * place.Width, place.Bottom - bubble.Y * place.Height, bubble.Z * MathF.Min(place.Width, place.Height), _paint);
+            float x = place.Left + bubble.X * place.Width, y = place.Bottom - bubble.Y * place.Height;
+            call.Canvas.DrawCircle(x, y, bubble.Z * MathF.Min(place.Width, place.Height), _paint);
         }
     }
 

@@ -9,7 +9,8 @@ public sealed class PictureFinishedView : PicturePopupView
 
     public override TransitionStyle GetTransitionStyle() => new(true, true, false);
 
-    public override AnimationParams[] GetTransitionAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultTransitionAni(), AnimationParams.DefaultTransitionAni()];
+    public override AnimationParams[] GetTransitionAnimationParams(AnimationParams enter, AnimationParams exit) =>
+        [AnimationParams.DefaultTransitionAni(), AnimationParams.DefaultTransitionAni()];
 
     protected override string GetPrefabPath() => CompactPath;
 

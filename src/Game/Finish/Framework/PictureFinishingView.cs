@@ -11,7 +11,8 @@ public sealed class PictureFinishingView : PicturePopupView
 
     public override PicturePopupType GetPopupType() => PicturePopupType.Finishing;
 
-    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(1, 1), exit];
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
+        [AnimationParams.DefaultWaitAni(1, 1), exit];
 
     protected override void SetupStartPosition()
     {
@@ -41,7 +42,8 @@ public sealed class PictureFinishingView : PicturePopupView
         _closeLock = true;
         MgrUI.instance.Pop<JigsawSlide>(() => MgrUI.instance.Pop(this, () =>
         {
-            if (!JigsawRepository.ShowAdInFinishPage) LoadingExit.PushLoadingExitIfNeeded(() => PictureFinishViewHelper.ShowCompleteAd(_paintInfo), false);
+            if (JigsawRepository.ShowAdInFinishPage) return;
+            LoadingExit.PushLoadingExitIfNeeded(() => PictureFinishViewHelper.ShowCompleteAd(_paintInfo), false);
         }));
         base.Close();
     }

@@ -55,12 +55,14 @@ public abstract partial class PicturePopupView : BasePicturePage
 
     protected override void SetupSubviews()
     {
-        _pageElementMeta!.SetValue((int)GetPopupType(), _card, _title, _subTitleText, _picturePopupButtonsView.Transform, _multifunctionButton.Transform, ShowAnimationPanel);
+        var (buttons, multi) = (_picturePopupButtonsView.Transform, _multifunctionButton.Transform);
+        _pageElementMeta!.SetValue((int)GetPopupType(), _card, _title, _subTitleText, buttons, multi, ShowAnimationPanel);
         CompleteShader!.TopMargin = PageStyle.OuterTopMargin;
         _title.Owner.Part<Label>().Text = QelLanguage.GetTextWithId(104005, "Congratulations!");
         _title.Owner.Active = !PageStyle.TitleHide;
         _subTitleText.Owner.Part<Label>().Text = QelLanguage.GetTextWithId(104006, "Your creative potential seems limitless!");
-        PictureFinishViewHelper.CreatPicturePopupButtons(_picturePopupButtonsView, _paintInfo, GetPopupType(), _finishedAction, ShowAnimationPanel, GetTexture2D);
+        PictureFinishViewHelper.CreatPicturePopupButtons(
+            _picturePopupButtonsView, _paintInfo, GetPopupType(), _finishedAction, ShowAnimationPanel, GetTexture2D);
     }
 
     protected virtual void MultifunctionButtonClick(MultifunctionButton.UiType type) { }
@@ -68,13 +70,6 @@ public abstract partial class PicturePopupView : BasePicturePage
     protected override void OnReviewStateChanged(IReviewHandlerAnimState state)
     {
         if (state == IReviewHandlerAnimState.Finished && Enabled && Owner.ActiveInScene) ReviewAnimationFinished();
-    }
-
-    /// <summary>Whoever saves in the middle of a replay gets the whole picture.</summary>
-    protected override Texture? GetTexture2D(PicturePopupActionButtonType button)
-    {
-        if (button != PicturePopupActionButtonType.ThumbsUp) StopReview();
-        return button is PicturePopupActionButtonType.Save or PicturePopupActionButtonType.Share ? PictureFinishedBuilder.GetTexture() : null;
     }
 
     private void LockAssets(bool locks)

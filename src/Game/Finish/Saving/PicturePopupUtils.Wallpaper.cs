@@ -2,7 +2,7 @@ namespace QuietPieces.Game.Finish;
 
 public static partial class PicturePopupUtils
 {
-    /// <summary>Shows the middle of a picture on the player's desktop. The answer comes in any case, and a toast has told the player.</summary>
+    /// <summary>Shows the middle of a picture on the player's desktop. The answer always comes, and a toast has told the player.</summary>
     public static async Task<bool> SetWallpaper(Texture? image)
     {
         if (image == null)
@@ -20,7 +20,8 @@ public static partial class PicturePopupUtils
     {
         var monitor = Platform.Shell.WallpaperSize;
         long now = QelFTimeUtils.GetCurrentTimestamp();
-        return monitor is { Width: > 0, Height: > 0 } ? Write(image, picture => WallpaperFile.Write(picture, monitor, now)) : Task.FromResult<string?>(null);
+        if (monitor.Width <= 0 || monitor.Height <= 0) return Task.FromResult<string?>(null);
+        return Write(image, picture => WallpaperFile.Write(picture, monitor, now));
     }
 
     public static async Task<bool> SetAsWallpaper(string path)

@@ -14,7 +14,8 @@ public sealed partial class PreviewWallpaper
     [Asset(Path)]
     private static SceneObject Template()
     {
-        var root = new SceneObject("PreviewWallpaper").Stretch().With<Canvas>(static c => (c.Bleeds, c.OverrideSorting, c.Order) = (true, true, AbovePage)).With<Raycaster>();
+        var root = new SceneObject("PreviewWallpaper").Stretch()
+            .With<Canvas>(static c => (c.Bleeds, c.OverrideSorting, c.Order) = (true, true, AbovePage)).With<Raycaster>();
         var ground = root.Child("Ground").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Ground, true));
         var monitor = root.Child("Monitor").Size(100, 100).At(Anchor.Center).Fill(Tokens.Ink, 24).Shadow();
         var picture = monitor.Child("RawImage").Stretch().With<RawImage>(static i => i.RaycastTarget = false);

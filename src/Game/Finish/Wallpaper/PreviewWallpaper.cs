@@ -92,7 +92,8 @@ public sealed partial class PreviewWallpaper : Component
     /// <summary>The part of a picture that fills a shape.</summary>
     private static Rect Middle(Texture image, Vector2 shape)
     {
-        float wide = MathF.Min(1, image.Height * shape.X / shape.Y / image.Width), high = MathF.Min(1, image.Width * shape.Y / shape.X / image.Height);
+        float wide = MathF.Min(1, image.Height * shape.X / shape.Y / image.Width);
+        float high = MathF.Min(1, image.Width * shape.Y / shape.X / image.Height);
         return new Rect((1 - wide) / 2, (1 - high) / 2, wide, high);
     }
 }

@@ -12,7 +12,8 @@ public sealed class WallpaperButton : Component
     public static SceneObject Build(SceneObject o)
     {
         o.MainButton("", Width);
-        var waiting = o.Find("Face")!.Child("Image").Icon("ResArt/Image/PicturePopup/iconWaiting", WaitingIcon, Color.White).At(Anchor.Left, 64);
+        var waiting = o.Find("Face")!.Child("Image")
+            .Icon("ResArt/Image/PicturePopup/iconWaiting", WaitingIcon, Color.White).At(Anchor.Left, 64);
         waiting.With<RotateScript>(r => (r.rotateImg, r.rotateTimes) = (waiting.Get<Image>(), 3.6f)).Active = false;
         return o.With<WallpaperButton>(b => b.waiting = waiting);
     }
@@ -49,6 +50,7 @@ public sealed class WallpaperButton : Component
     private void ShowSaving(bool saving)
     {
         _isSaving = waiting.Active = saving;
-        this.Part<Label>("Face/Text").Text = saving ? QelLanguage.GetTextWithId(104025, "Saving...") : QelLanguage.GetTextWithId(104024, "Set as wallpaper");
+        this.Part<Label>("Face/Text").Text =
+            saving ? QelLanguage.GetTextWithId(104025, "Saving...") : QelLanguage.GetTextWithId(104024, "Set as wallpaper");
     }
 }

@@ -13,7 +13,7 @@ public static class WallpaperFile
     /// <summary>The present one, and that before it: a desktop may still be fading from one to the other.</summary>
     private const int Kept = 2;
 
-    /// <summary>The part of the picture, from its top left corner, and the pixels it becomes: never more than there are, or than the monitor has.</summary>
+    /// <summary>The part of the picture, from its top left corner, and the pixels it becomes: no more than it or the monitor has.</summary>
     public static (RectInt Part, int Width, int Height) Cut(int width, int height, (int Width, int Height) monitor)
     {
         int partWidth = Math.Min(width, (int)MathF.Round((float)height * monitor.Width / monitor.Height));
@@ -48,8 +48,8 @@ public static class WallpaperFile
     {
         try
         {
-            if (!shown) File.Delete(path);
-            else foreach (string old in Directory.GetFiles(Path.GetDirectoryName(path)!, Name + "*").OrderDescending(StringComparer.Ordinal).Skip(Kept)) File.Delete(old);
+            string[] all = Directory.GetFiles(Path.GetDirectoryName(path)!, Name + "*");
+            foreach (string old in shown ? all.OrderDescending(StringComparer.Ordinal).Skip(Kept) : [path]) File.Delete(old);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

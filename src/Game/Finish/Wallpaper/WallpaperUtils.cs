@@ -10,9 +10,12 @@ public static class WallpaperUtils
     public static bool Supported => Platform.Shell.WallpaperSize is { Width: > 0, Height: > 0 };
 
     /// <summary>Decided once a run.</summary>
-    public static bool CheckWallpaper() => _wallpaperSupport ??= Supported && !IsBlacklisted(Platform.Shell.DeviceModel, QelXMaster.GameConfigStringArrayValue("wallpaper_blacklist"));
+    public static bool CheckWallpaper() =>
+        _wallpaperSupport ??= Supported
+            && !IsBlacklisted(Platform.Shell.DeviceModel, QelXMaster.GameConfigStringArrayValue("wallpaper_blacklist"));
 
     /// <summary>An entry may name a family of devices, or one more exactly than it names itself. An empty one names none.</summary>
     public static bool IsBlacklisted(string model, IEnumerable<string> blacklist) =>
-        model.Length > 0 && blacklist.Any(entry => entry.Length > 0 && (model.Contains(entry, StringComparison.Ordinal) || entry.Contains(model, StringComparison.Ordinal)));
+        model.Length > 0 && blacklist.Any(entry =>
+            entry.Length > 0 && (model.Contains(entry, StringComparison.Ordinal) || entry.Contains(model, StringComparison.Ordinal)));
 }

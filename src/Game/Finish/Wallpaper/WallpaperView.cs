@@ -40,18 +40,14 @@ public abstract class WallpaperView : BasePicturePage
             AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
             Close();
         };
-        PictureFinishViewHelper.CreatPicturePopupButtons(_picturePopupButtonsView, _paintInfo, GetPopupType(), _finishedAction, ShowAnimationPanel, GetTexture2D);
-        _pageElementMeta?.SetValue((int)GetPopupType(), null, null, null, _picturePopupButtonsView.Transform, button.Transform, ShowAnimationPanel);
+        PictureFinishViewHelper.CreatPicturePopupButtons(
+            _picturePopupButtonsView, _paintInfo, GetPopupType(), _finishedAction, ShowAnimationPanel, GetTexture2D);
+        var row = _picturePopupButtonsView.Transform;
+        _pageElementMeta?.SetValue((int)GetPopupType(), null, null, null, row, button.Transform, ShowAnimationPanel);
     }
 
     /// <summary>Where no wallpaper can be set, the button leads on in another way.</summary>
     protected abstract void SetupMainButtonWhenNoWallpaper(SceneObject button);
-
-    protected override Texture? GetTexture2D(PicturePopupActionButtonType button)
-    {
-        if (button != PicturePopupActionButtonType.ThumbsUp) StopReview();
-        return button is PicturePopupActionButtonType.Save or PicturePopupActionButtonType.Share ? PictureFinishedBuilder.GetTexture() : null;
-    }
 
     [Asset(Path)]
     private static SceneObject Template()
@@ -59,7 +55,8 @@ public abstract class WallpaperView : BasePicturePage
         var root = new SceneObject("WallpaperView").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
         PicturePopupView.WaveBehind(root);
         var content = root.Child("ShowAnimationPanel").Stretch().With<CanvasGroup>();
-        JigsawWellDonePageView.BuildCard(content.Child("PlayHistoryBackPanel").Size(Screen.Width - 2 * Tokens.PageMargin, Screen.Height - 780).Top(180));
+        var place = content.Child("PlayHistoryBackPanel").Size(Screen.Width - 2 * Tokens.PageMargin, Screen.Height - 780).Top(180);
+        JigsawWellDonePageView.BuildCard(place);
         JigsawWellDonePageView.Row(content.Child("PicturePopupButtonsViewHorizontal")).Bottom(300);
         WallpaperButton.Build(content.Child("WallpaperHitButton")).Bottom(80);
         content.Child("TopCloseButton").RoundButton("ResArt/Image/Icons/x").At(Anchor.TopRight, -Tokens.PageMargin, -28);
@@ -75,7 +72,8 @@ public sealed class WallpaperFinishingView : WallpaperView
 
     public override PageSourceType GetPageName() => PageSourceType.Complete;
 
-    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(1, 1), exit];
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
+        [AnimationParams.DefaultWaitAni(1, 1), exit];
 
     protected override PicturePopupType GetPopupType() => PicturePopupType.Finishing;
 
@@ -132,7 +130,8 @@ public sealed class WallpaperFinishedView : WallpaperView
     protected override void SetupMainButtonWhenNoWallpaper(SceneObject button)
     {
         button.Part<Label>("Face/Text").Text = QelLanguage.GetTextWithId(104003, "Share");
-        MgrInput.Get(button).onClick = _ => PictureFinishViewHelper.OnClickShare(_paintInfo, PopupType, _finishedAction?.LogClickShareExtendDic(), GetTexture2D);
+        MgrInput.Get(button).onClick = _ =>
+            PictureFinishViewHelper.OnClickShare(_paintInfo, PopupType, _finishedAction?.LogClickShareExtendDic(), GetTexture2D);
     }
 
     protected override void Close()

@@ -47,12 +47,6 @@ public abstract class JigsawWellDonePage : BasePicturePage
 
     protected override void GetPageStyle() { }
 
-    protected override Texture? GetTexture2D(PicturePopupActionButtonType button)
-    {
-        if (button != PicturePopupActionButtonType.ThumbsUp) PlayHistoryBackPanel.OnClickStopReview();
-        return button is PicturePopupActionButtonType.Save or PicturePopupActionButtonType.Share ? PictureFinishedBuilder.GetTexture() : null;
-    }
-
     protected void SetupBottomActionButtons(PicturePopupType popupType)
     {
         PictureFinishViewHelper.CreatPicturePopupButtons(_picturePopupButtonsView, _paintInfo, popupType, _finishedAction, panel.Transform, GetTexture2D);

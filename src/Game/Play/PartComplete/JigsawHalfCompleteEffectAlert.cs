@@ -17,7 +17,8 @@ public sealed class JigsawHalfCompleteEffectAlert : BaseUI
 
     public override PageSourceType GetPageName() => PageSourceType.BaseAlert;
 
-    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(SkinTime, SkinTime), AnimationParams.DefaultWaitAni(SkinTime, SkinTime)];
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
+        [AnimationParams.DefaultWaitAni(SkinTime, SkinTime), AnimationParams.DefaultWaitAni(SkinTime, SkinTime)];
 
     public override void OnCreated()
     {
@@ -48,7 +49,8 @@ public sealed class JigsawHalfCompleteEffectAlert : BaseUI
     protected override bool initUI()
     {
         Part<Label>("PopupPanel/Text").Text = Model.IsHalf
-            ? QelLanguage.GetTextWithId(700011, "Well Done! Half of it is complete.") : QelLanguage.GetTextWithId(700012, "Well Done! All of it is complete.");
+            ? QelLanguage.GetTextWithId(700011, "Well Done! Half of it is complete.")
+            : QelLanguage.GetTextWithId(700012, "Well Done! All of it is complete.");
         panel.Find("PopupPanel/Shape_Part2")!.Active = !Model.IsHalf;
         return base.initUI();
     }
@@ -58,10 +60,12 @@ public sealed class JigsawHalfCompleteEffectAlert : BaseUI
     [Asset(Path)]
     private static SceneObject Template()
     {
-        var root = new SceneObject("JigsawCompleteEffectAlert").Stretch().With<CanvasGroup>(static g => g.Alpha = 0).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
+        var root = new SceneObject("JigsawCompleteEffectAlert").Stretch().With<CanvasGroup>(static g => g.Alpha = 0)
+            .With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
         var box = root.Child("PopupPanel").Size(900, 480).At(Anchor.Center).CardLook(Tokens.PopupCorner);
         // Two halves of a whole; the second one waits.
-        foreach (var (name, side, color) in new[] { ("Empty", 1, Tokens.Line), ("Shape_Part1", -1, Tokens.Teal), ("Shape_Part2", 1, Tokens.Gold) })
+        var halves = new[] { ("Empty", 1, Tokens.Line), ("Shape_Part1", -1, Tokens.Teal), ("Shape_Part2", 1, Tokens.Gold) };
+        foreach (var (name, side, color) in halves)
             box.Child(name).Icon("ResArt/Image/Icons/pieceFill", PieceSize, color).At(Anchor.Top, side * PieceSize * 0.6f, -70);
         box.Child("Text").Size(780, 150).Bottom(60).Text("", 54, weight: 900).Fitted(lines: true);
         return root;
