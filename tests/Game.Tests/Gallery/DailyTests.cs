@@ -111,6 +111,22 @@ public class DailyTests
         game.Run(0.5f);
         Assert.Equal(1, cell.Part<CanvasGroup>("Complete").Alpha);
         Assert.Equal("(1/22)", Header(game, "December 2026").Part<DailyDate>().progressText.Text);
+        // Also below another page, as while it is played from here.
+        MgrUI.instance.Push<DailyNewSlide>();
+        game.Run(1);
+        QelPictureMetaMgr.instance.GetPictureMeta(RowOf(Start.AddDays(-2)).PicList1)!.SetStatus(PaintStatus.FINISHED);
+        MgrUI.instance.Pop(MgrUI.instance.CurTopSlide!, null);
+        game.Run(1);
+        Assert.Equal("(2/22)", Header(game, "December 2026").Part<DailyDate>().progressText.Text);
+    }
+
+    [Fact]
+    public void TheCardLeadsToTheChoiceOfPieces()
+    {
+        using var game = GalleryGame.Start(now: Start);
+        Open(game);
+        game.Click(Card(game).button);
+        game.RunUntil(static () => Hands.CanTouch("**/BtnStart"));
     }
 
     /// <summary>A picture that nobody has begun is a secret, in the calendar and on the wall.</summary>
