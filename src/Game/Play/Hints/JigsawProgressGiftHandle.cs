@@ -10,6 +10,9 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
 
     /// <summary>The last hundredth is as good as certain.</summary>
     private const int Chances = 99;
+
+    /// <summary>So many before a box comes, its pictures are read.</summary>
+    private const int PiecesAhead = 3;
     private static int _pieceCount;
     private static int _picCount;
     private static int _continueCount;
@@ -94,7 +97,12 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
     {
         QelDataReportSave.AddPieceFinishCount(1);
         // Most pieces end here: no table is asked before the time has come.
-        if (_free || ++_pieceCount < _interval || _isOver) return;
+        if (_free || ++_pieceCount < _interval || _isOver)
+        {
+            if (_pieceCount == _interval - PiecesAhead) GiftStage.Warm("Prefab/uGUI/GiftAlert/ClaimGift/JigsawProgressGift");
+            return;
+        }
+
         int given = QelPreferences.GetInt(DailyGiftCountKey);
         string pictures = QelFAppInfo.IsFirstDay() ? "jigsaw_progress_pic_number_firstday" : "jigsaw_progress_pic_number";
         _isOver = given >= XMasterGroupConfig.IntValue("jigsaw_progress_gift_limits") || _picCount < XMasterGroupConfig.IntValue(pictures);

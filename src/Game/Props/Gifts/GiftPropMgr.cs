@@ -23,7 +23,7 @@ public sealed class GiftPropMgr : Singleton<GiftPropMgr>
             (_singleStatePropObject, _propObject) = (look, bulb);
             IsReadyProp = look is not null && bulb is not null;
             if (!IsReadyProp) TellMissing();
-            SafeCallback(callback);
+            if (callback is not null) Routines.Start(CallBackWarm(callback));
         }));
     }
 
@@ -57,11 +57,12 @@ public sealed class GiftPropMgr : Singleton<GiftPropMgr>
         if (_fixedProp.Alive()) _fixedProp.PlayGetNewAnimation(bonusNum, onComplete, haveNumber, fakePropsCount, startLocation);
     }
 
-    private static void SafeCallback(Action? callback)
+    private static IEnumerator<Wait?> CallBackWarm(Action callback)
     {
+        yield return GiftStage.Warm("Prefab/DailyTask/RequestProgress", "Prefab/uGUI/GiftAlert/ClaimGift/ClaimGift");
         try
         {
-            callback?.Invoke();
+            callback();
         }
         catch (Exception e)
         {

@@ -36,6 +36,27 @@ internal static class GiftStage
         });
     }
 
+    /// <summary>Reads the pictures and builds these templates ahead, one a frame: so that none works long when a gift opens.</summary>
+    public static Routine Warm(params string[] templates)
+    {
+        IEnumerator<Wait?> Steps()
+        {
+            foreach (string picture in new[] { "Gift/rays", "Gift/boxTop", "Gift/boxBottom", "Emoji/light-bulb" })
+            {
+                StaticResourceLoader.Load<Sprite>("ResArt/Image/" + picture);
+                yield return null;
+            }
+
+            foreach (string template in templates)
+            {
+                StaticResourceLoader.Load<SceneObject>(template);
+                yield return null;
+            }
+        }
+
+        return Routines.Start(Steps());
+    }
+
     /// <summary>It grows and turns about its middle, which lies this far from the top.</summary>
     internal static SceneObject InMiddle(SceneObject o, float y)
     {
