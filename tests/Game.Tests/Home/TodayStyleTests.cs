@@ -84,6 +84,22 @@ public class TodayStyleTests
         Assert.Equal(3 * 1387, Place(game));
     }
 
+    /// <summary>Among the picks it has a page of its own, with its day and a way to the Daily tab.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheWeeksPictureSaysItsDay(bool weeks)
+    {
+        using var game = Start(4, () =>
+        {
+            GalleryGame.Set("daily_pic_switch", weeks ? "T" : "F");
+            GalleryGame.Set("today_content_priority", "daily_pic|picture_send");
+        });
+        game.Run(0.5f);
+        Assert.Equal(weeks, Theme(game).GetContent().Owner.Children.Any(static o => o.ActiveInScene && o.Get<TodayItem200>() is not null));
+        Assert.Contains(Theme(game).GetContent().Owner.Children, static o => o.ActiveInScene && o.Get<TodayItem87>() is not null);
+    }
+
     /// <summary>Also while the page still glides to the theme that was clicked: its neighbours are the right ones at once.</summary>
     [Theory]
     [InlineData(2)]

@@ -32,23 +32,53 @@ internal static class BigPictureTemplates
     private static SceneObject Daily()
     {
         var page = Picture(out var item, out var badge);
-        var foot = page.Find("Picture")!.Child("Cover").Size(PictureSize, 260).At(Anchor.Bottom).Shape(Color.Clear);
-        foot.With<GradientUtil>(static g =>
-            (g.topColor, g.bottomColor) = ((Color32)Tokens.Ink.WithAlpha(0), (Color32)Tokens.Ink.WithAlpha(0.7f)));
-        foot.Child("Date").Size(700, 60).At(Anchor.BottomLeft, 56, 110)
-            .Text("", Tokens.RowText, Color.White, 900, Anchor.Left).With(out Label date);
-        foot.Child("Title").Size(700, 56).At(Anchor.BottomLeft, 56, 50)
-            .Text("", Tokens.BodyText, Color.White.WithAlpha(0.85f), 700, Anchor.Left).With(out Label title);
-        foot.Child("Weekday").Size(300, 80).At(Anchor.BottomRight, -56, 60).Shape(Color.White).With(out Image weekday);
-        var button = page.Child("BtnDaily").At(Anchor.TopLeft, (_Global.CanvasWidth - PictureSize) / 2, -Above - PictureSize - BelowPicture)
-            .Size(360, ChipHeight).Fill(Tokens.Line, ChipHeight / 2).With<PressLook>();
+        var picture = page.Find("Picture")!;
+        // The day's colour, with its name and its date.
+        picture.Child("Cover").Size(640, 190).At(Anchor.BottomLeft, 40, 40).Shape(Color.White, Tokens.CardCorner).With(out Image cover);
+        cover.Owner.Child("Weekday").Size(560, 88).At(Anchor.TopLeft, 36, -20).Shape(Color.White).With(out Image weekday);
+        cover.Owner.Child("Date").Size(560, 56).At(Anchor.BottomLeft, 40, 18)
+            .Text("", Tokens.BodyText, Color.White, 800, Anchor.Left).With(out Label date);
+        var row = BelowThePicture(page.Child("Row"));
+        var button = row.Child("BtnDaily").Size(220, ChipHeight).At(Anchor.Left)
+            .Fill(Tokens.Ink.WithAlpha(0.06f), ChipHeight / 2).With<PressLook>();
         button.Child("Text").Stretch().Text(QelLanguage.GetTextWithId(100103, "Daily"), ChipText, weight: 800);
+        var week = Week(row);
         return page.With<TodayItem200>(p =>
         {
             (p._basePictureItem, p._completeIcon) = (item, badge);
-            (p._date, p._title, p._weekday) = (date, title, weekday);
-            (p._cover, p._button) = (foot.Part<Image>(), button);
+            (p._date, p._week, p._weekday) = (date, week, weekday);
+            (p._cover, p._button) = (cover, button);
         });
+    }
+
+    /// <summary>The story's window stands at the left, just there.</summary>
+    private static SceneObject BelowThePicture(SceneObject line)
+    {
+        const float window = 176;
+        float left = (_Global.CanvasWidth - PictureSize) / 2, right = left + PictureSize;
+        if (DataManager.Instance.ConfigSwitch) left = MathF.Max(left, Tokens.PageMargin + window);
+        return line.Size(right - left, ChipHeight).At(Anchor.TopLeft, left, -Above - PictureSize - BelowPicture);
+    }
+
+    /// <summary>Its days, its name, and how much of it is done.</summary>
+    private static PageDailyWeekInfoHelper Week(SceneObject row)
+    {
+        const float height = 50, padding = PageDailyWeekInfoHelper.ImgProgressTotalPadding / 2;
+        const float full = PageDailyWeekInfoHelper.ImgProgressLenIncomplete;
+        row.Child("Time").Size(270, 60).At(Anchor.Left, 250)
+            .Text("", Tokens.BodyText, Tokens.Soft, 800, Anchor.Left).Fitted().With(out Label time);
+        row.Child("Title").Size(TodayItem200.TitleWidth, 60).At(Anchor.Left, 545)
+            .Text("", Tokens.BodyText, weight: 900, align: Anchor.Left).Fitted(smallest: 22).With(out Label name);
+        var frame = row.Child("Progress").Size(full, height).At(Anchor.Right).Shape(Tokens.Line, height / 2);
+        frame.Child("Bar").Size(0, height - 2 * padding).At(Anchor.Left, padding).Shape(Tokens.Teal, height / 2 - padding).With(out Image bar);
+        frame.Child("Done").Icon("ResArt/Image/Icons/check", 30, Color.Clear).With(out Image done);
+        frame.Child("Text").Stretch().Text("", Tokens.CaptionText, weight: 900).With(out Label count);
+        row.With(out PageDailyWeekInfoHelper week, w =>
+        {
+            (w.textWeekTime, w.textTitle, w.textProgress) = (time, name, count);
+            (w.imgProgressFg, w.imgProgressDone) = (bar.Transform, done);
+        });
+        return week;
     }
 
     [Asset(TodayItem88Favorite.Template)]
@@ -85,8 +115,7 @@ internal static class BigPictureTemplates
     private static SceneObject Page<T>() where T : TodayItem87, new()
     {
         var page = Picture(out var item, out var badge);
-        var tags = page.Child("Tags").Size(PictureSize, ChipHeight)
-            .At(Anchor.TopLeft, (_Global.CanvasWidth - PictureSize) / 2, -Above - PictureSize - BelowPicture);
+        var tags = BelowThePicture(page.Child("Tags"));
         return page.With<T>(p =>
         {
             (p._basePictureItem, p._completeIcon) = (item, badge);

@@ -4,16 +4,17 @@ namespace QuietPieces.Game.Home;
 public sealed class TodayItem200 : TodayBasePagerItem
 {
     public const int Code = 200;
+    public const float TitleWidth = 430;
     [Setting] public CompleteIcon _completeIcon = null!;
     [Setting] public Label _date = null!;
-    [Setting] public Label _title = null!;
+    [Setting] public PageDailyWeekInfoHelper _week = null!;
     [Setting] public Image _weekday = null!;
     [Setting] public Image _cover = null!;
     [Setting] public SceneObject _button = null!;
     private string _shownDay = "";
 
     /// <summary>Without a week the picture gets an ordinary page.</summary>
-    public static bool HasWeek => TodayDailyPicMgr.Instance.GetTodayPictureMeta() is not null;
+    public static bool HasWeek => PageDailyDataMgr.Instance.GetLatestWeeklyPicViewModel() is not null;
 
     public override void PictureShow()
     {
@@ -46,13 +47,15 @@ public sealed class TodayItem200 : TodayBasePagerItem
     private void UpdateDisplay()
     {
         _completeIcon.SetStyle(PictureMeta!.IsPictureFinished ? CompleteIconStyle.Visibled : CompleteIconStyle.Invisible, default);
-        _date.Text = ShowTimeUtil.GetDateString();
-        string week = TodayDailyPicMgr.Instance.GetTodayPictureMeta()?.TopicId ?? "";
-        _title.Text = QelXMaster.GetRawMeta<CmsTopicRawMeta>(week) is { } topic ? QelLanguage.GetTextWithId(topic.Title, topic.Title) : "";
-        string day = Clock.Now.DayOfWeek.ToString();
-        if (day == _shownDay) return;
-        _shownDay = day;
-        _weekday.Sprite = StaticResourceLoader.Load<Sprite>($"ResArt/Image/Other/img{day}Home");
-        _weekday.Owner.Active = _weekday.Sprite is not null;
+        if (PageDailyDataMgr.Instance.GetLatestWeeklyPicViewModel() is not { } week) return;
+        _date.Text = week.LatestDateStr;
+        _week.UpdateWeekInfo(week);
+        // Here the name stands between its days and the bar.
+        _week.textTitle.Transform.SetSizeDeltaX(TitleWidth);
+        if (week.DayOfWeekStr == _shownDay) return;
+        _shownDay = week.DayOfWeekStr;
+        _weekday.Sprite = StaticResourceLoader.Load<Sprite>(PageDailyDataMgr.GetWeekDayImgPath(_shownDay));
+        if (_weekday.Sprite is { } word) _weekday.Transform.SetSizeDeltaX(_weekday.Transform.Rect.Height * word.Rect.Width / word.Rect.Height);
+        _cover.Color = UIColorHelper.GetDailyColor(week.DisplayCount - 1);
     }
 }
