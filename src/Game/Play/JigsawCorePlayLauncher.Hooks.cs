@@ -49,7 +49,7 @@ public sealed partial class JigsawCorePlayLauncher
             GiveStar();
         }
 
-        QuestSystem.Instance.OfferWaitingGift();
+        if (!AreStarsFlying) QuestSystem.Instance.OfferWaitingGift();
     }
 
     /// <summary>Nothing lies over the pictures any more. The dialog that goes may be a gift itself, and must be gone before the next.</summary>
@@ -61,7 +61,7 @@ public sealed partial class JigsawCorePlayLauncher
     /// <summary>Who is elsewhere gets it when he comes back.</summary>
     public static void OfferWaitingGift()
     {
-        if (Lists.Contains(QelNavigationSingle.singleton().GetCurrentPageName())) QuestSystem.Instance.OfferWaitingGift();
+        if (!AreStarsFlying && Lists.Contains(QelNavigationSingle.singleton().GetCurrentPageName())) QuestSystem.Instance.OfferWaitingGift();
     }
 
     /// <summary>The pieces are stars already; only their flight is pending.</summary>

@@ -3,7 +3,10 @@ namespace QuietPieces.Game.Play;
 /// <summary>Puzzles are what this game plays. Here the general pages learn how.</summary>
 public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
 {
-    static JigsawCorePlayLauncher() => Statics.OnReset(static () => (IsReturnShowInterstitial, StarsEarned) = (false, null));
+    static JigsawCorePlayLauncher() => Statics.OnReset(static () => (IsReturnShowInterstitial, AreStarsFlying, StarsEarned) = (false, false, null));
+
+    /// <summary>A gift waits until they have landed.</summary>
+    public static bool AreStarsFlying { get; set; }
 
     /// <summary>Back among the pictures, with so many pieces of finished puzzles.</summary>
     public static event Action<int>? StarsEarned;

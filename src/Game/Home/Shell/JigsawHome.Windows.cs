@@ -74,5 +74,10 @@ public sealed partial class JigsawHome
         && RescueGameEntranceEntryControl.GetTopHomePopup() is { IsAnyOpen: false, Owner.ActiveInScene: true }
         && FirstSceneGuidePopup.TryShow();
 
-    private void TryShowPosterLater() => Later.After(PosterWaits, static () => TryShowPoster(), panel);
+    /// <summary>What has waited for the pieces: a gift, and else the poster.</summary>
+    private void OnStarsLanded()
+    {
+        JigsawCorePlayLauncher.OfferWaitingGift();
+        Later.After(PosterWaits, static () => TryShowPoster(), panel);
+    }
 }

@@ -48,7 +48,7 @@ public sealed partial class JigsawHome : CanvasMain
         Events.Subscribe(EntranceIconBase.OnJumpToTabStory, OnBannerClickJumpToStoryTab);
         Events.Subscribe(MainStoryEventConst.OnMainStoryLastItemFixed, OnMainStoryLastItemFixed);
         Events.Subscribe(OnReminder, OnReminderClicked);
-        JigsawPuzzleFlyAnim.Ended += TryShowPosterLater;
+        JigsawPuzzleFlyAnim.Ended += OnStarsLanded;
         CanvasMainActions.pageBlockingInjector = new StoryTabClickBlocking { isBlocking = OnBlockingClickTabStory };
     }
 
@@ -61,7 +61,7 @@ public sealed partial class JigsawHome : CanvasMain
         Events.UnSubscribe(EntranceIconBase.OnJumpToTabStory, OnBannerClickJumpToStoryTab);
         Events.UnSubscribe(MainStoryEventConst.OnMainStoryLastItemFixed, OnMainStoryLastItemFixed);
         Events.UnSubscribe(OnReminder, OnReminderClicked);
-        JigsawPuzzleFlyAnim.Ended -= TryShowPosterLater;
+        JigsawPuzzleFlyAnim.Ended -= OnStarsLanded;
     }
 
     private TabPageBase? PageOf(TabType tab) => TabBar.DicTabs.GetValueOrDefault(tab)?.Page;

@@ -22,11 +22,15 @@ public sealed class JigsawPuzzleFlyAnim : Component
     /// <summary>It is over, whether the pieces were counted or the page went meanwhile.</summary>
     public static event Action? Ended;
 
-    static JigsawPuzzleFlyAnim() => Statics.OnReset(static () => (Ended, IsFlying) = (null, false));
+    static JigsawPuzzleFlyAnim() => Statics.OnReset(static () => Ended = null);
 
     public static bool IsOn => QelXMaster.GameConfigBoolValue("jigsaw_story_collect_anim_switch");
 
-    public static bool IsFlying { get; private set; }
+    public static bool IsFlying
+    {
+        get => JigsawCorePlayLauncher.AreStarsFlying;
+        private set => JigsawCorePlayLauncher.AreStarsFlying = value;
+    }
 
     public static void TryShowAnim(SceneObject parent, RectTransform target, int pieceCount, EntranceIconBase entrance)
     {
