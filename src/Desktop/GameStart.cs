@@ -11,6 +11,8 @@ internal static class GameStart
 {
     public static void Begin(StartOptions options)
     {
+        // Before anything reads a table: it decides which rows count.
+        QelAppCnfManager.IsDebug = options.Debug;
         WarmUp.Begin();
         QelLauncher.Verbose = options.Verbose;
         if (options.Server is not null) OwnServer.Use(options.Server);

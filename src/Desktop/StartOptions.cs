@@ -23,6 +23,7 @@ internal sealed record StartOptions
         ("--memory", "", "draws without OpenGL"),
         ("--tour", "<folder>", "walks from the splash to the settings by itself and saves a picture at every station"),
         ("--list-tables", "[table]", "prints the tables with their numbers of rows, or the rows of one, then ends"),
+        ("--debug", "", "for developers: rows changed in the workbench's table editor count in the game"),
         ("--verbose", "", "log lines on the terminal, and in the window with F1"),
         ("--help", "", "this list"),
     ];
@@ -68,6 +69,9 @@ internal sealed record StartOptions
     /// <summary>Null for all of them.</summary>
     public string? Table { get; private set; }
 
+    /// <summary>A debug runtime, whatever the build says.</summary>
+    public bool Debug { get; private set; }
+
     public bool Verbose { get; private set; }
 
     public bool Help { get; private set; }
@@ -110,6 +114,7 @@ internal sealed record StartOptions
                     case "--memory": options.Memory = true; break;
                     case "--tour": options.Tour = Next(); break;
                     case "--list-tables": (options.ListTables, options.Table) = (true, Next(needed: false)); break;
+                    case "--debug": options.Debug = true; break;
                     case "--verbose": options.Verbose = true; break;
                     case "--help": options.Help = true; break;
                     default: throw new FormatException($"There is no option \"{name}\"");
