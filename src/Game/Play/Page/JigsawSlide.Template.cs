@@ -37,6 +37,8 @@ public sealed partial class JigsawSlide
     {
         var root = JigsawPage();
         root.Find("bg")!.Get<Image>()!.Color = Color.Black;
+        // The scene shines through this tray: what fades into its cloth elsewhere would be two white bars here.
+        foreach (string edge in new[] { "Left", "Right" }) root.Find("PenHolder/" + edge)!.Active = false;
         var foot = root.Child(JigsawSlideRescueGameAni.Foot).Size(_Global.CanvasWidth, 120).At(Anchor.Bottom, 0, -120);
         foot.Child("txt_StoryName").Stretch(new Edges(40, 0, 40, 0)).Text("", Tokens.RowText, Color.White, 900).Fitted();
         return root.With<CanvasGroup>().With<JigsawSlideRescueGameAni>();

@@ -14,8 +14,10 @@ public abstract class BulbView : Component
     {
         var template = StaticResourceLoader.Load<SceneObject>("Prefab/Prop/PropScrollTextView");
         scrollTextView = CanvasController.InstantiateGameObject(template, textBack)!.Part<PropScrollTextView>();
-        scrollTextView.Init(builder, front);
-        front.Color = builder.UseThemeColor ? ThemeUtil.GetControlColor() : Color.White;
+        var theme = ThemeUtil.GetControlColor();
+        // The story's badge is white: its figure takes the colour that the badge has elsewhere.
+        scrollTextView.Init(builder.UseThemeColor ? builder : builder with { TextColor = theme }, front);
+        front.Color = builder.UseThemeColor ? theme : Color.White;
     }
 
     private protected HintFlight Flight(AsyncAbortController abort, bool sparks, bool turns) => new()
