@@ -84,7 +84,7 @@ public sealed partial class JigsawLauncher : QelLauncher
         }
 
         string then = goesOn ? "The game goes on with the list as it was when you last closed it" : "A new list begins";
-        Platform.Shell.Message("Quiet Pieces", $"Your list of puzzles was damaged. {then}; the old file is kept as {kept}");
+        Platform.Shell.Message("Quiet Pieces", $"Your list of puzzles was damaged.\n{then}.\nThe old file is kept as {kept}");
     }
 
     private static bool TryCreateTables()
