@@ -77,6 +77,11 @@ public sealed class StoryBookTests : IDisposable
         Assert.Equal(["Restart", "Save", "ThumbsUp"],
             _game.Find("**/PicturePopupButtonsView")!.Children
                 .Select(static b => b.Part<PicturePopupActionButton>().GetButtonType().ToString()));
+        _game.Click("**/PreviewWallpaperButton");
+        _game.Run(1);
+        _game.Key(Key.Escape);
+        _game.Run(1);
+        Assert.IsType<StoryPicturePopupView>(MgrUI.instance.CurTopSlide);
         _game.Key(Key.Escape);
         ToChapter();
     }

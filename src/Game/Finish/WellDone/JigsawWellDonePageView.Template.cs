@@ -31,9 +31,7 @@ public sealed partial class JigsawWellDonePageView
         var box = root.Child("PopupPanel").Size(1240 * Scale, 580 + CardHeight * Scale).At(Anchor.Center).CardLook(Tokens.PopupCorner);
         var content = box.Child("ShowAnimationPanel").Stretch();
         var (piece, time) = BuildPrint(content, 116, tilt: 0, Tokens.Paper);
-        var card = content.Part<PlayHistoryBackPanel>(CardPath);
-        card.previewWallpaperButton = card.Owner.Child("PreviewWallpaperButton")
-            .RoundButton("ResArt/Image/PicturePopup/iconWallpaper", 88, 42).At(Anchor.TopRight, -PictureInset - 22, -PictureInset - 22);
+        OfferWallpaper(content);
         Row(content.Child("PicturePopupButtonsView")).Bottom(60);
         var close = content.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x", 100, 46).At(Anchor.TopRight, 26, 26);
         return root.With<JigsawWellDonePageView>(v => (v.closeBtn, v.pieceText, v.timeText) = (close, piece, time));
@@ -48,6 +46,14 @@ public sealed partial class JigsawWellDonePageView
         BuildCard(frame).Transform.LocalRotation = tilt;
         var info = page.Child("Info").Size(600, 100).Top(top + CardHeight * scale + 42 * size).With<CanvasGroup>();
         return (Pill(info, "Pieces", "ResArt/Image/Icons/pieceFill", -154, 236, pill), Pill(info, "Time", "ResArt/Image/Icons/clockFill", 134, 276, pill));
+    }
+
+    /// <summary>On the print of a picture that was finished before.</summary>
+    internal static void OfferWallpaper(SceneObject page)
+    {
+        var card = page.Part<PlayHistoryBackPanel>(CardPath);
+        card.previewWallpaperButton = card.Owner.Child("PreviewWallpaperButton")
+            .RoundButton("ResArt/Image/PicturePopup/iconWallpaper", 88, 42).At(Anchor.TopRight, -PictureInset - 22, -PictureInset - 22);
     }
 
     /// <summary>The picture with its white edge.</summary>

@@ -18,7 +18,7 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
     /// <summary>After play there are the buttons, as with any other picture.</summary>
     public override bool OnBackPressed()
     {
-        if (!IsFinishing) View.Close(false);
+        if (!IsFinishing && !PlayHistoryBackPanel.ClosePreview()) View.Close(false);
         return false;
     }
 
@@ -120,6 +120,7 @@ internal static class StoryPicturePopupTemplate
     private static SceneObject Again()
     {
         var root = Page(out var foot, out var parts);
+        JigsawWellDonePageView.OfferWallpaper(root);
         foot.Child("ShareBtn").MainButton(QelLanguage.GetTextWithId(104003, "Share"), ButtonWidth).Bottom(44);
         var close = root.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x").At(Anchor.TopRight, -Tokens.PageMargin, -28);
         return root.With<JigsawWellDonePageView>(v => (v.closeBtn, v.pieceText, v.timeText) = (close, parts.Piece, parts.Time));
