@@ -68,6 +68,8 @@ public class CategoryTests
         Assert.NotEqual(usual, newest);
         Assert.Equal(newest.Order(StringComparer.Ordinal), usual.Order(StringComparer.Ordinal));
         Close(game);
+        Assert.False(game.Find("**/Top(Clone)/Sort/Options")!.Active, "the first Escape closes the list only");
+        Close(game);
         Assert.Equal(newest, Open(game));
         Close(game);
         choice = "F";

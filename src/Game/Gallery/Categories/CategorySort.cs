@@ -33,6 +33,8 @@ public sealed class CategorySort : Component
             ChangeSortOptionsStatus();
         };
         MgrInput.Get(_sortOptions).onClick = _ => ChangeSortOptionsStatus();
+        // The list is no page: without this Escape would leave the page below it.
+        _sortOptions.With<ClosesWithEscape>(c => c.Close = HiddenSortOptions);
         hiddenOption?.output(_ => HiddenSortOptions());
     }
 
