@@ -48,7 +48,8 @@ public sealed partial class ScenePage
         var r = side.Transform;
         (r.AnchorMin, r.AnchorMax, r.Pivot) = (new Vector2(isLeft ? 0 : 1, 0), new Vector2(isLeft ? 0 : 1, 1),
             new Vector2(isLeft ? 0 : 1, 0.5f));
-        (r.SizeDelta, r.AnchoredPosition) = (new Vector2(88, 0), Vector2.Zero);
+        // A little beyond the picture, whose last column would stay otherwise.
+        (r.SizeDelta, r.AnchoredPosition) = (new Vector2(94, 0), new Vector2(isLeft ? -6 : 6, 0));
         return side.Get<RawImage>()!;
     }
 
