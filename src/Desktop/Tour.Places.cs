@@ -17,7 +17,9 @@ internal sealed partial class Tour
         {
             var home = MgrUI.instance.GetTopSlide();
             OpenUrlRouter.DoHandleJump(path, null);
-            Rest(2.5f);
+            Until(static () => Hands.Find("**/OpenUrlLoadingPage(Clone)") is not null);
+            Until(static () => MgrUI.instance.PopCount == 0);
+            Rest(1.5f);
             // A place of a feature that is switched off opens nothing.
             if (MgrUI.instance.GetTopSlide() == home) continue;
             Station(name);

@@ -78,20 +78,10 @@ public static class Background
 
 public static class Tasks
 {
-    /// <summary>For async methods that nobody awaits: their exception reaches the log.</summary>
-    public static async void Forget(this Task task)
-    {
-        try
-        {
-            await task;
-        }
-        catch (OperationCanceledException)
-        {
-            // Its object is gone; that is how such work ends.
-        }
-        catch (Exception e)
-        {
-            Log.Exception(e);
-        }
-    }
+    /// <summary>
+    /// For async methods that nobody awaits: their exception reaches the log. One that was cancelled has ended as it should.
+    /// What waits for work that a closed game dropped never ends, so nobody may wait for this in turn, not even the runtime.
+    /// </summary>
+    public static void Forget(this Task task) => task.ContinueWith(static t => Log.Exception(t.Exception!.InnerException!),
+        CancellationToken.None, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);
 }

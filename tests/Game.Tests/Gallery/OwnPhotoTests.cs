@@ -14,11 +14,9 @@ public sealed class OwnPhotoTests
         game.Shell.Drop(photo);
         game.RunUntil(() => IsEdited(game), atMost: 2);
         game.Run(1);
-        game.SavePng("/tmp/photos-editor.png");
         game.Click("**/Buttons/Select");
         game.RunUntil(static () => MgrUI.instance.GetTopSlide() is JigsawSelectDifficultyControl, atMost: 3);
         game.Run(1);
-        game.SavePng("/tmp/photos-difficulty.png");
         var picture = Assert.Single(QelPictureMetaMgr.instance.GetUserOwnPictureMetas());
         using (var cut = SKBitmap.Decode(picture.GetUserOwnPicturePath())) Assert.Equal((1365, 1365), (cut.Width, cut.Height));
         game.Key(Key.Escape);
@@ -30,7 +28,6 @@ public sealed class OwnPhotoTests
         CanvasMainActions.JumpToPage(CanvasMain.TabType.MyArt, isPlayAudio: false);
         MyArtManager.instance.GoMyPhoto();
         game.Run(1);
-        game.SavePng("/tmp/photos-mine.png");
         picture = Assert.Single(QelPictureMetaMgr.instance.GetUserOwnPictureMetas());
         game.Click("**/BtnManage");
         game.Run(1);
@@ -53,10 +50,8 @@ public sealed class OwnPhotoTests
         using var game = GalleryGame.Start();
         CanvasMainActions.JumpToPage(CanvasMain.TabType.MyArt, isPlayAudio: false);
         game.Run(1);
-        game.SavePng("/tmp/photos-empty.png");
         game.Click("**/ImportPicture");
         game.Run(1);
-        game.SavePng("/tmp/photos-source.png");
         game.Shell.Picked = new PictureChoice(null, NoDialog: true);
         game.Click("**/UseGalleryBtn");
         game.Run(1);
@@ -96,7 +91,6 @@ public sealed class OwnPhotoTests
         var photo = game.Find("**/OwnImage")!.Transform;
         game.Drag(new Vector2(100, 1000), new Vector2(1500, 1300), 0.3f);
         game.Resize(1920, 1080);
-        game.SavePng("/tmp/photos-wide.png");
         game.Run(0.5f);
         Assert.Equal((768, -1000), (MathF.Round(photo.AnchoredPosition.X), MathF.Round(photo.AnchoredPosition.Y)));
         game.Wheel(photo.Owner.Parent!, 3);
@@ -121,7 +115,6 @@ public sealed class OwnPhotoTests
         var camera = game.Shell.Camera = new FakeCamera(static () => Photos.Texture(1280, 720));
         MgrUI.instance.Push<SelectSourceOwnPicPanel>();
         game.Run(1);
-        game.SavePng("/tmp/photos-source2.png");
         camera.IsOpen = true;
         game.Click("**/UseCameraBtn");
         game.Run(1);
@@ -130,7 +123,6 @@ public sealed class OwnPhotoTests
         game.Click("**/UseCameraBtn");
         game.Run(1);
         Assert.True(camera.IsOpen);
-        game.SavePng("/tmp/photos-camera.png");
         game.Key(Key.Escape);
         game.Run(1);
         Assert.False(camera.IsOpen);

@@ -35,18 +35,15 @@ public sealed class PrayerTests
         using var game = GalleryGame.Start(TurnOn, now: new DateTime(2026, 12, 23, 9, 0, 0));
         Play(game, 300);
         Assert.Equal("200 more pieces to today's prayer", Tip(game));
-        game.SavePng("/tmp/photos-tip.png");
         Play(game, 250);
         Assert.Equal("Today's prayer is complete", Tip(game));
         Play(game, 10);
         ShowHome(game);
-        game.SavePng("/tmp/photos-popup.png");
         game.Click("**/ConfirmButton");
         game.Run(1);
         Assert.Equal(CanvasMain.TabType.Prayer, CanvasMain.CurrentType);
         Assert.Equal((1, 560), (DailyPrayerMgr.Instance.GetMonthPrayerTime(2026, 12),
             DailyPrayerMgr.Instance.GetMonthPieceComplete(2026, 12)));
-        game.SavePng("/tmp/photos-prayer.png");
         ShowHome(game);
         Assert.Null(MgrUI.instance.GetTopPopup());
 
