@@ -8,6 +8,7 @@ namespace QuietPieces.Desktop;
 // The places beside the table: tabs, themes, collections, the settings.
 internal sealed partial class Tour
 {
+    private const string Poster = "**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button";
     private static readonly (string Name, string Path)[] _places =
         [("theme", "category:2"), ("collection", "gallerytopic:1001|22001"), ("book", "story:22101"), ("days", "dailynew")];
 
@@ -43,7 +44,13 @@ internal sealed partial class Tour
     private void Choose(TabType kind)
     {
         var tab = GetMenuBtn(kind)!;
-        Repeat(() => true, () => _hands.Click(tab.Owner.Find("Touch")!), () => tab.Page is { Owner.ActiveInScene: true });
+        var touch = tab.Owner.Find("Touch")!;
+        Repeat(() =>
+        {
+            // The story's poster comes once, after the first finished puzzle.
+            if (Hands.CanTouch(Poster)) _hands.Click(Poster);
+            return Hands.Seen(touch.Name).Contains(touch);
+        }, () => _hands.Click(touch), () => tab.Page is { Owner.ActiveInScene: true });
         Rest(2);
     }
 
