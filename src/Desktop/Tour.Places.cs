@@ -8,6 +8,7 @@ namespace QuietPieces.Desktop;
 // The places beside the table: tabs, themes, collections, the settings.
 internal sealed partial class Tour
 {
+    /// <summary>The story's poster comes once, after the first finished puzzle.</summary>
     private const string Poster = "**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button";
     private static readonly (string Name, string Path)[] _places =
         [("theme", "category:2"), ("collection", "gallerytopic:1001|22001"), ("book", "story:22101"), ("days", "dailynew")];
@@ -47,7 +48,6 @@ internal sealed partial class Tour
         var touch = tab.Owner.Find("Touch")!;
         Repeat(() =>
         {
-            // The story's poster comes once, after the first finished puzzle.
             if (Hands.CanTouch(Poster)) _hands.Click(Poster);
             return Hands.Seen(touch.Name).Contains(touch);
         }, () => _hands.Click(touch), () => tab.Page is { Owner.ActiveInScene: true });
@@ -69,6 +69,11 @@ internal sealed partial class Tour
             else if (Hands.CanTouch("**/ContinueBtn"))
             {
                 _hands.Click("**/ContinueBtn");
+            }
+            else if (Hands.CanTouch(Poster))
+            {
+                Station("poster");
+                _hands.Click(Poster);
             }
         }, () => isSeen && MgrUI.instance.PopCount == 0 && Hands.Seen("PictureItem").Count > 0);
     }
