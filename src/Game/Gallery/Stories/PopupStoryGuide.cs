@@ -46,7 +46,9 @@ public sealed class PopupStoryGuide : BaseAlertUI
         do yield return Wait.Seconds(Pause);
         while (!IsQuiet());
         _isWaiting = false;
-        bool isOnTheWall = QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today;
+        // A page that is just sliding in has no name yet.
+        bool isOnTheWall = MgrUI.instance.CurTopSlide is (null or CanvasMain) &&
+            QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today;
         if (!isOnTheWall || !StoryModelControl.Instance.CheckIsCanShowGuide()) yield break;
         MgrUI.instance.Push<PopupStoryGuide>();
         StoryModelControl.Instance.AddGuideAmountCount();
