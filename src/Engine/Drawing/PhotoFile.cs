@@ -165,7 +165,8 @@ public sealed class PhotoFile : IDisposable
         }
 
         var result = _codec.GetPixels(stored.Info, stored.GetPixels());
-        if (result is not (SKCodecResult.Success or SKCodecResult.IncompleteInput or SKCodecResult.ErrorInInput))
+        bool cutOff = result is SKCodecResult.IncompleteInput or SKCodecResult.ErrorInInput;
+        if (result != SKCodecResult.Success && (!cutOff || IsPlain(stored)))
         {
             Log.Warning($"A photo can't be read: {result}");
             stored.Dispose();
@@ -174,6 +175,13 @@ public sealed class PhotoFile : IDisposable
 
         if (opaque && size.Width == width && size.Height == height && origin is SKEncodedOrigin.TopLeft or 0) return Texture.Of(stored);
         using (stored) return Texture.Of(Drawn(stored, origin, width, height));
+    }
+
+    /// <summary>A single colour: of a file that was hardly begun, nothing is there to put together.</summary>
+    private static bool IsPlain(SKBitmap picture)
+    {
+        var pixels = System.Runtime.InteropServices.MemoryMarshal.Cast<byte, uint>(picture.GetPixelSpan());
+        return !pixels.ContainsAnyExcept(pixels[0]);
     }
 
     /// <summary>Turned and reduced in one go, on white: pieces of a puzzle have no holes.</summary>

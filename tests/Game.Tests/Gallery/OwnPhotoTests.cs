@@ -161,6 +161,13 @@ public sealed class OwnPhotoTests
             Assert.Equal(1, MgrUI.instance.SlideCount);
         }
 
+        // A copy that has just begun promises a picture, and nothing follows.
+        byte[] whole = File.ReadAllBytes(Path.Combine(Assets.Folder, "..", "..", "content", "pictures", "kitten.jpg"));
+        game.Shell.Drop(Photos.Save(game, "begun.jpg", whole[..3000]));
+        game.Run(3);
+        Assert.False(IsEdited(game));
+        Assert.Equal(1, MgrUI.instance.SlideCount);
+
         // Of several the first that is a picture, whatever its name says, and addresses of files are files.
         string good = Photos.Save(game, "good.txt", 600, 600);
         game.Shell.Drop(game.Shell.DataFolder, new Uri(good).AbsoluteUri);
