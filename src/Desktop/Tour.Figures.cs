@@ -37,7 +37,8 @@ internal sealed partial class Tour
         Until(static () => Hands.Seen("PictureItem").Count > 5);
         MeasureRest("the home");
         Figure("memory on the home", Megabytes, "MB", 350);
-        Choose(2, JigsawDifficulty.Count900);
+        // The first row has a begun and a finished picture by now.
+        Choose(3, JigsawDifficulty.Count900);
         long tapped = Stopwatch.GetTimestamp();
         ClickStart();
         Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
@@ -51,7 +52,7 @@ internal sealed partial class Tour
         double first = 0;
         for (int i = 0; i < Puzzles; i++)
         {
-            Choose(3 + i % 3, JigsawDifficulty.Count100);
+            Choose(4 + i % 2, JigsawDifficulty.Count100);
             ClickStart();
             Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
             Leave();
