@@ -63,7 +63,9 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         if (options.Verbose) Log.Received += static e => Console.WriteLine($"{e.Kind}: {(e.Stack.Length > 0 ? e.Stack : e.Text)}");
         else Log.Received += static e => { if (e.Kind == LogKind.Exception) Console.Error.WriteLine(e.Stack); };
         AssetFunctions.Prepare(typeof(AppEntrance).Assembly);
-        _platform = new DesktopPlatform(options.DataDir, options.Open ?? "");
+        _platform = options.Language is { } language
+            ? new DesktopPlatform(options.DataDir, options.Open ?? "") { Language = language }
+            : new DesktopPlatform(options.DataDir, options.Open ?? "");
         _data = DataFolder.Take(_platform.DataFolder, out string folderFault);
         // A scripted run and the workbench want a game of their own.
         if (folderFault == DataFolder.IsTaken && !options.IsScripted && !options.Workbench)

@@ -5,11 +5,15 @@ namespace QuietPieces.Desktop;
 /// <summary>What stands behind ./play.</summary>
 internal sealed record StartOptions
 {
+    /// <summary>As systems name them.</summary>
+    private static readonly string[] Languages = ["en", "de", "es", "fr", "id", "it", "ja", "ko", "pt", "ru", "th", "vi", "zh"];
+
     private static readonly (string Name, string Argument, string Effect)[] Known =
     [
         ("--data-dir", "<folder>", "another data folder"),
         ("--date", "<2026-12-24>", "another day, or moment: 2026-12-24T23:59. With a data folder of its own: what it writes keeps that date"),
         ("--profile", "phone", "the 1080 × 1920 screen"),
+        ("--language", "de", $"another language: {string.Join(", ", Languages)}"),
         ("--window", "900x1200", "size of the first window"),
         ("--workbench", "[room]", "the workbench, or one room of it"),
         ("--links", "on", "the system opens quietpieces: links with this game; off: no more"),
@@ -34,6 +38,9 @@ internal sealed record StartOptions
     public DateTime? Date { get; private set; }
 
     public bool Phone { get; private set; }
+
+    /// <summary>Null for that of the system.</summary>
+    public string? Language { get; private set; }
 
     public (int Width, int Height)? Window { get; private set; }
 
@@ -100,6 +107,7 @@ internal sealed record StartOptions
                     case "--data-dir": options.DataDir = Next(); break;
                     case "--date": options.Date = Day(Next()!); break;
                     case "--profile": options.Phone = Next() switch { "phone" => true, "tablet" => false, var other => throw new FormatException($"There is no profile \"{other}\"") }; break;
+                    case "--language": options.Language = LanguageOf(Next()!); break;
                     case "--window": options.Window = Size(Next()!); break;
                     case "--workbench": (options.Workbench, options.Room) = (true, Next(needed: false)); break;
                     case "--links": options.Links = Next() switch { "on" => true, "off" => false, var other => throw new FormatException($"--links is on or off, not \"{other}\"") }; break;
@@ -133,6 +141,8 @@ internal sealed record StartOptions
     }
 
     public static string List() => string.Join(Environment.NewLine, Known.Select(k => $"  {k.Name + " " + k.Argument,-26}{k.Effect}"));
+
+    private static string LanguageOf(string text) => Languages.Contains(text) ? text : throw new FormatException($"There is no language \"{text}\"");
 
     private static string OwnAddress(string text) =>
         Uri.TryCreate(text, UriKind.Absolute, out var address) && address is { Scheme: "http", IsLoopback: true } ? text : throw new FormatException($"\"{text}\" is no address of this computer");

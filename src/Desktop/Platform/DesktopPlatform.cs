@@ -45,7 +45,7 @@ internal sealed partial class DesktopPlatform : IPlatformShell
     /// <summary>Begins in the given folder.</summary>
     public Action<string, Action<PictureChoice>> ShowPictureDialog { get; set; } = delegate { };
 
-    public string Language => CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en-US";
+    public string Language { get; init; } = CultureInfo.CurrentUICulture.Name is { Length: > 0 } name ? name : "en-US";
 
     public string SettingCountry
     {

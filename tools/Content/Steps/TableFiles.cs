@@ -11,7 +11,6 @@ namespace QuietPieces.Content;
 internal static class TableFiles
 {
     private static readonly string[] Countries = ["us", "ca", "au", "jp", "gb", "ru", "br", "in", "id", "mx", "co", "cl"];
-    private static readonly string[] Languages = ["zh-CN", "en", "jp", "idn", "pt", "es", "th", "vi", "ru", "fr", "de", "it", "ko"];
 
     private const string Presents = "888";
 
@@ -22,9 +21,10 @@ internal static class TableFiles
         var local = Read("LocalCSV");
         cms["cms_picture"] = Table("ID,Enable,Tag,Pic_Dir,Pic_Type,Pic_Mark,star_reward", pictures.OrderBy(p => p.Id, StringComparer.Ordinal)
             .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,{MarkOf(p.Id, cms)},1"));
+        Languages.Join(shop, cms);
         StoryTables.Fill(scenes, config, cms);
         config["config_region"] = Fill(config["config_region"], Countries, "other");
-        cms["cms_language"] = Fill(cms["cms_language"], Languages, "en");
+        cms["cms_language"] = Fill(cms["cms_language"], Languages.Others, Languages.English);
         cms["cms_category"] = WithPictures(cms["cms_category"], pictures);
         cms["cms_picture_send"] = Table("picture_id,update_date", pictures.Where(p => p.Sent.Length > 0)
             .OrderBy(p => p.Sent, StringComparer.Ordinal).ThenByDescending(p => p.Order).Select(p => $"{p.Id},{p.Sent}"));
