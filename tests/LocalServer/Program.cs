@@ -3,7 +3,8 @@ using QuietPieces.Serving;
 
 const int Port = 8713;
 string archive = Path.Combine(Assets.Folder, "config", "RemoteCSV.zip");
-using var server = new LocalServer(Port, new ServedTables(archive), new ServedTrial(), new ServedSurveys(Assets.Folder));
+using var server = new LocalServer(Port, new ServedTables(archive), new ServedTrial(), new ServedCollector(), new ServedSurveys(Assets.Folder));
+server.Get<ServedCollector>().Collected += static told => Console.WriteLine($"  {told}");
 server.Answered += static (asked, answer) => Console.WriteLine($"{asked.Method} {asked.Path}  {answer.Status}, {answer.Body.Length:N0} bytes");
 Console.WriteLine($"""
     {server.Address}    ./play --data-dir .try --server {server.Address}
@@ -12,6 +13,7 @@ Console.WriteLine($"""
       cms_language 100036 en=Tonight's pictures                  changes a cell: table, key, column
       break config_game                                          sends something else than the index says
       try csvname:config_game.csv@key:sound_volume@@value:0.2    changes it for new players only
+      answer 500                                                 refuses what players do; answer 200 takes it again
     """);
 while (Console.ReadLine() is { } line)
 {

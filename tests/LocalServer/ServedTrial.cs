@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using System.Text.Json;
 
 namespace QuietPieces.Serving;
@@ -10,7 +8,6 @@ public sealed class ServedTrial(string key = ServedTrial.Key) : IServed
     /// <summary>What --server signs with.</summary>
     public const string Key = "quiet-pieces-try";
 
-    private const string Field = "object=", Title = "&title=", End = "&title_index=6";
     private readonly List<string> _records = [];
 
     /// <summary>Instead of the records: any answer at all.</summary>
@@ -30,11 +27,8 @@ public sealed class ServedTrial(string key = ServedTrial.Key) : IServed
     public Answer? Answer(Asked asked)
     {
         if (asked.Path != "/trial") return null;
-        string body = asked.Text;
-        int title = body.LastIndexOf(Title, StringComparison.Ordinal);
-        if (!body.StartsWith(Field, StringComparison.Ordinal) || !body.EndsWith(End, StringComparison.Ordinal) || title < Field.Length) return Serving.Answer.Json("""{"meta":{"code":400}}""", 400);
-        string request = body[Field.Length..title], signature = body[(title + Title.Length)..^End.Length];
-        if (signature != Sign(request)) return Serving.Answer.Json("""{"meta":{"code":403}}""", 403);
+        if (SignedForm.Read(asked.Text, key) is not var (request, fits)) return Serving.Answer.Json("""{"meta":{"code":400}}""", 400);
+        if (!fits) return Serving.Answer.Json("""{"meta":{"code":403}}""", 403);
         Request = request;
         return Serving.Answer.Json(Reply ?? Features());
     }
@@ -46,8 +40,6 @@ public sealed class ServedTrial(string key = ServedTrial.Key) : IServed
         Try(line[4..].Trim());
         return "Whoever starts the game for the first time, with an empty data folder, gets this";
     }
-
-    private string Sign(string request) => Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(request)));
 
     private string Features()
     {

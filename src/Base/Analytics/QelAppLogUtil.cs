@@ -2,7 +2,10 @@ namespace QuietPieces.Base.Analytics;
 
 public readonly record struct AppEvent(string Action, int Flags, IReadOnlyDictionary<string, object?> Fields);
 
-/// <summary>Takes the events of the game. Until a channel exists they stay in memory, the newest thousand of them.</summary>
+/// <summary>
+/// Takes the events of the game. The newest thousand stay in memory, for developers; those of the own channel go to its collector, where
+/// there is one. The other channels lead nowhere on a desktop.
+/// </summary>
 public static class QelAppLogUtil
 {
     public const int PLATFORM_ES = 1;
@@ -15,6 +18,13 @@ public static class QelAppLogUtil
     [
         "picture_click", "picture_enter", "picture_begin", "picture_end", "ad_interstitial_didshow_source", "picture_thumbs_up", "picture_save",
         "picture_share", "hint_use", "paint_exit_alert_close", "picture_replay_skip", "picture_loading_failed", "picture_loading_back",
+    ];
+
+    /// <summary>The first steps of a new player reach the collector at once, each on its first time.</summary>
+    private static readonly (string Action, string Key)[] FirstSteps =
+    [
+        ("page_show", "QelAppLogUtilPageShow"), ("picture_click", "QelAppLogUtilPictureClick"),
+        ("picture_enter", "QelAppLogUtilPictureEnter"), ("picture_begin", "QelAppLogUtilPictureBegin"),
     ];
 
     private static readonly OrderedDictionary<Type, ICommonFieldProvider> CommonFieldProviders = [];
@@ -46,17 +56,12 @@ public static class QelAppLogUtil
             if (AddsCommonFields) record = WithCommonFields(param);
         }
 
-        _events.Add(new AppEvent(action, flags, record));
+        Remember(action, flags, record);
+        if ((flags & PLATFORM_ES) != 0 && PmRecordKit.IsOn) Collect(action, record);
     }
 
     /// <summary>Key, value, key, value and so on.</summary>
-    public static void LogAppAction(string action, int flags, params string[] list)
-    {
-        var param = new Dictionary<string, object?>();
-        for (int i = 0; i + 1 < list.Length; i += 2) param[list[i]] = list[i + 1];
-        if (list.Length % 2 != 0) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "The count of params should be even number!", FatalLevel.Normal);
-        LogAppAction(action, flags, param);
-    }
+    public static void LogAppAction(string action, int flags, params string[] list) => LogAppAction(action, flags, Pairs(list));
 
     /// <summary>Once in 24 hours for a key.</summary>
     public static void LogAppActionOneDay(string action, int platform, string key, params string[] list)
@@ -86,6 +91,42 @@ public static class QelAppLogUtil
         param["page_1"] = (pages.FindLast(static page => page.IsLevel1Page()) ?? PageSourceType.Unknown).Name;
         param["page_2"] = pages.Count > 1 && pages[1].IsLevel2Page() ? pages[1].Name : "null";
         param["current_page"] = QelNavigationSingle.singleton().GetCurrentPageName().Name;
+    }
+
+    internal static void Remember(string action, int flags, Dictionary<string, object?> fields) => _events.Add(new AppEvent(action, flags, fields));
+
+    /// <summary>A last one without a partner is left out and reported.</summary>
+    internal static Dictionary<string, object?> Pairs(string[] list)
+    {
+        var param = new Dictionary<string, object?>();
+        for (int i = 0; i + 1 < list.Length; i += 2) param[list[i]] = list[i + 1];
+        if (list.Length % 2 != 0) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "The count of params should be even number!", FatalLevel.Normal);
+        return param;
+    }
+
+    private static void Collect(string action, Dictionary<string, object?> record)
+    {
+        try
+        {
+            PmRecordKit.Log(action, record);
+            if (NeedUploadToEsImmediately(action)) PmRecordKit.UploadImmediately();
+        }
+        catch (ArgumentException e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "Got error on es fields", e, null, FatalLevel.Normal);
+        }
+    }
+
+    private static bool NeedUploadToEsImmediately(string actionName)
+    {
+        foreach (var (action, key) in FirstSteps)
+        {
+            if (action != actionName || QelPreferences.HasKey(key)) continue;
+            QelPreferences.SetInt(key, 1);
+            return true;
+        }
+
+        return false;
     }
 
     /// <summary>On the list as well, for whoever reads it.</summary>

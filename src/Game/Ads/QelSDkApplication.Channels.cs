@@ -101,7 +101,7 @@ public sealed partial class QelSDkApplication :
     private static void Record(string name, string kit, Dictionary<string, object?> data)
     {
         Show("GELOG", name, data);
-        DPLoopThread.AddRecordMsg(kit, data);
+        DPLoopThread.Instance.AddRecordMsg(kit, data);
     }
 
     /// <summary>For developers who ask for it. No id of anybody or anything stands in it.</summary>

@@ -16,8 +16,7 @@ public static class WarmUp
     private static readonly Type[] Used =
     [
         typeof(QelFAppInfo), typeof(QelFTimeUtils), typeof(QelValueUtils), typeof(QelCoroutineUtil), typeof(Loom), typeof(TimeManager),
-        typeof(DPLoopThread),
-        typeof(TelemetryRecord), typeof(ConfigParisAdRawMeta), typeof(QelLifecycleManager), typeof(QelGdpr), typeof(LayoutInfoHelper),
+        typeof(DPLoopThread), typeof(ConfigParisAdRawMeta), typeof(QelLifecycleManager), typeof(QelGdpr), typeof(LayoutInfoHelper),
     ];
 
     public static void Begin() => new Thread(Compile) { IsBackground = true, Name = "Adverts" }.Start();

@@ -88,12 +88,14 @@ public class LayerTests
     [Fact]
     public void OneCardLeavesOneLineOfRecords()
     {
-        using var game = new LayerGame();
+        var kit = new Listener(GEAdLogKit.KitId);
+        using var game = new LayerGame(rows: () => DPLoopThread.Instance.AddKit(kit));
         VantorAdUtil.Instance.ShowReward(RewardAdType.JigsawPreview, static _ => { });
         game.Host.Run(5.5f);
         game.Host.Key(Key.Enter);
         game.Host.Run(1);
-        var records = DPLoopThread.Records.Where(static r => r.Kit == "GEAdLogKit").Select(static r => r.Data).Reverse().ToList();
+        game.Host.Await(() => kit.Heard.Count == 5);
+        var records = kit.Heard.ToList();
         // The next card is on its way already.
         Assert.Equal(["request_summary", "ad_chance", "ad_impression", "ad_reward", "request_summary"],
             records.Select(static r => r["event_name"]));

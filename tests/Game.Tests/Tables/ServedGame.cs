@@ -11,7 +11,7 @@ internal sealed class ServedGame : IDisposable
     public ServedGame()
     {
         Ship(Settings, "ID,Des\n,\n,\n1,Birds\n2,Boats\n");
-        Server = new LocalServer(null, new ServedTables(_game.Archive), new ServedTrial());
+        Server = new LocalServer(null, new ServedTables(_game.Archive), new ServedTrial(), new ServedCollector());
     }
 
     public LocalServer Server { get; }

@@ -48,7 +48,10 @@ public class TrialTests
         QelAppLogUtil.ABLogAppAction("picture_click", 3);
         QelAppLogUtil.ABLogFeatureAction("f1", "looked", 1);
         QelAppLogUtil.ABLogFeatureAction("f2", "looked", 1);
-        Assert.Equal(["active 1", "main_app_open 1", "test 1", "picture_click 3", "looked 1"], DPLoopThread.Records.Reverse().Select(static r => $"{r.Data["ActionName"]} {r.Data["ActionValue"]}"));
+        AbActionKit.UploadImmediately();
+        var collector = game.Server.Get<ServedCollector>();
+        game.Host.Await(() => collector.Events.Length == 5);
+        Assert.Equal(["active 1", "main_app_open 1", "test 1", "picture_click 3", "looked 1"], collector.Events.Select(static e => $"{e.Name} {e.Fields["ActionValue"]}"));
 
         // Nobody is asked twice on a day, and the variant stays without a server.
         game.Server.TakeAsked();

@@ -46,7 +46,7 @@ public sealed class DynamicUserGroupMgr : Singleton<DynamicUserGroupMgr>
     public void DecideUserGroup(string tag, int groupIndex)
     {
         QelPreferences.SetInt(ClassKey + tag, groupIndex);
-        QelAppLogUtil.LogAppAction("dynamic_classification", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["class_tag"] = tag, ["class"] = groupIndex + 1 });
+        QelEventLogUtil.LogAppAction("dynamic_classification", QelEventLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["class_tag"] = tag, ["class"] = groupIndex + 1 });
     }
 
     /// <summary>This player's value of a setting; the caller's where no row says anything.</summary>

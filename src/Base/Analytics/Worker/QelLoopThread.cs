@@ -5,6 +5,7 @@ public class QelLoopThread
 {
     private QelLoop _loop = new();
     private volatile bool _needExit;
+    private Thread? _thread;
 
     public int ThreadId { get; private set; }
 
@@ -16,7 +17,8 @@ public class QelLoopThread
         _needExit = false;
         _loop = new QelLoop();
         _handler = new QelHandler(_loop);
-        new Thread(Run) { IsBackground = true, Name = GetType().Name }.Start();
+        _thread = new Thread(Run) { IsBackground = true, Name = GetType().Name };
+        _thread.Start();
     }
 
     /// <summary>Ends behind the action that is running; the others are dropped.</summary>
@@ -26,6 +28,9 @@ public class QelLoopThread
         _loop.Clear();
         _loop.Wake();
     }
+
+    /// <summary>Waits for the end, at most so long.</summary>
+    protected void Join(TimeSpan atMost) => _thread?.Join(atMost);
 
     private void Run()
     {

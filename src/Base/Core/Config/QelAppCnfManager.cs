@@ -51,6 +51,9 @@ public sealed class QelAppCnfManager
 
     public string GE_Event_Url => _GetValueForKey("GE_Event_Url");
 
+    /// <summary>Where the adverts of a debug runtime are reported instead.</summary>
+    public string GE_Debug_Url => _GetValueForKey("GE_Debug_Url");
+
     public string GE_Group_Name => _GetValueForKey("GE_Group_Name");
 
     public string GE_Secret => _GetValueForKey("GE_Secret");

@@ -22,6 +22,10 @@ public static class OwnServer
             ["AB_Secret"] = Key,
             ["ES_Report_Url"] = root + "/events",
             ["ES_Secret"] = Key,
+            ["GE_Device_Url"] = root + "/events",
+            ["GE_Event_Url"] = root + "/events",
+            ["GE_Debug_Url"] = root,
+            ["GE_Secret"] = Key,
         });
         AbRequestHelper.OtherFeatureSet = FeatureSet;
     }

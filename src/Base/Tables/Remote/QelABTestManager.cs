@@ -125,7 +125,7 @@ public sealed class QelABTestManager : Singleton<QelABTestManager>
         _appliedCombList = [.. all.Where(static comb => comb.StartsWith(FeatureModel.Tried, StringComparison.Ordinal))];
         if (_appliedCombList.Count == 0) _appliedCombList.Add(NoVariant);
         if (_abEventsHelper is null) return;
-        AbActionKit.Init();
+        DPLoopThread.Instance.Open(new AbActionKit());
         _abEventsHelper.UpdateAppliedFeatures(all, applied);
     }
 

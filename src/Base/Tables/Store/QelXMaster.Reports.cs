@@ -21,16 +21,16 @@ public sealed partial class QelXMaster
             ["xmaster_request_result"] = result,
         };
         if (files is not null) fields["xmaster_request_files"] = files;
-        QelAppLogUtil.LogAppAction("xmaster_request", QelAppLogUtil.PLATFORM_ES, fields);
+        QelEventLogUtil.LogAppAction("xmaster_request", QelEventLogUtil.PLATFORM_ES, fields);
     }
 
-    private void ReportInit() => QelAppLogUtil.LogAppAction("xmaster_init", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["xmaster_start_type"] = StartType });
+    private void ReportInit() => QelEventLogUtil.LogAppAction("xmaster_init", QelEventLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["xmaster_start_type"] = StartType });
 
     private void ReportFinish()
     {
         (_abTime, _configTime, _cmsTime) = (Rounded(_abTime, 50), Rounded(_configTime, 50), Rounded(_cmsTime, 50));
         long total = Rounded(_stopwatch.ElapsedMilliseconds, 200);
-        QelAppLogUtil.LogAppAction("xmaster_finish", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?>
+        QelEventLogUtil.LogAppAction("xmaster_finish", QelEventLogUtil.PLATFORM_ES, new Dictionary<string, object?>
         {
             ["xmaster_start_type"] = StartType,
             ["xmaster_total_time"] = total,

@@ -4,6 +4,7 @@ namespace QuietPieces.Game.Boot;
 public sealed partial class JigsawLauncher
 {
     private const float AfterFocus = 0.25f;
+    private const float BeforeUpload = 1;
 
     private static void ListenForReports()
     {
@@ -26,7 +27,10 @@ public sealed partial class JigsawLauncher
             AddSeenPictures(fields);
             QelAppLogUtil.PageInfo(fields);
             QelAppLogUtil.LogAppAction("app_to_background", QelAppLogUtil.PLATFORM_ES, fields);
+            // A window that closes is in the background, too, and an upload that is cut off would come twice.
+            MainThread.PostAfter(BeforeUpload, PmRecordKit.UploadImmediately);
         });
+        QelLifecycleManager.Instance.AddApplicationToForegroundOnMainThreadAction(static _ => PmRecordKit.UploadImmediately());
         // While somebody plays, the network belongs to the puzzle.
         QelNavigationSingle.singleton().AddPaintVisibilityListener(static playing =>
         {

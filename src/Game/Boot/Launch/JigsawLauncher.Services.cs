@@ -20,6 +20,11 @@ public sealed partial class JigsawLauncher
     private static void FinishLaunch()
     {
         LaunchGuard.Run("Reports", ListenForReports);
+        LaunchGuard.Run("DPLoopThread", static () =>
+        {
+            DPLoopThread.Instance.TakeSettings();
+            PmRecordKit.UploadImmediately();
+        });
         LaunchGuard.Run("FileSystemHandler", static () =>
         {
             FileSystemHandler.CheckDiskFullOnMainThread();

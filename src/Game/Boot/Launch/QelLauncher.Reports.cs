@@ -21,6 +21,7 @@ public abstract partial class QelLauncher
     };
 
     private string? _userStatus;
+    private bool _toldStart;
 
     /// <summary>Every line is written, whatever the build says.</summary>
     public static bool Verbose { get; set; }
@@ -41,6 +42,8 @@ public abstract partial class QelLauncher
         {
             ["launch_type"] = _GetUserStatus(), ["launch_init_time"] = (int)stepTime, ["launch_total_time"] = (int)totalTime,
         });
+        if (!_toldStart) PmRecordKit.UploadImmediately();
+        _toldStart = true;
         OnLaunchProgress?.Invoke(percent);
     }
 

@@ -49,6 +49,7 @@ public abstract partial class QelLauncher : Component
     {
         var settings = QelAppCnfManager.GetInstance();
         QelAppLogUtil.AddsCommonFields = settings.Runtime_Debug || settings.ES_Report_Url.Length > 0;
+        LaunchGuard.Run("DPLoopThread", DPLoopThread.Instance.Init);
     }
 
     protected override void OnAwake()

@@ -5,6 +5,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
 {
     private const string Path = "Prefab/uGUI/Alert/RemoveWatermarkAlert";
     private const string ShowEvent = "remove_watermark_page_show";
+    private const string ClickEvent = "remove_watermark_click";
     private const int Domain = 2101;
     private RemoveWatermarkAlertParam _theParam = null!;
     private SceneObject _watchAdBtn = null!, _loading = null!, _tryAgainBtn = null!, _closeBtn = null!;
@@ -27,6 +28,8 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
 
     public static void Push(PictureMeta picture, AlertSource source, Action? closeAction) =>
         MgrUI.instance.Push<RemoveWatermarkAlert>(null, new RemoveWatermarkAlertParam(picture, source, closeAction));
+
+    private string SourceName => _theParam.Source == AlertSource.waterMark ? "watermark_enter" : "save_picture";
 
     public override PageSourceType GetDefaultPageName() => PageSourceType.RemoveWatermarkAlert;
 
@@ -66,7 +69,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
         popupPanel = panel.Find("PopupPanel")!.Transform;
         (_watchAdBtn, _loading, _tryAgainBtn, _closeBtn) = (Child("watchAdBtn"), Child("loading"), Child("tryAgain"), Child("close"));
         Show(_watchAdBtn);
-        Report("remove_watermark_click", "source", _theParam.Source == AlertSource.waterMark ? "watermark_enter" : "save_picture");
+        Report(ClickEvent, "source", SourceName);
         return base.initUI();
     }
 
@@ -81,6 +84,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
         OnClick(_watchAdBtn, () =>
         {
             Report(ShowEvent, "remove_page", "click_button");
+            Collect();
             PlayAd();
         });
         OnClick(_tryAgainBtn, () =>
@@ -96,6 +100,15 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
     }
 
     private static void Report(string name, params string[] fields) => QelAppLogUtil.LogAppAction(name, QelAppLogUtil.PLATFORM_FLURRY, fields);
+
+    private void Collect()
+    {
+        var fields = new Dictionary<string, object?>();
+        PaintLog.FillBaseInfo(fields, _theParam.PictureMeta, null);
+        fields["watermark_click_source"] = SourceName;
+        QelAppLogUtil.PageInfo(fields);
+        QelAppLogUtil.LogAppAction(ClickEvent, QelAppLogUtil.PLATFORM_ES, fields);
+    }
 
     private SceneObject Child(string name) => popupPanel.Owner.Find(name)!;
 

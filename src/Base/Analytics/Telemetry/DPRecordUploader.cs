@@ -1,0 +1,288 @@
+using System.Net;
+using System.Text;
+
+namespace QuietPieces.Base.Analytics;
+
+/// <summary>How an upload ended, for whoever looks at it.</summary>
+public readonly record struct UploadNote(DateTime Time, string Kit, string Outcome);
+
+public delegate void OnUploadRecordCallback(bool bSuccess, string msg);
+
+/// <summary>
+/// Sends what the kits hand over. What fails waits in a file of its own, and is tried again one by one, the oldest first; a collector that
+/// answers gets the same thing only a few times.
+/// </summary>
+public sealed class DPRecordUploader : IDisposable
+{
+    private const string kName = "upload";
+    private const int kCount = 1000;
+    private const int SlotSize = 20480;
+
+    /// <summary>Where nobody answered, it isn't the fault of what was sent.</summary>
+    private const int Always = 1000;
+    private const int MostRead = 64 * 1024;
+    private const int NotesKept = 10;
+    private static readonly TimeSpan LongestUpload = TimeSpan.FromSeconds(100);
+
+    /// <summary>The engine's requests belong to the main thread.</summary>
+    private static readonly HttpClient Client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    private readonly Lock _gate = new();
+    private readonly FileRecordQueue? _Recorder;
+    private readonly Dictionary<int, int> _retryCounter = [];
+    private readonly HashSet<DPUploadItem> _open = new(ReferenceEqualityComparer.Instance);
+    private readonly Queue<UploadNote> _notes = new(NotesKept);
+    private readonly CancellationTokenSource _gone = new();
+    private volatile bool _uploading;
+    private bool _ending;
+
+    public DPRecordUploader()
+    {
+        try
+        {
+            _Recorder = new FileRecordQueue(DPUtils.GetFileRecordPath(kName), SlotSize, kCount);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "Uploads that fail aren't tried again: their file can't be opened", e, null, FatalLevel.Serious);
+        }
+    }
+
+    /// <summary>One is on its way, or nobody answers yet.</summary>
+    public bool IsUploading
+    {
+        get => _uploading;
+        private set => _uploading = value;
+    }
+
+    /// <summary>For computers on which a second thread gets no network.</summary>
+    public bool OnMainThread { get; set; }
+
+    public int Waiting => _Recorder?.RecordCount ?? 0;
+
+    /// <summary>The newest first.</summary>
+    public IReadOnlyList<UploadNote> Notes
+    {
+        get
+        {
+            lock (_gate) return [.. _notes.Reverse()];
+        }
+    }
+
+    /// <summary>Returns when it is on its way.</summary>
+    public async Task UploadItem(string url, string key, IReadOnlyDictionary<string, string>? kitHeaders, string content, string tagName)
+    {
+        try
+        {
+            if (url.Length == 0) throw new ArgumentException("deadpooluploadurlIs empty");
+            if (key.Length == 0) throw new ArgumentException("deadpooluploadkeyIs empty");
+            if (content.Length == 0) throw new ArgumentException("deadpooluploadcontentIs empty");
+            IsUploading = true;
+            await DoUpload(new DPUploadItem(url, content, key, kitHeaders ?? new Dictionary<string, string>(), tagName), null);
+        }
+        catch (Exception e)
+        {
+            IsUploading = false;
+            Log.Error("temp_error deadpool-Failed to write upload:" + e.Message);
+        }
+    }
+
+    /// <summary>The oldest that failed before. Without one, or while another is on its way, nobody is called back.</summary>
+    public async Task TryUploadNext(OnUploadRecordCallback callback)
+    {
+        lock (_gate)
+        {
+            if (IsUploading || _ending || Waiting == 0) return;
+            IsUploading = true;
+        }
+
+        try
+        {
+            if (_Recorder!.FetchRecord(1, remove: true) is not [var text]) IsUploading = false;
+            else await DoUpload(DPUploadItem.Read(text), callback);
+        }
+        catch (Exception e)
+        {
+            IsUploading = false;
+            callback(false, e.Message);
+        }
+    }
+
+    /// <summary>The game ends. What has no answer yet, and what still comes, is kept for the next start.</summary>
+    public void End()
+    {
+        lock (_gate)
+        {
+            _ending = true;
+            foreach (var item in _open) _Recorder?.WriteRecord(item.Write());
+            _open.Clear();
+        }
+    }
+
+    public void Dispose()
+    {
+        lock (_gate)
+        {
+            _ending = true;
+            _open.Clear();
+        }
+
+        _gone.Cancel();
+        _Recorder?.Dispose();
+    }
+
+    /// <summary>How often a batch is kept that the collector refused.</summary>
+    private static int GetRetryCount(HttpStatusCode status) => status switch
+    {
+        HttpStatusCode.BadRequest => 0,
+        < HttpStatusCode.InternalServerError => 2,
+        _ => 5,
+    };
+
+    /// <summary>The collector knows these players, and wants no more of them.</summary>
+    private static bool IgnoreThisRecord(HttpStatusCode status, string tag) =>
+        status is HttpStatusCode.UnprocessableEntity or HttpStatusCode.Forbidden && tag is PmRecordKit.KitId or DevErrorKit.KitId;
+
+    private static HttpRequestMessage Request(DPUploadItem item)
+    {
+        var request = new HttpRequestMessage(HttpMethod.Post, item.url);
+        if (item.tag == AbActionKit.KitId)
+        {
+            request.Content = new StringContent($"object={item.content}&title={DPUtils.GetEncryptHsa256String(item)}&title_index=6", Encoding.UTF8, "application/x-www-form-urlencoded");
+            return request;
+        }
+
+        request.Content = new StringContent(DPUtils.GetEncryptContent(item), Encoding.UTF8, "application/json");
+        request.Headers.Add("X-Kelu-Token", Guid.NewGuid().ToString());
+        foreach (var (name, value) in item.headersDict)
+        {
+            if (value.Length > 0) request.Headers.TryAddWithoutValidation(name, value);
+        }
+
+        return request;
+    }
+
+    private static void ReportError(DPUploadItem item, HttpStatusCode status, string body)
+    {
+        string message = $"deadpool-upload failed：{status}-{item.url}\nerror message {IndexJsonModel.Shortened(body)}";
+        if (status != HttpStatusCode.BadRequest || item.tag == DevErrorKit.KitId) InvalidCatchReporter.Instance.SaveRecord(message, null);
+        else QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Event, message, new() { ["content"] = item.content }, FatalLevel.Normal);
+    }
+
+    private async Task DoUpload(DPUploadItem item, OnUploadRecordCallback? callback)
+    {
+        lock (_gate)
+        {
+            if (_ending)
+            {
+                _Recorder?.WriteRecord(item.Write());
+                return;
+            }
+
+            _open.Add(item);
+        }
+
+        // Until the tables are there, failed uploads rest, too: the next answer wakes them.
+        if (!QelXMaster.IsInitializeFinished) SaveBackRecord(Always, item);
+        else if (OnMainThread) Loom.QueueOnMainThread(() => DoUploadSync(item, callback).Forget());
+        else await DoUploadAsync(item, callback);
+    }
+
+    /// <summary>On the main thread, which goes on while the collector thinks.</summary>
+    private async Task DoUploadSync(DPUploadItem item, OnUploadRecordCallback? callback)
+    {
+        try
+        {
+            await DoUploadAsync(item, callback);
+        }
+        catch (Exception e)
+        {
+            SaveBackRecord(Always, item);
+            Log.Error("temp_error deadpool-Failed to write upload:" + e.Message);
+        }
+    }
+
+    private async Task DoUploadAsync(DPUploadItem item, OnUploadRecordCallback? callback)
+    {
+        HttpStatusCode status;
+        string body;
+        using (var request = Request(item))
+        {
+            try
+            {
+                (status, body) = await Send(request);
+            }
+            catch (Exception e)
+            {
+                Note(item, e is OperationCanceledException ? "no answer" : "not sent");
+                SaveBackRecord(Always, item);
+                throw;
+            }
+        }
+
+        Note(item, ((int)status).ToString(System.Globalization.CultureInfo.InvariantCulture));
+        IsUploading = false;
+        if ((int)status is >= 200 and < 300 || IgnoreThisRecord(status, item.tag))
+        {
+            Take(item);
+            callback?.Invoke(true, body);
+            return;
+        }
+
+        if (status == HttpStatusCode.BadRequest) Take(item);
+        else SaveBackRecord(GetRetryCount(status), item);
+        callback?.Invoke(false, body);
+        ReportError(item, status, body);
+    }
+
+    /// <summary>Once there is a status it counts, whatever comes behind it.</summary>
+    private async Task<(HttpStatusCode Status, string Body)> Send(HttpRequestMessage request)
+    {
+        using var limit = CancellationTokenSource.CreateLinkedTokenSource(_gone.Token);
+        limit.CancelAfter(LongestUpload);
+        using var response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+        // A network with a log-in page leads elsewhere, and drops what was sent on the way.
+        if (response.RequestMessage is { } answered && answered.Method != HttpMethod.Post) throw new HttpRequestException("Somebody else answered");
+        byte[] bytes = new byte[MostRead];
+        int length = 0;
+        try
+        {
+            await using var stream = await response.Content.ReadAsStreamAsync(limit.Token);
+            while (length < bytes.Length && await stream.ReadAsync(bytes.AsMemory(length), limit.Token) is > 0 and var read) length += read;
+        }
+        catch (Exception e) when (e is IOException or HttpRequestException or OperationCanceledException)
+        {
+            // The rest of an answer is only for the report.
+        }
+
+        return (response.StatusCode, Encoding.UTF8.GetString(bytes, 0, length));
+    }
+
+    /// <summary>False: the end of the game was quicker, or it was kept already.</summary>
+    private bool Take(DPUploadItem item)
+    {
+        lock (_gate) return _open.Remove(item);
+    }
+
+    /// <summary>To the end of those that wait, unless it was there too often in this run.</summary>
+    private void SaveBackRecord(int limit, DPUploadItem item)
+    {
+        lock (_gate)
+        {
+            if (!Take(item)) return;
+            int hash = item.content.GetHashCode(), count = _retryCounter.GetValueOrDefault(hash);
+            if (count > limit) return;
+            _Recorder?.WriteRecord(item.Write());
+            _retryCounter[hash] = count + 1;
+        }
+    }
+
+    private void Note(DPUploadItem item, string outcome)
+    {
+        lock (_gate)
+        {
+            if (_notes.Count == NotesKept) _notes.Dequeue();
+            _notes.Enqueue(new UploadNote(Clock.UtcNow.ToLocalTime(), item.tag, outcome));
+        }
+    }
+}

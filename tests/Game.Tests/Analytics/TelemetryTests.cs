@@ -1,0 +1,171 @@
+namespace QuietPieces.Game.Tests;
+
+public class TelemetryTests
+{
+    [Fact]
+    public void ABatchIsSealedAsTheCollectorsOpenIt()
+    {
+        var item = new DPUploadItem("", """{"action":"page_show"}""", "quiet-pieces-try", new Dictionary<string, string>(), "");
+        Assert.Equal("7t2lnE58MfxaRoaelX0PwCYcnY7Qdqc4ZyBN7MDD9O8=", DPUtils.GetEncryptContent(item));
+    }
+
+    [Fact]
+    public void WhatYesterdayLeftGoesWithTheFirstBatchOfToday()
+    {
+        using var game = new CollectedGame();
+        for (int i = 0; i < 5; i++) PmRecordKit.Log("old" + i, null);
+        game.Restart();
+        for (int i = 0; i < 14; i++) PmRecordKit.Log("new" + i, null);
+        game.Wait(static () => PmKit.Waiting == 19);
+        Assert.Empty(game.Collector.Events);
+        PmRecordKit.Log("new14", null);
+        game.Wait(() => game.Collector.Events.Length == 20);
+        Assert.Equal(["old0", "old1", "old2", "old3", "old4", "new0"], game.Collector.Events.Take(6).Select(static e => e.Name));
+        Assert.Equal(20, game.Collector.Events.Select(static e => e.Id).Distinct().Count());
+    }
+
+    /// <summary>What a collector answers, and how often it gets the same batch in one run.</summary>
+    [Theory]
+    [InlineData(500, 7)]
+    [InlineData(404, 4)]
+    [InlineData(400, 1)]
+    [InlineData(422, 1)]
+    [InlineData(200, 1)]
+    public void ARefusedBatchComesAgainAFewTimes(int status, int times)
+    {
+        using var game = new CollectedGame();
+        game.Collector.Status = status;
+        PmRecordKit.Log("told", null);
+        PmRecordKit.UploadImmediately();
+        int sent = 0;
+        for (int i = 0; i < 9; i++)
+        {
+            game.Wait(() => (sent += game.Server.TakeAsked().Length) >= Math.Min(i + 1, times) && !DPLoopThread.Instance.IsUploading);
+            // Any record is a reason to try again.
+            DPLoopThread.Instance.UploadImmediately(DevErrorKit.KitId);
+        }
+
+        Assert.Equal((times, 0), (sent, DPLoopThread.Instance.Waiting));
+        game.Host.TakeErrors();
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AfterTheEndOfTheGameEachEventArrivesOnce(bool killed)
+    {
+        using var game = new CollectedGame();
+        game.Server.Break("/events", new Fault(Late: 30));
+        PmRecordKit.Log("sent", null);
+        if (!killed) PmRecordKit.UploadImmediately();
+        PmRecordKit.Log("waits", null);
+        game.Wait(() => PmKit.Waiting == (killed ? 2 : 1) && DPLoopThread.Instance.IsUploading != killed);
+        var began = DateTime.UtcNow;
+        if (killed) game.Host.Kill();
+        game.Restart();
+        Assert.True(DateTime.UtcNow - began < TimeSpan.FromSeconds(3));
+        game.Server.Mend();
+        bool Came()
+        {
+            PmRecordKit.UploadImmediately();
+            return game.Collector.Events.Length >= 2 && !DPLoopThread.Instance.IsUploading && DPLoopThread.Instance.Waiting == 0;
+        }
+
+        game.Wait(Came);
+        Assert.Equal(["sent", "waits"], game.Collector.Events.Select(static e => e.Name).Order());
+    }
+
+    [Fact]
+    public void ARecordThatIsNoTextGoesAndTheOthersStay()
+    {
+        using var game = new CollectedGame();
+        var loop = new Dictionary<string, object?>();
+        loop["self"] = loop;
+        foreach (object? value in new object?[] { "a+b&c \"ö\"\0", double.NaN, new SceneObject("Table"), loop, new string('a', 40_000_000), new List<string> { "x", "y" }, null, 1.5f })
+        {
+            PmRecordKit.Log("told", new Dictionary<string, object?> { ["value"] = value });
+        }
+
+        PmRecordKit.UploadImmediately();
+        game.Wait(() => game.Collector.Events.Length == 4);
+        Assert.Equal(["a+b&c \"ö\"\0", """["x","y"]""", "", "1.5"], game.Collector.Events.Select(static e => e.Fields["value"]));
+    }
+
+    [Fact]
+    public void ALongAnswerIsNotReadToItsEnd()
+    {
+        using var game = new CollectedGame();
+        game.Collector.Reply = new string('<', 10_000_000);
+        PmRecordKit.Log("told", null);
+        PmRecordKit.UploadImmediately();
+        game.Wait(() => game.Collector.Events.Length == 1 && !DPLoopThread.Instance.IsUploading);
+        Assert.Equal("200", Assert.Single(DPLoopThread.Instance.Uploads).Outcome);
+    }
+
+    /// <summary>A key that seals nothing, or a file that somebody else has open.</summary>
+    [Theory]
+    [InlineData("too short")]
+    [InlineData(null)]
+    public void AKitThatCannotWorkIsOffAndTheOthersRun(string? key)
+    {
+        FileStream? open = null;
+        using var game = new CollectedGame(() =>
+        {
+            if (key is not null) QelAppCnfManager.GetInstance().FillEmpty(new() { ["ES_Secret"] = key });
+            else open = new FileStream(DPUtils.GetFileRecordPath(PmRecordKit.KitId), FileMode.Create, FileAccess.ReadWrite, FileShare.None);
+        });
+        string[] expected = key is null ? [DevErrorKit.KitId, GEAdLogKit.KitId, GEDeviceInfoKit.KitId] : [GEAdLogKit.KitId, GEDeviceInfoKit.KitId];
+        Assert.Equal(expected, DPLoopThread.Instance.KitDict.Keys.Order());
+        DPLoopThread.Instance.AddRecordMsg(GEAdLogKit.KitId, new() { ["event_name"] = "ad_chance" });
+        game.Wait(() => game.Collector.Events.Length == 1);
+        open?.Dispose();
+    }
+
+    private static DPRecordKitBase PmKit => (DPRecordKitBase)DPLoopThread.Instance.KitDict[PmRecordKit.KitId];
+
+    /// <summary>Tables, kits and a collector, but no page.</summary>
+    private sealed class CollectedGame : IDisposable
+    {
+        public CollectedGame(Action? first = null)
+        {
+            Server = new LocalServer(null, new ServedCollector());
+            Host = new HeadlessHost(new()
+            {
+                Start = () =>
+                {
+                    first?.Invoke();
+                    string events = Server.Address + "/events";
+                    QelAppCnfManager.GetInstance().FillEmpty(new()
+                    {
+                        ["ES_Report_Url"] = events, ["ES_Secret"] = ServedTrial.Key, ["GE_Device_Url"] = events, ["GE_Event_Url"] = events, ["GE_Secret"] = ServedTrial.Key,
+                    });
+                    Assert.Equal(20, QelAppCnfManager.GetInstance().Info.ESBatchCount);
+                    QelXMaster.SetConfigMapper(RowTypes.Config);
+                    QelXMaster.SetCmsMapper(RowTypes.Cms);
+                    QelXMaster.Initialize(DPLoopThread.Instance.Init);
+                },
+            });
+            Wait(static () => DPLoopThread.Instance.KitDict.Count > 0);
+        }
+
+        public HeadlessHost Host { get; }
+
+        public LocalServer Server { get; }
+
+        public ServedCollector Collector => Server.Get<ServedCollector>();
+
+        public void Restart()
+        {
+            Host.Restart();
+            Wait(static () => DPLoopThread.Instance.KitDict.Count > 0);
+        }
+
+        public void Wait(Func<bool> test) => Host.Await(test);
+
+        public void Dispose()
+        {
+            Host.Dispose();
+            Server.Dispose();
+        }
+    }
+}
