@@ -9,6 +9,7 @@ namespace QuietPieces.Desktop;
 internal sealed partial class DesktopPlatform : IPlatformShell
 {
     private volatile Reachability _network = Reachability.Local;
+    private volatile bool _showsMessage;
     private string _launchPayload;
 
     public DesktopPlatform(string? dataFolder, string launchPayload)
@@ -82,6 +83,8 @@ internal sealed partial class DesktopPlatform : IPlatformShell
 
     public bool HasVibrator => false;
 
+    public bool ShowsMessage => _showsMessage;
+
     public string TakeLaunchPayload()
     {
         string payload = _launchPayload;
@@ -98,7 +101,9 @@ internal sealed partial class DesktopPlatform : IPlatformShell
     public unsafe void Message(string title, string text)
     {
         Console.Error.WriteLine($"{title}: {text}");
+        _showsMessage = true;
         SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, null);
+        _showsMessage = false;
     }
 
     public void Vibrate(long ms)

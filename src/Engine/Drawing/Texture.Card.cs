@@ -15,6 +15,9 @@ public sealed partial class Texture
     private static long _frame;
     private bool _onCard;
 
+    /// <summary>The longest side that the window's card can draw; 0 where none draws.</summary>
+    public static int LongestSide => Renderer.Card?.MaxTextureSize ?? 0;
+
     internal SKImage Image
     {
         get

@@ -52,6 +52,8 @@ public sealed class FakePlatform : IPlatformShell
 
     public bool HasVibrator { get; set; }
 
+    public bool ShowsMessage { get; set; }
+
     public bool CanNotify { get; set; }
 
     public (int Width, int Height) WallpaperSize { get; set; } = (1920, 1080);

@@ -81,6 +81,9 @@ public interface IPlatformShell
     /// <summary>A plain system box; works before the first frame.</summary>
     void Message(string title, string text);
 
+    /// <summary>Whether such a box is open and holds the main thread. Any thread.</summary>
+    bool ShowsMessage { get; }
+
     /// <summary>While a dialog is open, another call does nothing.</summary>
     void PickPicture(Action<PictureChoice> done);
 

@@ -48,6 +48,9 @@ public static class Screen
         }
     }
 
+    /// <summary>Whether keys go to this window.</summary>
+    public static bool HasFocus => AppEvents.Focused;
+
     /// <summary>The whole window in screen points. The canvas lies in its middle; a wide window goes on to both sides of it.</summary>
     public static Rect Window
     {

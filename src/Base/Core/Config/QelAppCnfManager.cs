@@ -23,6 +23,9 @@ public sealed class QelAppCnfManager
 
     public bool Runtime_Debug => IsDebug || Info.RuntimeDebug;
 
+    /// <summary>Whether somebody reads what goes wrong here: whoever collects reports, or a developer.</summary>
+    public bool IsWatched => Runtime_Debug || ES_Report_Url.Length > 0;
+
     public QelLogType Log_Level => Info.LogLevel;
 
     public QelLogImpl[] Log_Impls => Info.LogImpls;

@@ -6,6 +6,9 @@ namespace QuietPieces.Base.Core;
 public sealed class ErrorReportLog : QuietLog
 {
     private const int MAX_LOGS = 10;
+
+    /// <summary>So begins what the engine says of the pictures that it was asked for by name.</summary>
+    private const string AtlasFault = "Sprite Atlas";
     private static readonly Lock _writeLock = new();
     private readonly Queue<string> _logs = new(MAX_LOGS);
     private bool _reporting;
@@ -14,6 +17,9 @@ public sealed class ErrorReportLog : QuietLog
 
     /// <summary>The domain and the fields. On the thread that failed.</summary>
     public static event Action<int, Dictionary<string, object?>>? ReportHandler;
+
+    /// <summary>What happened before a failure is seldom a failure itself.</summary>
+    public bool TakesEveryLine => true;
 
     public override void LogInfo(string message)
     {
@@ -37,7 +43,9 @@ public sealed class ErrorReportLog : QuietLog
         lock (_writeLock) _logs.Clear();
     }
 
-    protected override void TakeUnhandled(string message, string stack) => _WriteLog(QelErrorDomain.UnhandledException, message, stack, null, FatalLevel.Normal);
+    protected override void TakeUnhandled(string message, string stack) => _WriteLog(
+        QelErrorDomain.UnhandledException, message, stack,
+        message.Contains(AtlasFault, StringComparison.Ordinal) ? SpriteAtlasLoader.SpriteAtlasLoaderErrorReport() : null, FatalLevel.Normal);
 
     private void _WriteLog(int domain, string msg, string trace, string? extraMeta, string level)
     {

@@ -65,6 +65,9 @@ public static class QelErrorDomain
 /// <summary>Where lines go. A sink that fails keeps that to itself.</summary>
 public interface ILog
 {
+    /// <summary>Also those that the build's level keeps from the others.</summary>
+    bool TakesEveryLine => false;
+
     void Log(string message);
 
     void LogInfo(string message);

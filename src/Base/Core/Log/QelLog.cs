@@ -15,6 +15,7 @@ public static class QelLog
     /// <summary>Until then everything goes straight to the engine's log.</summary>
     public static void Init(QelLogType logLevel, List<ILog> logs)
     {
+        Close();
         (_Logs, _LogLevel) = (logs, logLevel);
         foreach (var log in logs) log.Open();
     }
@@ -107,8 +108,10 @@ public static class QelLog
             return;
         }
 
-        if (_LogLevel < type) return;
-        foreach (var log in _Logs) write(log, message);
+        foreach (var log in _Logs)
+        {
+            if (type <= _LogLevel || log.TakesEveryLine) write(log, message);
+        }
     }
 
     private static void Reset()

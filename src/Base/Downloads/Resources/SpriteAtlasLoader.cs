@@ -4,9 +4,13 @@ namespace QuietPieces.Base.Downloads;
 public sealed class SpriteAtlasLoader : Singleton<SpriteAtlasLoader>
 {
     private const int Remembered = 3;
+
+    /// <summary>Replaced as a whole: a report may come from any thread.</summary>
+    private static volatile string[] _spriteAtlasNames = [];
     private readonly Dictionary<string, SpriteAtlasMeta> _spriteAtlasMetas = new(StringComparer.OrdinalIgnoreCase);
     private readonly Dictionary<string, SpriteAtlas> _spriteAtlases = [];
-    private readonly Queue<string> _spriteAtlasNames = [];
+
+    static SpriteAtlasLoader() => Statics.OnReset(static () => _spriteAtlasNames = []);
 
     public SpriteAtlasLoader()
     {
@@ -54,8 +58,8 @@ public sealed class SpriteAtlasLoader : Singleton<SpriteAtlasLoader>
         }
     }
 
-    /// <summary>The last ones, the oldest first.</summary>
-    public string SpriteAtlasLoaderErrorReport() => string.Join('|', _spriteAtlasNames);
+    /// <summary>The atlases asked for last, the oldest first. Any thread.</summary>
+    public static string SpriteAtlasLoaderErrorReport() => string.Join('|', _spriteAtlasNames);
 
     private static void Report(string message, SpriteAtlasMeta row) =>
         QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Res, message, new() { ["resource_id"] = row.resource_id.ToString(System.Globalization.CultureInfo.InvariantCulture) }, FatalLevel.Normal);
@@ -63,8 +67,7 @@ public sealed class SpriteAtlasLoader : Singleton<SpriteAtlasLoader>
     private void HandOver(string name, SpriteAtlas atlas, Action<SpriteAtlas?>? callback)
     {
         _spriteAtlases[name] = atlas;
-        if (_spriteAtlasNames.Count == Remembered) _spriteAtlasNames.Dequeue();
-        _spriteAtlasNames.Enqueue(name);
+        _spriteAtlasNames = [.. _spriteAtlasNames.TakeLast(Remembered - 1), name];
         try
         {
             callback?.Invoke(atlas);

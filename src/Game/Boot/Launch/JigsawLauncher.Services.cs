@@ -7,7 +7,7 @@ public sealed partial class JigsawLauncher
     private static void StartServices()
     {
         LaunchGuard.Run("AudioManager", AudioManager.Instance.LoadResidentResources);
-        LaunchGuard.Run("BlockWatcher", BlockWatcher.Start);
+        if (QelAppCnfManager.GetInstance().IsWatched) LaunchGuard.Run("BlockWatcher", BlockWatcher.Instance.Start);
         LaunchGuard.Run("FinishPageStyleData", FinishPageStyleData.Instance.Init);
         LaunchGuard.Run("AppUpgradeCleaner", AppUpgradeCleaner.Instance.Init);
         LaunchGuard.Run("AppReturnRewardHelper", AppReturnRewardHelper.Instance.Init);

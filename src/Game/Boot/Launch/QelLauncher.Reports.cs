@@ -53,7 +53,9 @@ public abstract partial class QelLauncher
         try
         {
             var settings = QelAppCnfManager.GetInstance();
-            var kinds = Verbose ? settings.Log_Impls.Union([QelLogImpl.GUILog]) : settings.Log_Impls;
+            IEnumerable<QelLogImpl> kinds = settings.Log_Impls;
+            if (Verbose) kinds = kinds.Union([QelLogImpl.GUILog]);
+            if (settings.ES_Report_Url.Length > 0) kinds = kinds.Union([QelLogImpl.ErrorReportLog]);
             var sinks = kinds.Select(static kind => kind switch
             {
                 QelLogImpl.EngineLog => new EngineLog(),

@@ -1,0 +1,91 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>The watching thread's looks, by hand.</summary>
+public sealed class WatcherTests : IDisposable
+{
+    private readonly HeadlessHost _game = new(new());
+    private readonly List<string> _lines = [];
+    private readonly BlockWatcher _watcher = new();
+    private long _now = 1000;
+
+    public WatcherTests()
+    {
+        QelPreferences.SetInt("anr_total_count", 4);
+        ANRWatchDog.Start();
+        ErrorReportLog.ReportHandler += (_, report) => _lines.Add($"{report["action"]} {report["reason"]}".Trim());
+        QelLog.Init(QelLogType.Trace, [new ErrorReportLog(), new Traces(_lines)]);
+        _watcher.Begin(_now);
+    }
+
+    public void Dispose() => _game.Dispose();
+
+    [Theory]
+    [InlineData(150, "")]
+    [InlineData(400, "Blocking")]
+    [InlineData(5500, "Blocking, fatal_anr ANR")]
+    [InlineData(7000, "Blocking, fatal_anr ANR, fatal_error Freeze")]
+    public void EachStallIsToldOnce(int milliseconds, string told)
+    {
+        Stall(milliseconds);
+        Assert.Equal(told, string.Join(", ", _lines));
+        Assert.Equal(milliseconds > 5000 ? 5 : 4, ANRWatchDog.AnrCount);
+        Assert.Equal(ANRWatchDog.AnrCount, QelPreferences.GetInt("anr_total_count"));
+        _lines.Clear();
+        Stall(400);
+        Assert.Equal(["Blocking"], _lines);
+    }
+
+    [Fact]
+    public void NobodyIsBlamedForWhatTheComputerDoes()
+    {
+        // Asleep for an hour: this thread as well.
+        _now += 3_600_000;
+        _watcher.Look(_now);
+        Stall(100);
+        // A box of the system waits for its reader.
+        _game.Shell.ShowsMessage = true;
+        Stall(60_000, frame: false);
+        _game.Shell.ShowsMessage = false;
+        Stall(100);
+        _watcher.OnFocus(false, _now);
+        Stall(10_000, frame: false);
+        _watcher.OnFocus(true, _now);
+        _watcher.OnPause(true, _now);
+        Stall(10_000, frame: false);
+        _watcher.OnPause(false, _now);
+        Stall(100);
+        Assert.Empty(_lines);
+    }
+
+    [Fact]
+    public void AFaultOfWhoeverTakesReportsEndsThere()
+    {
+        ErrorReportLog.ReportHandler += static (_, _) =>
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "inner", FatalLevel.Normal);
+            throw new InvalidOperationException("no collector");
+        };
+        OnPurpose.Fail();
+        Assert.Equal(["fatal_error A failure on purpose"], _lines);
+        Assert.Single(_game.TakeErrors());
+    }
+
+    private void Stall(int milliseconds, bool frame = true)
+    {
+        for (long end = _now + milliseconds; _now < end;) _watcher.Look(_now += 50);
+        if (frame) _watcher.OnMonoUpdate(_now);
+    }
+
+    private sealed class Traces(List<string> lines) : QuietLog
+    {
+        public override void LogInfo(string message) => lines.Add(message);
+
+        public override void LogFatal(string level, int domain, string message, Exception? e, string? extraMeta) { }
+
+        public override void LogANR(string anrStack) { }
+
+        public override void LogException(Exception e) { }
+
+        protected override void TakeUnhandled(string message, string stack) { }
+    }
+}
