@@ -17,6 +17,7 @@ public static class EsReportMgr
     {
         if (!NeedResetDaily()) return;
         GameHooks.ClearTodayCounts();
+        QelActiveUser.ClearData();
         clearAction?.Invoke();
     }
 
@@ -31,12 +32,19 @@ public static class EsReportMgr
     public static void ReportUserInfoToEs() => QelAppLogUtil.LogAppAction("upload_user_info", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?>
     {
         ["push_permission"] = LocalPushNativeTool.LocalPushAuthorizationStatus(),
+        ["support_compute_shader"] = 0,
         ["network_state"] = QelFAppInfo.GetNetworkType_v2(),
         ["anr_count"] = ANRWatchDog.AnrCount,
-        ["is_ab_test_user"] = 0,
+        ["is_ab_test_user"] = AbRequestHelper.IsTestUser() ? 1 : 0,
+        ["max_texture_size"] = Texture.LongestSide,
         ["available_disk_space"] = (int)Math.Min(Platform.Shell.FreeDiskMb, int.MaxValue),
         ["low_memory_threshold"] = DeviceUtils.GetMemoInfo().LowBelow >> 20,
-        ["cuid"] = QelFAppInfo.GetUUid(),
-        ["cuid_type"] = "UUID",
+        ["cuid"] = QelIDs.GetCUID(),
+        ["cuid_type"] = QelIDs.GetCUIDType(),
+        ["cuid_code"] = QelIDs.GetCUIDCode(),
+        ["gaid"] = QelIDs.GetGAID(),
+        ["gaid_code"] = QelIDs.GetGAIDCode(),
+        ["idfa"] = QelIDs.GetIDFA(),
+        ["idfv"] = QelIDs.GetIDFV(),
     });
 }

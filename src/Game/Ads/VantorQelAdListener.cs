@@ -77,6 +77,7 @@ public sealed class VantorQelAdListener : QelAdDefaultListener, QelRewardedAdLis
     private void OnInterstitialDisplayed(QelAdInfo info)
     {
         QelAdInitManager.onInterstitialShow();
+        KeyDataReportHelper.CheckToReportInterstitial();
         AudioLogHelper.LogAdSoundBotherAction();
         var requests = _interstitialRequests.ToArray();
         _interstitialRequests.Clear();
@@ -87,6 +88,7 @@ public sealed class VantorQelAdListener : QelAdDefaultListener, QelRewardedAdLis
     private void OnRewardDisplayed(QelAdInfo info)
     {
         QelAdInitManager.onRewardShow();
+        KeyDataReportHelper.CheckToReportRewardClick();
         UserGroupManager2.Instance.AddCountToLevel(UserGroupType.WatchReward, 1);
         if (RewardAdType.CountsForGroup(info.Placement))
         {

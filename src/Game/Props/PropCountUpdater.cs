@@ -33,6 +33,7 @@ public class PropCountUpdater(string localPropCountKey)
         AccountSystemManager.Instance.SaveUserProfileIntValue(_used, GetLocalUsedPropCount() + count);
         if (receiverType == PropType.Fixed) ConditionMgr.Instance.ConditionEvent(ConditionIdEnum.UseProp, 1);
         else if (receiverType == PropType.Bomb) ConditionMgr.Instance.ConditionEvent(ConditionIdEnum.UseProp, count);
+        KeyDataReportHelper.CheckToReportHintUse(ConditionMgr.Instance.ProgressWithConditionId(ConditionIdEnum.UseProp));
         Tell(new(animType, receiverType, sourceType, PropCountChangeType.Decrease, total, before - total));
     }
 

@@ -53,6 +53,9 @@ public sealed partial class PaintLog
         map["jigsaw_piece_complete"] = pieces;
         QelAppLogUtil.LogAppAction(EventName(PaintChance.Exit, "picture_end"), QelAppLogUtil.PLATFORM_ES, map);
         QelDataReportSave.SetLastEndPictureInfo(Picture);
+        QelActiveUser.updateData(pageDuration);
+        QelActiveUser.ActiveUserLifetime();
+        KeyDataReportHelper.CheckToReportPaintDuration(QelActiveUser.getLCumulativeime());
     }
 
     public void OnComplete(int pageDuration, Dictionary<string, object?>? extendDic = null)

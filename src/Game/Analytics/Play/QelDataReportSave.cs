@@ -32,14 +32,19 @@ public static partial class QelDataReportSave
 
     public static void OnComplete()
     {
-        QelPreferences.IncreaseInt(kTotalComplete);
+        KeyDataReportHelper.CheckToReportPicComplete(QelPreferences.IncreaseInt(kTotalComplete));
         QelPreferences.IncreaseInt(kTodayComplete);
         UserGroupManager2.Instance.AddCountToLevel(UserGroupType.CompletePics, 1);
     }
 
     public static void IncreaseTotalThumbsUpCount() => QelPreferences.IncreaseInt(kTotalThumbsUp);
 
-    public static void AddPieceFinishCount(int addCount) => QelPreferences.SetInt(kToTalFinishPiece, GetTotalPieceFinishCount() + addCount);
+    public static void AddPieceFinishCount(int addCount)
+    {
+        int total = GetTotalPieceFinishCount() + addCount;
+        QelPreferences.SetInt(kToTalFinishPiece, total);
+        KeyDataReportHelper.CheckToReportPieceIncrease(total);
+    }
 
     public static int GetTodayEnterCount() => QelPreferences.GetInt(kTodayEnter);
 

@@ -40,7 +40,8 @@ public sealed partial class JigsawLauncher : QelLauncher
     protected override void RefreshGameData()
     {
         LaunchGuard.Run("User data initialization is abnormal. Procedure", OpenUserData);
-        LaunchGuard.Run("AdLimitHelper", ANRWatchDog.Start);
+        if (QelAppCnfManager.GetInstance().IsWatched) LaunchGuard.Run("AdLimitHelper", ANRWatchDog.Start);
+        LaunchGuard.Run("QelActiveUser", QelActiveUser.initData);
         LaunchGuard.Run("AccountSystemManager：", AccountSystemManager.Instance.Init);
         LaunchGuard.Run("UserGroupManager", static () =>
         {
