@@ -45,11 +45,7 @@ public sealed partial class QelSDkApplication :
 
     public string GetUUid() => QelFAppInfo.GetUUid();
 
-    public string GetCountryCode(out string source)
-    {
-        source = "setting";
-        return QelFAppInfo.GetCountryCode_v2();
-    }
+    public string GetCountryCode(out string source) => QelFAppInfo.GetCountryCode_v2(out source);
 
     public long GetTimeZoneOffset() => (long)QelFAppInfo.GetTimeZoneOffset();
 
@@ -73,13 +69,13 @@ public sealed partial class QelSDkApplication :
 
     public string GetOSVersion() => QelFAppInfo.GetOSVersion();
 
-    public string GetDeviceType() => "Desktop";
+    public string GetDeviceType() => QelFAppInfo.GetDeviceType();
 
     public string GetDeviceBrand() => QelFAppInfo.GetDeviceBrand();
 
     public string GetDeviceModel() => QelFAppInfo.GetDeviceModel();
 
-    public string GetSystemLanguage() => QelFAppInfo.GetSystemLanguageForShort();
+    public string GetSystemLanguage() => QelFAppInfo.GetSystemLanguage();
 
     public void OnAdReturn(Action action) => SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(focused =>
     {

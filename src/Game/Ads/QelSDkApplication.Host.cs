@@ -25,12 +25,7 @@ public sealed partial class QelSDkApplication : IBasicAdProvider, IBasicPreferen
 
     public string GetFirstLoginAppVer() => QelFAppInfo.GetFirstLoginAppVer();
 
-    public string GetNetworkReachabilityType() => Platform.Shell.Network switch
-    {
-        Reachability.Mobile => "0",
-        Reachability.Local => "1",
-        _ => "2",
-    };
+    public string GetNetworkReachabilityType() => QelFAppInfo.GetNetworkReachabilityType().ToString(CultureInfo.InvariantCulture);
 
     public string GetEngineGameId() => QelAppCnfManager.GetInstance().Engine_App_Id;
 

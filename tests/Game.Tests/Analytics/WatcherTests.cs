@@ -89,3 +89,48 @@ public sealed class WatcherTests : IDisposable
         protected override void TakeUnhandled(string message, string stack) { }
     }
 }
+
+public class WatchedGameTests
+{
+    [Fact]
+    public void AFailureArrivesWithTheLinesBeforeIt()
+    {
+        using var server = new LocalServer(null, new ServedCollector());
+        using var game = Home(() => QelAppCnfManager.GetInstance().FillEmpty(new()
+        {
+            ["ES_Report_Url"] = server.Address + "/events", ["ES_Secret"] = ServedTrial.Key,
+        }));
+        Assert.True(BlockWatcher.Instance.IsRunning);
+        for (int i = 0; i < 12; i++) QelLog.LogTrace($"step {i}");
+        OnPurpose.Fail();
+        CollectedEvent? told = null;
+        game.Await(() => (told = server.Get<ServedCollector>().Events.FirstOrDefault(static e => e.Fields.GetValueOrDefault("reason") == "A failure on purpose")) is not null);
+        Assert.Equal(("fatal_error", "1", "today"), (told!.Name, told.Fields["code"], told.Fields["current_page"]));
+        string[] lines = told.Fields["logs"].Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        Assert.Equal((10, true, true), (lines.Length, lines[0].EndsWith("step 2"), lines[^1].EndsWith("step 11")));
+    }
+
+    [Fact]
+    public void WithoutAnAddressNobodyWatches()
+    {
+        int reports = 0;
+        using var game = Home(static () => { });
+        ErrorReportLog.ReportHandler += (_, _) => reports++;
+        OnPurpose.Fail();
+        Assert.Equal((0, false, -1), (reports, BlockWatcher.Instance.IsRunning, ANRWatchDog.AnrCount));
+    }
+
+    private static HeadlessHost Home(Action first)
+    {
+        var game = new HeadlessHost(new()
+        {
+            Start = () =>
+            {
+                first();
+                AppEntrance.Start();
+            },
+        });
+        game.RunUntil(static () => QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today);
+        return game;
+    }
+}

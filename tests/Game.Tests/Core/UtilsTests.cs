@@ -61,6 +61,22 @@ public sealed class UtilsTests : IDisposable
         Assert.Equal((3, true), (accepted, QelGdpr.IsGranted()));
     }
 
+    /// <summary>What is stored from before, and what the computer says.</summary>
+    [Theory]
+    [InlineData("", "", "de", "de setting DE")]
+    [InlineData("", "fr", "de", "fr sim FR")]
+    [InlineData("deu", "", "US", "US setting US")]
+    [InlineData("at", "fr", "de", "at unknown AT")]
+    [InlineData("", "", "", "unknown setting XX")]
+    public void ACountryIsFoundOnceWithItsSource(string stored, string sim, string setting, string expected)
+    {
+        QelPreferences.SetString("pref_key_country", stored);
+        (_game.Shell.SimCountry, _game.Shell.SettingCountry) = (sim, setting);
+        string found = QelFAppInfo.GetCountryCode(out string source);
+        (_game.Shell.SimCountry, _game.Shell.SettingCountry) = ("", setting.Length > 0 ? "IT" : "");
+        Assert.Equal(expected, $"{found} {source} {QelFAppInfo.GetCountryCode_v2()}");
+    }
+
     [Fact]
     public void AnUpgradeGoesOnWhereItFailed()
     {

@@ -17,9 +17,11 @@ public sealed class BlockWatcher : Singleton<BlockWatcher>
     private volatile bool _reportBlockFlag, _reportAnrFlag, _reportFreezeFlag;
     private volatile bool _focused, _paused;
     private long _frameAt, _lookedAt;
-    private bool _isRunning;
 
     static BlockWatcher() => Statics.OnReset(static () => _running?.Stop());
+
+    /// <summary>Nobody watches without a reader.</summary>
+    public bool IsRunning { get; private set; }
 
     public bool IsPaused => _paused;
 
@@ -32,14 +34,14 @@ public sealed class BlockWatcher : Singleton<BlockWatcher>
     /// <summary>Main thread, once.</summary>
     public void Start()
     {
-        if (_isRunning) return;
+        if (IsRunning) return;
         Begin(Environment.TickCount64);
         var frames = MonoHelper.Instance;
         frames.MonoUpdate += () => OnMonoUpdate(Environment.TickCount64);
         frames.MonoApplicationPause += paused => OnPause(paused, Environment.TickCount64);
         frames.MonoApplicationFocus += focused => OnFocus(focused, Environment.TickCount64);
         frames.MonoApplicationQuit += Stop;
-        (_isRunning, _running) = (true, this);
+        (IsRunning, _running) = (true, this);
         new Thread(Watch) { IsBackground = true, Name = nameof(BlockWatcher) }.Start();
     }
 
@@ -122,6 +124,6 @@ public sealed class BlockWatcher : Singleton<BlockWatcher>
     private void Stop()
     {
         _end.Set();
-        _running = null;
+        (IsRunning, _running) = (false, null);
     }
 }

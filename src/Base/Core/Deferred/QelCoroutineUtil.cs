@@ -133,6 +133,12 @@ public static class CoroutineUtil
 
     public static Routine? StartCoroutine(IEnumerator<Wait?>? routine) => routine is null ? null : Routines.Start(routine);
 
+    /// <summary>Ends with its host.</summary>
+    public static Routine? StartCoroutine(SceneObject? go, IEnumerator<Wait?> routine) =>
+        go == null ? null : (go.Get<CoroutineUtilMono>() ?? go.Add<CoroutineUtilMono>()).StartRoutine(routine);
+
+    public static void StopCoroutine(Routine? routine) => routine?.Stop();
+
     public static void DispatchAfter(float seconds, Action? action, SceneObject? go = null)
     {
         if (action is null) return;
@@ -149,3 +155,6 @@ public static class CoroutineUtil
         if (action is not null && DispatchList.Remove(action, out var routine)) routine.Stop();
     }
 }
+
+/// <summary>Runs routines on an object that has no component of its own for them.</summary>
+public sealed class CoroutineUtilMono : Component;

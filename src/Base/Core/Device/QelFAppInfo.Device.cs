@@ -31,11 +31,24 @@ public static partial class QelFAppInfo
     /// <summary>In seconds.</summary>
     public static double GetTimeZoneOffset() => (Clock.Now - Clock.UtcNow).TotalSeconds;
 
-    public static string GetNetworkType_v2() => Platform.Shell.Network switch
+    /// <summary>What kind of machine this is, as the collectors name it.</summary>
+    public static string GetSystem() => "desktop";
+
+    public static string GetDeviceType() => "Desktop";
+
+    /// <summary>0 mobile, 1 wifi or a cable, 2 none.</summary>
+    public static int GetNetworkReachabilityType() => Platform.Shell.Network switch
     {
-        Reachability.Mobile => "mobile",
-        Reachability.Local => "wifi",
-        _ => "unknown",
+        Reachability.Mobile => 0,
+        Reachability.Local => 1,
+        _ => 2,
+    };
+
+    public static string GetNetworkType_v2() => GetNetworkReachabilityType() switch
+    {
+        0 => "mobile",
+        1 => "wifi",
+        _ => Unknown,
     };
 
     /// <summary>No computer hands one out, and none is collected.</summary>
@@ -58,5 +71,5 @@ public static partial class QelFAppInfo
 
     public static string GetCountryCodeFromSim() => Known(Platform.Shell.SimCountry);
 
-    private static string Known(string country) => country.Length == 0 ? "unknown" : country;
+    private static string Known(string country) => country.Length == 0 ? Unknown : country;
 }

@@ -10,6 +10,7 @@ public static partial class QelFAppInfo
     private const string Uuid = "pref_key_uuid";
     private const string Country = "pref_key_country";
     private const string CountrySource = "pref_key_country_s";
+    private const string Unknown = "unknown";
     private const string FirstLoginLong = "qelf_first_login_time_long";
 
     static QelFAppInfo() => Statics.OnReset(() => IsFirstLaunch = false);
@@ -42,21 +43,32 @@ public static partial class QelFAppInfo
         return QelPreferences.GetString(Uuid);
     }
 
-    /// <summary>Two capital letters, found once and kept; "XX" where nobody knows.</summary>
-    public static string GetCountryCode_v2()
+    /// <summary>Two letters, found once and kept, and where they come from: "sim" or "setting". "unknown" where nobody knows.</summary>
+    public static string GetCountryCode(out string source)
     {
         string stored = QelPreferences.GetString(Country);
-        if (!TwoLetters().IsMatch(stored))
+        if (TwoLetters().IsMatch(stored))
         {
-            bool sim = TwoLetters().IsMatch(Platform.Shell.SimCountry);
-            stored = sim ? Platform.Shell.SimCountry : Platform.Shell.SettingCountry;
-            if (!TwoLetters().IsMatch(stored)) return "XX";
-            QelPreferences.SetString(Country, stored);
-            QelPreferences.SetString(CountrySource, sim ? "sim" : "setting");
+            source = QelPreferences.GetString(CountrySource, Unknown);
+            return stored;
         }
 
-        return stored.ToUpperInvariant();
+        string code = GetCountryCodeFromSim();
+        source = "sim";
+        if (!TwoLetters().IsMatch(code)) (code, source) = (GetCountryCodeFromSetting(), "setting");
+        if (!TwoLetters().IsMatch(code)) return Unknown;
+        QelPreferences.SetString(Country, code);
+        QelPreferences.SetString(CountrySource, source);
+        return code;
     }
+
+    /// <summary>Two capital letters; "XX" where nobody knows.</summary>
+    public static string GetCountryCode_v2(out string source) => GetCountryCode(out source) is var code && code == Unknown ? "XX" : code.ToUpperInvariant();
+
+    public static string GetCountryCode_v2() => GetCountryCode_v2(out _);
+
+    /// <summary>The next question looks anew.</summary>
+    public static void RemoveOriginalCountryCode() => QelPreferences.DeleteKey(Country);
 
     /// <summary>Local wall clock at the very first start. Where that clock was far ahead, the days count from now on.</summary>
     public static long GetFirstLoginTimeLong()

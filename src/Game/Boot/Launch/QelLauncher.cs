@@ -47,9 +47,12 @@ public abstract partial class QelLauncher : Component
     /// <summary>Events say more where somebody collects or reads them.</summary>
     protected virtual void _InitEventLog()
     {
-        var settings = QelAppCnfManager.GetInstance();
-        QelAppLogUtil.AddsCommonFields = settings.Runtime_Debug || settings.ES_Report_Url.Length > 0;
-        LaunchGuard.Run("DPLoopThread", DPLoopThread.Instance.Init);
+        QelAppLogUtil.AddsCommonFields = QelAppCnfManager.GetInstance().IsWatched;
+        LaunchGuard.Run("DPLoopThread", static () =>
+        {
+            DPLoopThread.Instance.Init();
+            ErrorReportLog.ReportHandler += DevErrorKit.RecordError;
+        });
     }
 
     protected override void OnAwake()

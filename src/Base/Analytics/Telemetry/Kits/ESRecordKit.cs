@@ -26,9 +26,9 @@ public abstract class ESRecordKit : DPRecordKitBase
             ["app_version"] = QelFAppInfo.GetAppVer(),
             ["first_login_time"] = QelFAppInfo.GetFirstLoginTime(),
             ["first_login_app_version"] = QelFAppInfo.GetFirstLoginAppVer(),
-            ["system_language"] = QelFAppInfo.GetSystemLanguageForShort(),
+            ["system_language"] = QelFAppInfo.GetSystemLanguage(),
             ["user_segment"] = QelFAppInfo.GetUserSegment(),
-            ["platform"] = "desktop",
+            ["platform"] = QelFAppInfo.GetSystem(),
             ["time_zone"] = QelFAppInfo.GetTimeZone(),
         };
     }
