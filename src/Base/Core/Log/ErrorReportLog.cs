@@ -19,7 +19,7 @@ public sealed class ErrorReportLog : QuietLog
     public static event Action<int, Dictionary<string, object?>>? ReportHandler;
 
     /// <summary>What happened before a failure is seldom a failure itself.</summary>
-    public bool TakesEveryLine => true;
+    public override bool TakesEveryLine => true;
 
     public override void LogInfo(string message)
     {

@@ -7,6 +7,8 @@ public abstract class QuietLog : ILog
     private const char StackSign = '►';
     private const string TweenFault = "An error inside a tween callback";
 
+    public virtual bool TakesEveryLine => false;
+
     public void Log(string message) { }
 
     public virtual void LogInfo(string message) { }
