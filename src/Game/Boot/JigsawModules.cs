@@ -40,6 +40,6 @@ internal static class JigsawModules
             QelNavigationSingle.singleton().AddCreatedEventCallback(JigsawHome.OnPageCreated);
             QelNavigationSingle.singleton().AddDidPushListener(JigsawCorePlayLauncher.OnPagePush);
         });
-        LaunchGuard.Run("PageLeftListener", static () => QelNavigationSingle.singleton().AddDidPopListener(JigsawCorePlayLauncher.OnPagePop));
+        LaunchGuard.Run("WhoSpeaks", WhoSpeaks.Listen);
     }
 }

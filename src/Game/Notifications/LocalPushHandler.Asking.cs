@@ -11,24 +11,37 @@ public static partial class LocalPushHandler
 {
     private const string AskedCount = "LocalPushHandlerAlreadyShowAuthPopCount", AskedDay = "LocalPushHandlerLastShowAuthPopDay";
     private const string EntranceDay = "LocalPushHandlerLastShowEntranceDay", ReportDay = "LocalPushHandlerReportPushPermissionDay";
+    private const string Owed = "LocalPushHandlerOwedAuthPop";
     internal const string AskingFeature = "feature-7v6e1gwt2";
     private const int InAppAlert = 2;
+
+    private static bool MayAsk => IsLocalPushOpen && IsRefused && Today > QelPreferences.GetInt(AskedDay)
+        && QelPreferences.GetInt(AskedCount) < QelXMaster.GameConfigIntValue("color_push_popup_maxtime");
 
     private static bool IsRefused =>
         LocalPushNativeTool.LocalPushAuthorizationStatus() == LocalPushNativeTool.LocalPushAuthorizationStatusOff;
 
+    /// <summary>Notes that it is time to ask. The question comes when it has its turn.</summary>
     public static void ShowPushAlert(LocalPushAuthPopOccasion occasion)
     {
-        if (!IsLocalPushOpen || !IsRefused) return;
-        int asked = QelPreferences.GetInt(AskedCount);
-        if (asked + 1 > QelXMaster.GameConfigIntValue("color_push_popup_maxtime")) return;
+        if (!MayAsk) return;
         var (every, count) = occasion == LocalPushAuthPopOccasion.FinishPic
             ? (QelXMaster.GameConfigIntValue("color_push_request_picfinish"), QelDataReportSave.GetTotalCompleteCount())
             : (QelXMaster.GameConfigIntValue("color_push_request_thumbsup"), QelDataReportSave.GetTotalThumbsUpCount());
-        if (every < 1 || count % every != 0 || Today <= QelPreferences.GetInt(AskedDay)) return;
+        if (every < 1 || count % every != 0) return;
+        QelPreferences.SetInt(Owed, 1 + (int)occasion);
+        Turns.Ask();
+    }
+
+    public static bool AskIfOwed()
+    {
+        int owed = QelPreferences.GetInt(Owed);
+        if (owed < 1 || !MayAsk) return false;
+        QelPreferences.SetInt(Owed, 0);
         QelPreferences.SetInt(AskedDay, Today);
-        QelPreferences.SetInt(AskedCount, asked + 1);
-        ShowAuthPop(occasion);
+        QelPreferences.SetInt(AskedCount, QelPreferences.GetInt(AskedCount) + 1);
+        ShowAuthPop((LocalPushAuthPopOccasion)(owed - 1));
+        return true;
     }
 
     /// <summary>True also notes that the entrance was shown today.</summary>

@@ -2,8 +2,6 @@ namespace QuietPieces.Game.Play;
 
 public sealed partial class JigsawCorePlayLauncher
 {
-    private const float BetweenGifts = 0.1f;
-
     private static bool ChoosesPieces => ConfigPM.Switch.jigsaw_optional_difficulty_switch;
 
     /// <summary>Pages to which a player comes back from a puzzle.</summary>
@@ -35,10 +33,10 @@ public sealed partial class JigsawCorePlayLauncher
         };
     }
 
-    /// <summary>Back among the pictures, the player gets what the last puzzle still owes.</summary>
+    /// <summary>Back among the pictures, the last puzzle's pieces fly.</summary>
     public static void OnPagePush(PageSourceType page, UIType type)
     {
-        if (!Lists.Contains(page)) return;
+        if (!IsList(page)) return;
         if (IsReturnShowInterstitial)
         {
             IsReturnShowInterstitial = false;
@@ -48,21 +46,9 @@ public sealed partial class JigsawCorePlayLauncher
         {
             GiveStar();
         }
-
-        if (!AreStarsFlying) QuestSystem.Instance.OfferWaitingGift();
     }
 
-    /// <summary>Nothing lies over the pictures any more. The dialog that goes may be a gift itself, and must be gone before the next.</summary>
-    public static void OnPagePop(PageSourceType page, UIType type)
-    {
-        if (type == UIType.UITypePop) QelCoroutineUtil.DispatchAfter(BetweenGifts, OfferWaitingGift);
-    }
-
-    /// <summary>Who is elsewhere gets it when he comes back.</summary>
-    public static void OfferWaitingGift()
-    {
-        if (!AreStarsFlying && Lists.Contains(QelNavigationSingle.singleton().GetCurrentPageName())) QuestSystem.Instance.OfferWaitingGift();
-    }
+    public static bool IsList(PageSourceType page) => Lists.Contains(page);
 
     /// <summary>The pieces are stars already; only their flight is pending.</summary>
     private static void GiveStar()

@@ -7,11 +7,9 @@ public sealed class JigSawSurveyMgr : Singleton<JigSawSurveyMgr>
     private const string ReadyKey = "KeyJigsawSurveyReady", ShownKey = "KeyJigsawToastShown", TimesKey = "KeyJigsawOccasionTimes";
     private const string Feature = "feature-7p4z8zlh8";
     private const int JigsawType = 3;
-
-    /// <summary>Whatever else wants to be seen on the home goes first.</summary>
-    private const float Politeness = 0.3f;
     private bool _shouldShowJigsaw;
     private bool _isFinishedSurvey;
+    private bool _hasLeft;
 
     public void InitData()
     {
@@ -25,14 +23,26 @@ public sealed class JigSawSurveyMgr : Singleton<JigSawSurveyMgr>
         }));
     }
 
-    /// <summary>True when it will come, unless something else lies on the home by then: it waits for the next time.</summary>
+    /// <summary>A puzzle was left, or begun: the question why fits only the first.</summary>
+    public void Note(bool hasLeft) => _hasLeft = hasLeft;
+
+    /// <summary>Back on the home.</summary>
+    public bool AskWhoLeft() => _hasLeft && MgrUI.instance.CurTopSlide is CanvasMain && ShowJigsawSurvey(false, null);
+
+    /// <summary>True when it comes.</summary>
     public bool ShowJigsawSurvey(bool isFinished, Action? endCallback)
     {
         bool shows = _shouldShowJigsaw && QelPreferences.GetInt(ReadyKey) == 1 && !QelPreferences.HasKey(ShownKey)
             && (!isFinished || CheckIsFinishedSecondTimes());
-        if (shows) QelCoroutineUtil.DispatchAfter(Politeness, () => Show(isFinished, endCallback));
-        else endCallback?.Invoke();
-        return shows;
+        if (!shows)
+        {
+            endCallback?.Invoke();
+            return false;
+        }
+
+        QelPreferences.SetInt(ShownKey, 1);
+        Open(isFinished, endCallback);
+        return true;
     }
 
     public List<UserSurveyQuestionMeta> GetJigsawQuestionMetas() => Questions(_isFinishedSurvey ? FinishSet : ExitSet);
@@ -57,18 +67,6 @@ public sealed class JigSawSurveyMgr : Singleton<JigSawSurveyMgr>
         if (times >= 2) return false;
         QelPreferences.SetInt(TimesKey, times + 1);
         return times == 1;
-    }
-
-    private void Show(bool isFinished, Action? endCallback)
-    {
-        if (MgrUI.instance.PopCount > 0 || MgrUI.instance.CurTopSlide is not CanvasMain)
-        {
-            endCallback?.Invoke();
-            return;
-        }
-
-        QelPreferences.SetInt(ShownKey, 1);
-        Open(isFinished, endCallback);
     }
 
     private void Report(string what) =>

@@ -42,15 +42,16 @@ public class InterstitialTests
         Assert.True(PlayAndContinue(game));
         var shown = Clock.Now;
         game.Run(1);
-        // Its picture waits until the way home is done, and what the finished one brought is taken.
+        // Its picture comes when the way home is done, and what the finished one brought waits behind it.
         game.Click("HouseCard(Clone)/Play");
-        game.RunUntil(static () => Hands.CanTouch("**/ClaimDoubleButton"));
-        game.Run(1);
-        game.Click("**/ClaimDoubleButton");
         game.RunUntil(static () => Hands.CanTouch("**/BtnStart"), 10);
         game.Run(1);
         game.Key(Key.Escape);
-        game.Run(2);
+        game.RunUntil(static () => Hands.CanTouch("**/ClaimDoubleButton"));
+        game.Run(1);
+        game.Click("**/ClaimDoubleButton");
+        game.RunUntil(static () => MgrUI.instance.PopCount == 0, 10);
+        game.Run(1);
         Assert.Equal((1, 1, true), (LayerGame.Interstitial.ShownToday, MgrUI.instance.SlideCount, Hands.Seen("PictureItem").Count > 0));
         foreach (var (seconds, passes) in new[] { (598, false), (602, true) })
         {

@@ -32,18 +32,16 @@ public class PresentTests
         using var game = Start();
         game.Now = game.Now.AddDays(1);
         GalleryGame.Restart(game);
+        Turns.Begin();
         BonusImageManager.Instance.Preload(QelPictureMetaMgr.instance.GetPictureMeta("1004")!);
         game.Run(0.5f);
-        // A gift of another kind comes in the same moment.
-        BonusImageManager.Instance.TryShow();
+        // Something else comes in the same moment.
+        Turns.Ask();
         MgrUI.instance.Push<JigsawReferralAlert>();
         game.Run(1);
         Assert.Equal((1, true), (MgrUI.instance.PopCount, game.Find(Page) is null));
         game.Click("**/JigsawReferralAlert(Clone)/PopupPanel/close");
-        game.Run(1);
-        Assert.Equal(0, MgrUI.instance.PopCount);
-        BonusImageManager.Instance.TryShow();
-        game.Run(1);
+        game.Run(1.5f);
         Assert.NotNull(game.Find(Page));
     }
 
@@ -95,10 +93,11 @@ public class PresentTests
     /// <summary>A puzzle is played, and left for the home.</summary>
     private static SceneObject? Offer(HeadlessHost game)
     {
+        Turns.Begin();
         BonusImageManager.Instance.Preload(QelPictureMetaMgr.instance.GetPictureMeta("1004")!);
         game.Run(0.5f);
-        BonusImageManager.Instance.TryShow();
-        game.Run(0.5f);
+        Turns.Ask();
+        game.Run(1);
         return game.Find(Page);
     }
 

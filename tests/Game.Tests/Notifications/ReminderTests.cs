@@ -84,6 +84,8 @@ public sealed class ReminderTests : IDisposable
         {
             QelDataReportSave.IncreaseTotalThumbsUpCount();
             LocalPushHandler.ShowPushAlert(LocalPushAuthPopOccasion.ThumbsUp);
+            // Not here, but on the next page of a finished picture.
+            Assert.Equal(like == 3, LocalPushHandler.AskIfOwed());
             _game.Run(1);
             Assert.Equal(like == 3, Hands.Said("A reminder now and then?") is not null);
             if (like != 3) continue;

@@ -70,7 +70,7 @@ public class BoxTests
     {
         var played = new PlayedGame();
         QelPreferences.SetInt(QelDataReportSave.kTotalEnter, visits);
-        if (secondDay) Row("jigsaw_progress_pic_number_firstday", "0");
+        if (secondDay) played.Host.Now = played.Host.Now.AddDays(1);
         return played;
     }
 

@@ -58,21 +58,22 @@ public class QuestTests
     }
 
     [Fact]
-    public void FivePicturesBringThreeGiftsOneAfterTheOther()
+    public void FivePicturesBringThreeGifts_OneAReturn()
     {
         using var played = new PlayedGame();
         var game = played.Host;
         for (int i = 1; i <= 5; i++) ActionRequest.NewRequest(UserActionType.pic_complete, PicturesGame.Picture(i)).Send();
-        JigsawCorePlayLauncher.OfferWaitingGift();
         foreach (int hints in new[] { 13, 18 })
         {
+            Return();
             Open(game);
             game.Click(Main);
             game.Run(1);
             Assert.Equal(hints, Hints);
-            game.RunUntil(() => game.Find(Gift + "/RequestProgress") is { } bar && bar.Get<CanvasGroup>()!.Alpha == 1, 5);
+            game.RunUntil(() => game.Find(Gift) is null, 6);
         }
 
+        Return();
         Open(game);
         Assert.Equal(("Claim +12", "+8 is enough"), (game.Find(Main + "/Face/Text")!.Get<Label>()!.Text, game.Find(Second + "/Text")!.Get<Label>()!.Text));
         // A card that is left early changes nothing.
@@ -117,6 +118,12 @@ public class QuestTests
     {
         played.Open(PicturesGame.Picture(picture), JigsawDifficulty.Count16);
         played.Place(Enumerable.Range(0, 16));
+    }
+
+    private static void Return()
+    {
+        Turns.Begin();
+        Turns.Ask();
     }
 
     private static void Open(HeadlessHost game)

@@ -65,13 +65,13 @@ public sealed class SurveyTests : IDisposable
         _game.Run(1);
         MgrUI.instance.Push<PopupAlertError>(null, "Something else");
         _game.Run(1);
-        mgr.ShowJigsawSurvey(false, null);
+        _game.Now = _game.Now.AddDays(1);
+        mgr.Note(hasLeft: true);
+        Turns.Ask();
         _game.Run(1);
         Assert.Null(Hands.Said("Why did you stop?"));
         MgrUI.instance.PopPopup(1);
-        _game.Run(1);
-        mgr.ShowJigsawSurvey(false, null);
-        _game.Run(1.5f);
+        _game.Run(2);
         Answer("It was too easy", "Next");
         Answer("Perhaps", "Submit");
         _game.Click("**/BtnDone");

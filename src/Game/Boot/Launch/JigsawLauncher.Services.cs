@@ -44,7 +44,7 @@ public sealed partial class JigsawLauncher
         LaunchGuard.Run("OpenAppHandler", OpenAppHandler.Initialize);
         LaunchGuard.Run("DeepLinkManager", static () => DeepLinkManager.ShowDeepLinkIfNeeded(PopupOccasion.Cold));
         // The home stood before the quests woke up.
-        LaunchGuard.Run("QuestGift", JigsawCorePlayLauncher.OfferWaitingGift);
+        LaunchGuard.Run("WhoSpeaks", Turns.Ask);
         LaunchGuard.Run("JigSawSurveyMgr", JigSawSurveyMgr.Instance.InitData);
         LaunchGuard.Run("JigsawReferralMgr", JigsawReferralMgr.Instance.Init);
         LaunchGuard.Run("ExitAlertMgr", ExitAlertMgr.Instance.Init);

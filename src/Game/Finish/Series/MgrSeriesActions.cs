@@ -20,6 +20,9 @@ public sealed class MgrSeriesActions : Singleton<MgrSeriesActions>
     private readonly Queue<ActionModel> _queue = [];
     private ActionModel? _actionModel;
 
+    /// <summary>Something is shown, and the next one waits.</summary>
+    public bool IsBusy => _actionModel is not null;
+
     public void Enqueue(IEnumerable<ActionModel> actions)
     {
         foreach (var action in actions) _queue.Enqueue(action);
@@ -98,11 +101,29 @@ public static class PictureFinishSeriesAction
         new(SeriesActionType.DeepLinkAlert, static () => true, static end => DeepLinkManager.ShowDeepLinkIfNeeded(PopupOccasion.PictureExit, end)),
     ];
 
+    private static bool _isPageOver;
+
+    static PictureFinishSeriesAction() => Statics.OnReset(static () => _isPageOver = false);
+
     public static void OnClickContinue(PaintInfoBase paintInfo) => Start(AfterContinue);
 
-    public static void OnDidDisappear(PaintInfoBase paintInfo) => Start(AfterPage);
+    /// <summary>What follows the page waits for its turn among the pictures.</summary>
+    public static void OnDidDisappear(PaintInfoBase paintInfo) => _isPageOver = true;
 
-    private static void Start(ActionModel[] actions)
+    /// <summary>The first that has something to show. The others wait for the next return.</summary>
+    public static bool SpeakAfterPage()
+    {
+        if (!_isPageOver) return false;
+        foreach (var action in AfterPage)
+        {
+            Start(action);
+            if (MgrSeriesActions.Instance.IsBusy) return true;
+        }
+
+        return _isPageOver = false;
+    }
+
+    private static void Start(params ActionModel[] actions)
     {
         MgrSeriesActions.Instance.Enqueue(actions);
         MgrSeriesActions.Instance.Run();

@@ -17,7 +17,7 @@ public abstract class JigsawWellDonePage : BasePicturePage
         base.OnDidAppear();
         if (GetPopupType() != PicturePopupType.Finishing) return;
         QuestSystem.ShowDailyRequestProgressToast();
-        QelCoroutineUtil.DispatchAfter(1, RateAlertHelper.RateAlertShow);
+        QelCoroutineUtil.DispatchAfter(1, Turns.Ask);
     }
 
     public override void OnWillAppear()

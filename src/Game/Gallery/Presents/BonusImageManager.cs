@@ -8,8 +8,6 @@ public sealed class BonusImageManager : Singleton<BonusImageManager>
 {
     private const string DailyCount = "BonusImageDailyCount", Claimed = "ClaimBonusImage";
 
-    private const float Politeness = 0.1f;
-
     /// <summary>Chances are counted in hundredths, and the last one is as good as certain.</summary>
     private const int Chances = 99;
     private readonly List<PictureMeta> _notReceivedBonusPicMetas = [];
@@ -31,7 +29,6 @@ public sealed class BonusImageManager : Singleton<BonusImageManager>
         TimeManager.Instance.Register(static _ => QelPreferences.SetInt(DailyCount, 0), sticky: true);
         _notReceivedBonusPicMetas.AddRange(BonusBaseControl.Instance.GetAllBonusPicMetas()
             .Where(static p => !p.IsPaintFlagActive(PaintFlag.IsReceiveBonusPic)));
-        QelEvent.Subscribe(CanvasMain.EDidAppear, TryShow);
         QelEvent.Subscribe<bool>("EVENT_FavoriteRedDotEnable", static on =>
         {
             if (!on) QelPreferences.SetInt(Claimed, 0);
@@ -79,13 +76,25 @@ public sealed class BonusImageManager : Singleton<BonusImageManager>
         return true;
     }
 
-    /// <summary>
-    /// The home is there again. Whatever else wants to be seen goes first, and a quest's gift comes in this same moment: so the present looks
-    /// around a little later, and if it isn't alone, it waits for the next time.
-    /// </summary>
-    public void TryShow()
+    /// <summary>The home is there again. Chance decides, too.</summary>
+    public bool TryOffer()
     {
-        if (_ableBonus) QelCoroutineUtil.DispatchAfter(Politeness, Offer);
+        if (!_ableBonus || _currentInfo is null || MgrUI.instance.CurTopSlide is not CanvasMain) return false;
+        _ableBonus = false;
+        if (!VantorAdUtil.Instance.CanShowRewardAndReady)
+        {
+            NotShown("no_reward");
+            return false;
+        }
+
+        if (XMasterGroupConfig.IntValue("jigsaw_bonus_pic_prob", 100) < Dice.Random.Next(0, Chances))
+        {
+            NotShown("pic_prob");
+            return false;
+        }
+
+        Offer(_currentInfo);
+        return true;
     }
 
     /// <summary>The player has taken it.</summary>
@@ -102,25 +111,6 @@ public sealed class BonusImageManager : Singleton<BonusImageManager>
         MyArtRedDotMgr.GetRedDotMgr().FavoriteRedDotEnable(true);
         QelEvent.Raise("ClaimBonusImage");
         _notReceivedBonusPicMetas.Remove(picture);
-    }
-
-    private void Offer()
-    {
-        if (!_ableBonus || _currentInfo is null || MgrUI.instance.PopCount > 0 || MgrUI.instance.CurTopSlide is not CanvasMain) return;
-        _ableBonus = false;
-        if (!VantorAdUtil.Instance.CanShowRewardAndReady)
-        {
-            NotShown("no_reward");
-            return;
-        }
-
-        if (XMasterGroupConfig.IntValue("jigsaw_bonus_pic_prob", 100) < Dice.Random.Next(0, Chances))
-        {
-            NotShown("pic_prob");
-            return;
-        }
-
-        Offer(_currentInfo);
     }
 
     private void Offer(BonusImageInfo info)

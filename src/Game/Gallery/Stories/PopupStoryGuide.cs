@@ -3,19 +3,14 @@ namespace QuietPieces.Game.Gallery;
 /// <summary>Invites somebody who has never read a story to the first one.</summary>
 public sealed class PopupStoryGuide : BaseAlertUI
 {
-    private const float Pause = 1;
-    private static bool _isWaiting;
-
-    static PopupStoryGuide() => Statics.OnReset(static () => _isWaiting = false);
-
-    /// <summary>
-    /// Whenever the player comes to the wall. While something else asks for attention the invitation waits, and doesn't count as shown.
-    /// </summary>
-    public static void TryShowPopupStoryGuide()
+    /// <summary>On the wall only.</summary>
+    public static bool TryShowPopupStoryGuide()
     {
-        if (_isWaiting || !StoryModelControl.Instance.CheckIsCanShowGuide()) return;
-        _isWaiting = true;
-        Routines.Start(ShowInAQuietMoment());
+        if (QelNavigationSingle.singleton().GetCurrentPageName() != PageSourceType.Today || !StoryModelControl.Instance.CheckIsCanShowGuide()) return false;
+        MgrUI.instance.Push<PopupStoryGuide>();
+        StoryModelControl.Instance.AddGuideAmountCount();
+        StoryModelControl.Instance.AddGuideOneDayCount();
+        return true;
     }
 
     public override PageSourceType GetDefaultPageName() => PageSourceType.PopupStoryGuide;
@@ -39,21 +34,6 @@ public sealed class PopupStoryGuide : BaseAlertUI
     }
 
     protected override void RemoveButtonAction() { }
-
-    private static IEnumerator<Wait?> ShowInAQuietMoment()
-    {
-        static bool IsQuiet() => MgrUI.instance.PopCount == 0 && Scene.FindComponent<AppEntrance>() is null;
-        do yield return Wait.Seconds(Pause);
-        while (!IsQuiet());
-        _isWaiting = false;
-        // A page that is just sliding in has no name yet.
-        bool isOnTheWall = MgrUI.instance.CurTopSlide is (null or CanvasMain) &&
-            QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today;
-        if (!isOnTheWall || !StoryModelControl.Instance.CheckIsCanShowGuide()) yield break;
-        MgrUI.instance.Push<PopupStoryGuide>();
-        StoryModelControl.Instance.AddGuideAmountCount();
-        StoryModelControl.Instance.AddGuideOneDayCount();
-    }
 
     private void OnCloseBtnClick()
     {

@@ -3,9 +3,6 @@ namespace QuietPieces.Game.Home;
 // Windows of the story on pages of pictures, what flies into them, and the poster.
 public sealed partial class JigsawHome
 {
-    /// <summary>A gift may want to come first.</summary>
-    private const float PosterWaits = 0.5f;
-
     /// <summary>Stays as long as its page.</summary>
     public static RescueGameEntranceEntryControl CreatEntrance(SceneObject parent, string iconName) =>
         RescueGameEntranceEntryControl.CreateEntrance(parent, iconName, SetPos(iconName), BindType.AlwaysKeep, static () => RgFloatWindowJigsaw.Window);
@@ -47,7 +44,6 @@ public sealed partial class JigsawHome
 
     public static void OnTodayPageOnEnable(SceneObject page)
     {
-        if (!TryShowPoster()) QelEvent.Raise("PictureListShow");
         var windows = new List<RgFloatWindowJigsaw>();
         page.GetInChildren(windows);
         windows.FirstOrDefault()?.TryShow();
@@ -64,20 +60,10 @@ public sealed partial class JigsawHome
             : name.Equals(PageSourceType.DailyNew) ? nameof(IconType.daily_new) : null;
     }
 
-    /// <summary>
-    /// Not over a player's first sight of the home: it waits for a finished puzzle, and for its pieces to land. One invitation at a time.
-    /// </summary>
-    private static bool TryShowPoster() => Data.ConfigSwitch && JigsawMetaMgr.GetPieceCount <= 0 && !JigsawPuzzleFlyAnim.IsFlying
-        && MgrUI.instance.PopCount == 0 && HasFinishedAPuzzle
+    /// <summary>Not over a player's first sight of the home: it waits for a finished puzzle.</summary>
+    internal static bool TryShowPoster() => Data.ConfigSwitch && HasFinishedAPuzzle
         && Data.GetGetRecentlyUnlockedScene() is { } scene && scene.HasStatusFlag(SceneStatus.None) && scene.IsFresh()
         && MgrUI.instance.GetTopSlide() is JigsawHome { _hasStory: true } && !TopIconIs(IconType.Tab)
-        && RescueGameEntranceEntryControl.GetTopHomePopup() is { IsAnyOpen: false, Owner.ActiveInScene: true }
+        && RescueGameEntranceEntryControl.GetTopHomePopup() is { Owner.ActiveInScene: true }
         && FirstSceneGuidePopup.TryShow();
-
-    /// <summary>What has waited for the pieces: a gift, and else the poster.</summary>
-    private void OnStarsLanded()
-    {
-        JigsawCorePlayLauncher.OfferWaitingGift();
-        Later.After(PosterWaits, static () => TryShowPoster(), panel);
-    }
 }

@@ -28,13 +28,6 @@ public sealed partial class JigsawHome : CanvasMain
         SetBottomBtnActive(tabs[tabs[0].TabType == TabType.Story && tabs.Count > 1 ? 1 : 0].TabType, isPlayAudio: true);
     }
 
-    public override void OnDidAppear()
-    {
-        base.OnDidAppear();
-        // After a start nobody has enabled the Today page anew.
-        if (_hasStory) TryShowPoster();
-    }
-
     protected override void OnFirstFrame()
     {
         if (!Data.ConfigSwitch || Data.SceneMetas.Count == 0 || PageOf(TabType.Today) is not { } today) return;
@@ -48,7 +41,6 @@ public sealed partial class JigsawHome : CanvasMain
         Events.Subscribe(EntranceIconBase.OnJumpToTabStory, OnBannerClickJumpToStoryTab);
         Events.Subscribe(MainStoryEventConst.OnMainStoryLastItemFixed, OnMainStoryLastItemFixed);
         Events.Subscribe(OnReminder, OnReminderClicked);
-        JigsawPuzzleFlyAnim.Ended += OnStarsLanded;
         CanvasMainActions.pageBlockingInjector = new StoryTabClickBlocking { isBlocking = OnBlockingClickTabStory };
     }
 
@@ -61,7 +53,6 @@ public sealed partial class JigsawHome : CanvasMain
         Events.UnSubscribe(EntranceIconBase.OnJumpToTabStory, OnBannerClickJumpToStoryTab);
         Events.UnSubscribe(MainStoryEventConst.OnMainStoryLastItemFixed, OnMainStoryLastItemFixed);
         Events.UnSubscribe(OnReminder, OnReminderClicked);
-        JigsawPuzzleFlyAnim.Ended -= OnStarsLanded;
     }
 
     private TabPageBase? PageOf(TabType tab) => TabBar.DicTabs.GetValueOrDefault(tab)?.Page;

@@ -20,7 +20,7 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
     private static int _interval;
     private bool _free;
 
-    /// <summary>For this puzzle: there were enough boxes today, or too few pictures.</summary>
+    /// <summary>For this puzzle: it had its box, there were enough today, or too few pictures.</summary>
     private bool _isOver;
 
     static JigsawProgressGiftHandle() => Statics.OnReset(static () => (_pieceCount, _picCount, _continueCount, _rewardGroup, _interval) = (0, 0, 0, 0, 0));
@@ -97,7 +97,8 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
     {
         QelDataReportSave.AddPieceFinishCount(1);
         // Most pieces end here: no table is asked before the time has come.
-        if (_free || ++_pieceCount < _interval || _isOver)
+        if (_free || _isOver) return;
+        if (++_pieceCount < _interval)
         {
             if (_pieceCount == _interval - PiecesAhead) GiftStage.Warm("Prefab/uGUI/GiftAlert/ClaimGift/JigsawProgressGift");
             return;
@@ -106,8 +107,9 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
         int given = QelPreferences.GetInt(DailyGiftCountKey);
         string pictures = QelFAppInfo.IsFirstDay() ? "jigsaw_progress_pic_number_firstday" : "jigsaw_progress_pic_number";
         _isOver = given >= XMasterGroupConfig.IntValue("jigsaw_progress_gift_limits") || _picCount < XMasterGroupConfig.IntValue(pictures);
-        if (_isOver) return;
-        _pieceCount = 0;
+        // With the next piece, if something else lies over the page just now.
+        if (_isOver || !Turns.Take()) return;
+        (_pieceCount, _isOver) = (0, true);
         if (Dice.Random.Next(0, Chances) >= XMasterGroupConfig.IntValue("jigsaw_progress_pic_prob", 100)) return;
         // Also one that is refused, or comes too late.
         QelPreferences.SetInt(DailyGiftCountKey, given + 1);

@@ -100,7 +100,7 @@ public sealed partial class JigsawSlide
     protected override void OnClose()
     {
         base.OnClose();
-        JigSawSurveyMgr.Instance.ShowJigsawSurvey(false, null);
+        JigSawSurveyMgr.Instance.Note(hasLeft: !_pictureMeta.IsPictureFinished);
         JigsawRepository.SetInRescueGameFlag(false);
     }
 

@@ -47,6 +47,8 @@ public sealed partial class JigsawSlide : BasePaintView
         _metaMgr!.MakeUpForParts();
         _isOver = _metaMgr.StartGame();
         if (_isOver && !_pictureMeta.IsPictureFinished) _metaMgr.MakeUpForEnd();
+        Turns.Begin();
+        JigSawSurveyMgr.Instance.Note(hasLeft: false);
         BonusImageManager.Instance.Preload(_pictureMeta);
         _progress!.OnCreate();
         if (resource.DisplayTexture is { } picture) JigsawDataStorage.SaveCompleteThumbnail(_pictureMeta.GetCompleteThumbnailSavePath(PictureItem.SmallIconEnable), picture);

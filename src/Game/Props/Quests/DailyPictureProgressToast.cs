@@ -14,9 +14,14 @@ public sealed class DailyPictureProgressToastModel(DailyQuestPicture quest, int 
 /// <summary>Slides in from the top, fills its bar and goes. A full one is followed by its gift.</summary>
 public sealed class DailyPictureProgressToastControl : BaseToast
 {
-    private const float DisplayTime = 3, BeforeGift = 0.9f;
+    private const float DisplayTime = 3, BeforeGift = 0.4f;
     private DailyPictureProgressToastView _view = null!;
     private ToastState _state;
+
+    static DailyPictureProgressToastControl() => Statics.OnReset(static () => BringsGift = false);
+
+    /// <summary>It fills its bar, and then the gift comes: until then nobody else speaks.</summary>
+    public static bool BringsGift { get; private set; }
 
     private enum ToastState
     {
@@ -29,7 +34,7 @@ public sealed class DailyPictureProgressToastControl : BaseToast
     public override void closeToast()
     {
         base.closeToast();
-        _state = ToastState.Hide;
+        (_state, BringsGift) = (ToastState.Hide, false);
     }
 
     protected override void setUrl() => url = "Prefab/DailyTask/ToastDailyTaskPicture";
@@ -40,7 +45,7 @@ public sealed class DailyPictureProgressToastControl : BaseToast
     {
         var model = (DailyPictureProgressToastModel)dataToast!;
         _view = _objToast.Part<DailyPictureProgressToastView>();
-        _state = ToastState.TransIn;
+        (_state, BringsGift) = (ToastState.TransIn, model.DailyQuest.Status == RequestStatus.Complete);
         _view.Show(model, () => OnViewShowOver(model.DailyQuest));
         Later.After(DisplayTime, Close, _objToast);
     }
@@ -52,8 +57,8 @@ public sealed class DailyPictureProgressToastControl : BaseToast
         Later.After(BeforeGift, () =>
         {
             Close();
-            // Otherwise it waits among the pictures.
-            if (quest.Status == RequestStatus.Complete && MgrUI.instance.PopCount == 0) DailyPictureTaskPopupControl.ShowQuestRewardPop(quest);
+            BringsGift = false;
+            Turns.Ask();
         }, _objToast);
     }
 

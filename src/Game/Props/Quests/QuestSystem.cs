@@ -55,11 +55,12 @@ public sealed class QuestSystem : Singleton<QuestSystem>, IActionHandler
     public DailyQuestPicture? GetNext(DailyQuestPicture? current) =>
         _tasks.Find(quest => IsUnderWay(quest) && (current is null || quest.RequiredPictureCount > current.RequiredPictureCount));
 
-    /// <summary>Who went on before the gift came gets it now: one after the other, and never over something else.</summary>
-    public void OfferWaitingGift()
+    /// <summary>One at a time. Who goes on before it comes gets it among the pictures.</summary>
+    public bool OfferWaitingGift()
     {
-        if (MgrUI.instance.PopCount > 0 || _tasks.Find(static quest => quest.Status == RequestStatus.Complete) is not { } quest) return;
+        if (_tasks.Find(static quest => quest.Status == RequestStatus.Complete) is not { } quest) return false;
         DailyPictureTaskPopupControl.ShowQuestRewardPop(quest);
+        return true;
     }
 
     private static bool IsUnderWay(DailyQuestPicture quest) => quest.Status is RequestStatus.Open or RequestStatus.Complete;

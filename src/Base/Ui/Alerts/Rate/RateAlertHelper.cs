@@ -3,15 +3,17 @@ namespace QuietPieces.Base.Ui;
 /// <summary>Asks for stars a moment after a puzzle is finished, when it is time.</summary>
 public static class RateAlertHelper
 {
-    public static void RateAlertShow()
+    /// <summary>True when it comes.</summary>
+    public static bool RateAlertShow()
     {
         // Nobody is asked for stars that can't be given anywhere.
-        if (!QelRateAlertModel.IsShowAlert() || !FileAddress.IsWeb(QelXMaster.GameConfigStringValue("setting_rate_alert_android_url"))) return;
+        if (!QelRateAlertModel.IsShowAlert() || !FileAddress.IsWeb(QelXMaster.GameConfigStringValue("setting_rate_alert_android_url"))) return false;
         TimerMgr.Delay(QelXMaster.GameConfigFloatValue("setting_rate_alert_delay_time", 0.5f), static () =>
         {
             MgrUI.instance.Push<QelRateAlertUI>(null, new QelRateAlertModel(PageSourceType.RateAlert, PopupOccasion.ReplayAnimationFinish));
             QelRateAlertLog.AlertShowLog();
             QelRateAlertModel.OnRateAlertShow();
         });
+        return true;
     }
 }

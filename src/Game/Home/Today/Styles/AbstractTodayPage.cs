@@ -17,7 +17,6 @@ public abstract class AbstractTodayPage : TabPageBase
         }
 
         RequestRecommendations();
-        PopupStoryGuide.TryShowPopupStoryGuide();
         TodayPageOnEnabled(GetRescueGameFloatingWindowTransform());
         if (!QelXMaster.GameConfigBoolValue("unload_unused_asset_switch")) return;
         MgrUnloadAssets.UnloadUnusedAssetsImmediate();

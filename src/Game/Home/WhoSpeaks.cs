@@ -1,0 +1,106 @@
+namespace QuietPieces.Game.Home;
+
+/// <summary>
+/// After a picture many want to say something. Here it is decided who may, in this order: one on the page of a finished picture, one at each return
+/// to the pictures, one while a puzzle is played. Who had no turn waits for the next, and nothing counts as shown before it is.
+/// </summary>
+public static class WhoSpeaks
+{
+    /// <summary>Long enough for a page to stand, and for whatever goes to be gone.</summary>
+    private const float Pause = 0.5f;
+
+    private static readonly Speaker[] OnFinishPage =
+    [
+        new(static () => QuestSystem.Instance.OfferWaitingGift(), OnFirstEvening: true),
+        new(LocalPushHandler.AskIfOwed),
+        new(RateAlertHelper.RateAlertShow),
+    ];
+
+    private static readonly Speaker[] AmongPictures =
+    [
+        new(static () => QuestSystem.Instance.OfferWaitingGift(), OnFirstEvening: true),
+        new(JigsawHome.TryShowPoster, OnFirstEvening: true),
+        new(static () => BonusImageManager.Instance.TryOffer()),
+        new(PopupStoryGuide.TryShowPopupStoryGuide),
+        new(static () => JigSawSurveyMgr.Instance.AskWhoLeft()),
+        new(PictureFinishSeriesAction.SpeakAfterPage),
+        // Nobody's wish, but the answer to a goal that was met.
+        new(ShowPrayers, OnFirstEvening: true),
+    ];
+
+    private static bool _finishPageSpoke;
+    private static bool _picturesSpoke;
+    private static bool _tableSpoke;
+    private static Routine? _pause;
+
+    static WhoSpeaks() => Statics.OnReset(static () => (_finishPageSpoke, _picturesSpoke, _tableSpoke, _pause) = (false, false, false, null));
+
+    public static void Listen()
+    {
+        Turns.Began += static () => (_finishPageSpoke, _picturesSpoke, _tableSpoke) = (false, false, false);
+        Turns.Asked += LookAround;
+        Turns.Taking = TakeTableTurn;
+        JigsawPuzzleFlyAnim.Ended += LookAround;
+        QelNavigationSingle.singleton().AddDidPushListener(static (page, _) =>
+        {
+            if (JigsawCorePlayLauncher.IsList(page)) LookAround();
+        });
+        // Something that lay over the pictures has gone.
+        QelNavigationSingle.singleton().AddDidPopListener(static (_, type) =>
+        {
+            if (type == UIType.UITypePop) LookAround();
+        });
+    }
+
+    /// <summary>Something lies over the page, or is on its way there.</summary>
+    private static bool IsAnythingOpen => MgrUI.instance.PopCount > 0 || RescueGameEntranceEntryControl.GetTopHomePopup() is { IsAnyOpen: true };
+
+    /// <summary>The page of a finished picture stands alone. Opened from a list, it is a pop-up itself.</summary>
+    private static bool IsFinishPageQuiet => MgrUI.instance.PopCount switch
+    {
+        0 => MgrUI.instance.CurTopSlide is BasePicturePage,
+        1 => MgrUI.instance.GetTopPopup() is BasePicturePage,
+        _ => false,
+    } && !DailyPictureProgressToastControl.BringsGift;
+
+    /// <summary>The pieces have landed. A page that is just sliding in has no name yet.</summary>
+    private static bool AreThePicturesQuiet
+    {
+        get
+        {
+            var page = QelNavigationSingle.singleton().GetCurrentPageName();
+            return !IsAnythingOpen && !JigsawCorePlayLauncher.AreStarsFlying && JigsawMetaMgr.GetPieceCount <= 0 && JigsawCorePlayLauncher.IsList(page)
+                && MgrUI.instance.CurTopSlide is { } top && (top is CanvasMain || top.GetPageName() == page);
+        }
+    }
+
+    /// <summary>When nothing has happened for a moment.</summary>
+    private static void LookAround() => AppEntrance.WhenGone(static () =>
+    {
+        _pause?.Stop();
+        _pause = Later.After(Pause, static () =>
+        {
+            if (!_finishPageSpoke && IsFinishPageQuiet) _finishPageSpoke = Array.Exists(OnFinishPage, Speaks);
+            else if (!_picturesSpoke && AreThePicturesQuiet) _picturesSpoke = Array.Exists(AmongPictures, Speaks);
+        });
+    });
+
+    private static bool Speaks(Speaker speaker) => (speaker.OnFirstEvening || !QelFAppInfo.IsFirstDay()) && Turns.Says(speaker.Speak);
+
+    private static bool TakeTableTurn()
+    {
+        if (_tableSpoke || QelFAppInfo.IsFirstDay() || MgrUI.instance.PopCount > (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0)) return false;
+        return _tableSpoke = true;
+    }
+
+    /// <summary>The goal of the day was met.</summary>
+    private static bool ShowPrayers()
+    {
+        int before = MgrUI.instance.PopCount;
+        QelEvent.Raise("PictureListShow");
+        return MgrUI.instance.PopCount > before;
+    }
+
+    /// <summary>True says that something came.</summary>
+    private sealed record Speaker(Func<bool> Speak, bool OnFirstEvening = false);
+}

@@ -1,0 +1,39 @@
+namespace QuietPieces.Game.Props;
+
+/// <summary>Whoever wants to say something that nobody asked for comes here first. Who may is decided above, in one place.</summary>
+public static class Turns
+{
+    private const int Domain = 2700;
+
+    static Turns() => Statics.OnReset(static () => (Began, Asked, Taking) = (null, null, null));
+
+    /// <summary>A puzzle lies on the table.</summary>
+    public static event Action? Began;
+
+    /// <summary>This may be a moment for somebody who waits.</summary>
+    public static event Action? Asked;
+
+    /// <summary>Takes the turn of this puzzle, if it is free.</summary>
+    public static Func<bool>? Taking { get; set; }
+
+    public static void Begin() => Began?.Invoke();
+
+    public static void Ask() => Asked?.Invoke();
+
+    /// <summary>For an offer during a puzzle, which can't wait for a better moment.</summary>
+    public static bool Take() => Taking?.Invoke() == true;
+
+    /// <summary>Nobody who fails takes the word from the others.</summary>
+    public static bool Says(Func<bool> speaker)
+    {
+        try
+        {
+            return speaker();
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(Domain, "Somebody had nothing to say but an error", e, null, FatalLevel.Normal);
+            return false;
+        }
+    }
+}
