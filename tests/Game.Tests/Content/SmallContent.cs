@@ -55,8 +55,9 @@ internal sealed class SmallContent : IDisposable
             File.Copy(file, to);
         }
 
+        File.Copy(Path.Combine(from, "..", "people.csv"), At("story/people.csv"));
         File.WriteAllText(At("story/scenes.csv"), "id,version,title,complete\n101,3,The old garden,\"Green, at last.\"\n");
-        Change("story/101/actions.csv", line => line.StartsWith("psd", StringComparison.Ordinal) ? line : string.Join(',', [.. line.Split(',')[..6], picture, "16"]));
+        Change("story/101/actions.csv", line => line.StartsWith("psd", StringComparison.Ordinal) ? line : string.Join(',', [.. line.Split(',')[..6], picture, "16", .. line.Split(',')[8..]]));
     }
 
     public void Change(string path, Func<string, string?> line) => File.WriteAllLines(At(path), File.ReadAllLines(At(path)).Select(line).OfType<string>());

@@ -20,5 +20,18 @@ public static class ShowTimeUtil
     public static string GetMonth(DateTime time) =>
         QelLanguage.GetTextWithId(FirstMonth + time.Month - 1, CultureInfo.InvariantCulture.DateTimeFormat.GetMonthName(time.Month));
 
+    /// <summary>"December 24".</summary>
+    public static string GetMonthAndDay(DateTime time) => time.ToString("M", QelLanguage.Culture);
+
+    /// <summary>"DEC 24".</summary>
+    public static string GetShortDate(DateTime time)
+    {
+        var culture = QelLanguage.Culture;
+        return time.ToString(culture.DateTimeFormat.MonthDayPattern.Replace("MMMM", "MMM", StringComparison.Ordinal), culture).ToUpper(culture);
+    }
+
+    /// <summary>"December 2026".</summary>
+    public static string GetMonthAndYear(DateTime time) => time.ToString("Y", QelLanguage.Culture);
+
     public static string GetDayOfWeek(DateTime time) => QelLanguage.GetTextWithId(FirstDay + (int)time.DayOfWeek, Days[(int)time.DayOfWeek]);
 }

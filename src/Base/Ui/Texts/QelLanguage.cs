@@ -13,6 +13,23 @@ public static class QelLanguage
     /// <summary>The short code of the language that is shown.</summary>
     private static string Language => QelXMaster.GameConfigBoolValue("local_language_switch", true) ? QelFAppInfo.GetSystemLanguageForShort() : "en";
 
+    /// <summary>How that language writes dates; as in English where the texts are.</summary>
+    public static CultureInfo Culture
+    {
+        get
+        {
+            try
+            {
+                return CultureInfo.GetCultureInfo(IsEnglish() && Language != "ko" ? "en-US" : Language);
+            }
+            catch (CultureNotFoundException)
+            {
+                // This system knows no language at all.
+                return CultureInfo.InvariantCulture;
+            }
+        }
+    }
+
     /// <summary>A missing or empty text gives the caller's own.</summary>
     public static string GetTextWithId(int id, string otherwise = "") => GetTextWithId(id.ToString(CultureInfo.InvariantCulture), otherwise);
 

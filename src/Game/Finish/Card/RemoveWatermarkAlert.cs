@@ -165,10 +165,10 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
     {
         var root = new SceneObject("RemoveWatermarkAlert").Stretch().Fill(Tokens.Dim);
         var box = root.Child("PopupPanel").Size(1060, 560).At(Anchor.Center).CardLook(Tokens.PopupCorner);
-        box.Child("title").Size(900, 160).At(Anchor.Top, 0, -90).Text("Remove the mark from this picture?", 56, weight: 900).Get<Label>()!.Wrap = true;
-        box.Child("watchAdBtn").MainButton("Watch a video", 620).Bottom(80);
-        box.Child("loading").Size(620, 120).Bottom(80).Text("Loading the video", 44, Tokens.Soft, 800);
-        box.Child("tryAgain").MainButton("Try again", 620).Bottom(80);
+        box.Child("title").Size(900, 160).At(Anchor.Top, 0, -90).Text(QelLanguage.GetTextWithId(5002901, "Remove the mark from this picture?"), 56, weight: 900).Fitted(lines: true);
+        box.Child("watchAdBtn").MainButton(QelLanguage.GetTextWithId(5002902, "Watch a video"), 620).Bottom(80);
+        box.Child("loading").Size(620, 120).Bottom(80).Text(QelLanguage.GetTextWithId(114004, "Loading the video"), 44, Tokens.Soft, 800).Fitted();
+        box.Child("tryAgain").MainButton(QelLanguage.GetTextWithId(5001807, "Try again"), 620).Bottom(80);
         box.Child("close").RoundButton("ResArt/Image/Icons/x", 88, 40).At(Anchor.TopRight, -28, -28);
         return root;
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace QuietPieces.Game.Gallery;
 
 /// <summary>The header of a month, with the number of its finished pictures. A click folds the month.</summary>
@@ -43,7 +45,7 @@ public sealed class DailyDate : DailyPuzzleBaseItem
     {
         var date = _dateMeta!;
         date.SetInitFinishedCount(DailyPuzzleModelControl.Instance.GetFinishedCount(date.KeyMonth));
-        dataKeyText.Text = date.KeyMonth;
+        dataKeyText.Text = ShowTimeUtil.GetMonthAndYear(DateTime.ParseExact(date.KeyMonth, DailyPuzzleModelControl.KeyForm, CultureInfo.InvariantCulture));
         TextUtility.BestFitWidth(dataKeyText);
         progressText.Text = $"({date.InitFinishedCount}/{date.AllCount})";
     }

@@ -17,7 +17,7 @@ public sealed class DailyPictureBanner : DailyPuzzleBaseItem
     public override DailyPuzzleBaseItem? SetMeta(DailyPuzzleBaseMeta meta)
     {
         if (meta is not DailyPuzzleTodayMeta { TodayPicMeta: { } today }) return null;
-        if (onlyInitOne) item.SetItemMeta(today, today.KeyMonth);
+        if (onlyInitOne) item.SetItemMeta(today);
         else ShowRow([today]);
         return this;
     }
@@ -73,7 +73,7 @@ public sealed class DailyPictureBannerAdapter : RecycleAdapter<ViewHolder>
     }
 
     public override void OnBindView(ViewHolder view, int position) =>
-        ((DailyPictureBannerItem)view).SetItemMeta(_dailyPicMetas[position], _dailyPicMetas[position].KeyMonth);
+        ((DailyPictureBannerItem)view).SetItemMeta(_dailyPicMetas[position]);
 
     /// <summary>All cards are equal.</summary>
     public override object? Lengths => this;
@@ -91,12 +91,11 @@ public sealed class DailyPictureBannerItem : ViewHolder
     [Setting] public DailyPictureRowItemDateText pictureItemDateText = null!;
     private readonly ItemSource _source = new(PageSourceType.DailyPuzzle);
     private DailyPicMeta? _itemMeta;
-    private string _dataKey = "";
 
     /// <summary>Its width in a row of cards.</summary>
     public override float GetSize(object? meta) => Transform.Rect.Width;
 
-    public void SetItemMeta(DailyPicMeta day, string dataKey)
+    public void SetItemMeta(DailyPicMeta day)
     {
         if (day == _itemMeta)
         {
@@ -107,7 +106,7 @@ public sealed class DailyPictureBannerItem : ViewHolder
 
         if (_itemMeta is null) Prepare();
         else _itemMeta.PictureMeta?.RemoveDataChangeList(OnDataChanged);
-        (_itemMeta, _dataKey) = (day, dataKey);
+        _itemMeta = day;
         day.PictureMeta?.AddDataChangeList(OnDataChanged);
         UpdateDisplay();
     }
@@ -124,7 +123,7 @@ public sealed class DailyPictureBannerItem : ViewHolder
     private void UpdateDisplay()
     {
         if (_itemMeta is not { PictureMeta: { } picture } day) return;
-        dataText.Text = $"{_dataKey.Split(' ')[0]} {day.DateTime.Day}";
+        dataText.Text = ShowTimeUtil.GetMonthAndDay(day.DateTime);
         var display = DailyPuzzleModelControl.Instance.GetPictureItemDisplayEnum(picture);
         pictureItem.SetPictureMeta(new PictureItemBuilder(picture, display, _source, DailyPictureRowItem.StyleOf(day), smallIcon: false));
     }

@@ -48,7 +48,7 @@ public sealed class DailyPictureRowItem : DailyPuzzleBaseItem
         {
             if (days[i] is not { } day) continue;
             pictureItemDateTexts[i].SetDailyMaskAction();
-            pictureItemDateTexts[i].SetDateText(day.DateTime.ToString("dd", CultureInfo.InvariantCulture), day.KeyMonth.ToUpperInvariant());
+            pictureItemDateTexts[i].SetDateText(day.DateTime.ToString("dd", CultureInfo.InvariantCulture), ShowTimeUtil.GetMonthAndYear(day.DateTime).ToUpper(QelLanguage.Culture));
         }
 
         BindRow();

@@ -79,7 +79,7 @@ public sealed partial class DailyPrayerCalendarPage : Component
     private void RefreshPrayedInfo(int year, int month)
     {
         int pieces = DailyPrayerMgr.Instance.GetMonthPieceComplete(year, month);
-        _dateText.Text = $"{ShowTimeUtil.GetMonth(new DateTime(year, month, 1))} {year}";
+        _dateText.Text = ShowTimeUtil.GetMonthAndYear(new DateTime(year, month, 1));
         _totalDayText.Text = $"{DailyPrayerMgr.Instance.GetMonthPrayerTime(year, month)}";
         _totalPuzzleText.Text = $"{pieces}";
         UpdateTopImage(pieces);

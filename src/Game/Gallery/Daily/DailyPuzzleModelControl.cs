@@ -8,6 +8,8 @@ namespace QuietPieces.Game.Gallery;
 /// </summary>
 public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
 {
+    /// <summary>Of a month: "December 2026", whatever the player's language.</summary>
+    internal const string KeyForm = "MMMM yyyy";
     private const string _dtFormat = "yyyy/MM/dd";
     private static readonly string[] SelectPicList = ["pic_list_1", "pic_list_2", "pic_list_3"];
     private DailyRows _rows = new([]);
@@ -143,5 +145,5 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
         return begin > _rows.First ? begin : _rows.First;
     }
 
-    private static string KeyOf(DateTime day) => day.ToString("MMMM yyyy", CultureInfo.InvariantCulture);
+    private static string KeyOf(DateTime day) => day.ToString(KeyForm, CultureInfo.InvariantCulture);
 }

@@ -37,7 +37,7 @@ public sealed class PageDailyDataMgr : DataBaseMgr<PageDailyDataMgr>
     {
         if (!QelValueUtils.StringToDateTime(startDate, out var start, WeeklyPicViewModel.DateFormatter)) return "";
         var day = start.AddDays(index);
-        return $"<b>{QelValueUtils.DateTimeToString(day, "dd")}</b> {QelValueUtils.DateTimeToString(day, "ddd")}";
+        return $"<b>{QelValueUtils.DateTimeToString(day, "dd")}</b> {day.ToString("ddd", QelLanguage.Culture)}";
     }
 
     /// <summary>From the latest day to the Monday.</summary>

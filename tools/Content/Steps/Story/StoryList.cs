@@ -21,11 +21,12 @@ internal static class StoryList
             if (!rows.Exists(r => r["id"] == folder)) faults.Add(File, 1, "QP51", $"the scene {folder} has no row");
         }
 
+        var names = QuotedCsv.Read(Sources.At("story", "people.csv"), faults).ToDictionary(static r => r["speaker"]);
         var scenes = new List<StoryScene>();
         foreach (var row in rows)
         {
             int before = faults.Count;
-            if (Scene(row, faults) is not { } scene) continue;
+            if (Scene(row, names, faults) is not { } scene) continue;
             CheckItems(scene, pictures, faults);
             CheckLayers(scene, faults);
             CheckPeople(scene, faults);
@@ -37,7 +38,7 @@ internal static class StoryList
         return scenes;
     }
 
-    private static StoryScene? Scene(QuotedRow row, Faults faults)
+    private static StoryScene? Scene(QuotedRow row, Dictionary<string, QuotedRow> names, Faults faults)
     {
         int id = row.Number("id", faults), version = row.Number("version", faults);
         string folder = Sources.At("story", row["id"]);
@@ -55,7 +56,7 @@ internal static class StoryList
                         r.Number("pieces", faults)))],
                 [.. QuotedCsv.Read(Path.Combine(folder, "dialogs.csv"), faults)
                     .Select(static r => new StoryLine(r, r["moment"], r["speaker"]))],
-                Layers(Path.Combine(folder, "pdata.json")), People(Path.Combine(folder, "puppets", "puppets.json")));
+                Layers(Path.Combine(folder, "pdata.json")), People(Path.Combine(folder, "puppets", "puppets.json"))) { Names = names };
         }
         catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException or FormatException)
         {
@@ -137,6 +138,8 @@ internal static class StoryList
             {
                 faults.Add(line.Row.File, line.Row.Line, "QP52", $"avatars/{line.Speaker}.png isn't there");
             }
+
+            if (!scene.Names.ContainsKey(line.Speaker)) faults.Add(line.Row.File, line.Row.Line, "QP52", $"people.csv has no {line.Speaker}");
         }
     }
 

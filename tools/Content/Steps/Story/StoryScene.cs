@@ -10,6 +10,9 @@ internal sealed record StoryScene(QuotedRow Row, int Id, int Version, List<Story
 
     /// <summary>Who speaks, in the order in which they first do.</summary>
     public List<string> Speakers => [.. Lines.Select(static l => l.Speaker).Distinct()];
+
+    /// <summary>The rows of people.csv, by speaker.</summary>
+    public required Dictionary<string, QuotedRow> Names { get; init; }
 }
 
 /// <summary>A row of actions.csv: something broken, and the puzzle that repairs it.</summary>

@@ -62,7 +62,7 @@ internal static class StoryTables
         foreach (var item in scene.Items) yield return Text(scene, ItemNames + item.Number, item.Row.Texts("name"));
         foreach (var (i, name) in scene.Speakers.Index())
         {
-            yield return Text(scene, SpeakerNames + i, new() { ["en"] = char.ToUpperInvariant(name[0]) + name[1..] });
+            yield return Text(scene, SpeakerNames + i, scene.Names[name].Texts("name"));
         }
 
         foreach (var (i, line) in scene.Lines.Index()) yield return Text(scene, Lines + i, line.Row.Texts("text"));

@@ -187,9 +187,7 @@ public sealed class TodayItem100NewPictureViewHolder : TodayItem100PictureViewHo
     {
         bool daily = BannerRawMeta!.PicItemBannerData.ItemType == NewPicItemBannerType.DailyPuzzle;
         if (!daily && BannerRawMeta.Title1.Length > 0) return base.GetTitle();
-        var day = DailyPuzzleModelControl.Instance.TodayMeta?.DateTime ?? Clock.Now;
-        string month = ShowTimeUtil.GetMonth(day);
-        return $"{month[..Math.Min(3, month.Length)].ToUpperInvariant()} {day.Day}";
+        return ShowTimeUtil.GetShortDate(DailyPuzzleModelControl.Instance.TodayMeta?.DateTime ?? Clock.Now);
     }
 }
 
