@@ -5,6 +5,9 @@ namespace QuietPieces.Serving;
 /// <summary>One thing that the server knows: some paths, and lines that a person may type.</summary>
 public interface IServed
 {
+    /// <summary>The server's own address, before anybody asks.</summary>
+    void Begin(string address) { }
+
     /// <summary>Null for somebody else's path. Called by several requests at once.</summary>
     Answer? Answer(Asked asked);
 
@@ -20,6 +23,8 @@ public sealed record Asked(string Method, string Path, IReadOnlyDictionary<strin
 
 public sealed record Answer(byte[] Body, string Type = "application/octet-stream", int Status = 200)
 {
+    public Dictionary<string, string> Headers { get; init; } = [];
+
     public static Answer NotFound { get; } = Text("There is nothing here", 404);
 
     public static Answer Json(string text, int status = 200) => new(Encoding.UTF8.GetBytes(text), "application/json; charset=utf-8", status);

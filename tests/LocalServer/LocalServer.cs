@@ -16,6 +16,7 @@ public sealed class LocalServer : IDisposable
     {
         _served = served;
         (_listener, Address) = Open(port);
+        foreach (var each in served) each.Begin(Address);
         _ = Listen();
     }
 
@@ -139,6 +140,7 @@ public sealed class LocalServer : IDisposable
     private static async Task Send(HttpListenerResponse response, Answer answer, int? cutAt)
     {
         (response.StatusCode, response.ContentType, response.ContentLength64) = (answer.Status, answer.Type, answer.Body.Length);
+        foreach (var (name, value) in answer.Headers) response.Headers[name] = value;
         if (cutAt is { } end && end < answer.Body.Length)
         {
             await response.OutputStream.WriteAsync(answer.Body.AsMemory(0, end));

@@ -3,7 +3,8 @@ using QuietPieces.Serving;
 
 const int Port = 8713;
 string archive = Path.Combine(Assets.Folder, "config", "RemoteCSV.zip");
-using var server = new LocalServer(Port, new ServedTables(archive), new ServedTrial(), new ServedCollector(), new ServedSurveys(Assets.Folder));
+var tables = new ServedTables(archive);
+using var server = new LocalServer(Port, tables, new ServedPictures(tables, Assets.Folder), new ServedTrial(), new ServedCollector(), new ServedSurveys(Assets.Folder));
 server.Get<ServedCollector>().Collected += static told => Console.WriteLine($"  {told}");
 server.Answered += static (asked, answer) => Console.WriteLine($"{asked.Method} {asked.Path}  {answer.Status}, {answer.Body.Length:N0} bytes");
 Console.WriteLine($"""
@@ -12,6 +13,7 @@ Console.WriteLine($"""
       survey_question_url=http://127.0.0.1:8713/surveys/         asks the shipped surveys; survey_image_url alike
       cms_language 100036 en=Tonight's pictures                  changes a cell: table, key, column
       break config_game                                          sends something else than the index says
+      new 1011                                                   offers the shipped picture 1011 as one that no game has
       try csvname:config_game.csv@key:sound_volume@@value:0.2    changes it for new players only
       answer 500                                                 refuses what players do; answer 200 takes it again
     """);

@@ -26,6 +26,7 @@ public sealed partial class JigsawCorePlayLauncher
             if (info is JigsawPictureMeta) PictureItemActions.PushJigsawSelectDiff?.Invoke(null, info);
         };
         PictureItemActions.PushJigsawSelectDiff = JigsawSelectDifficultyControl.Push;
+        PreDownloader.IsJigsawDownload = static info => new JigsawPictureMeta(info.PictureMeta, info.ItemSource).IsZunDownloaded();
         MyArtManager.CheckIsResGameMetaID += DataManager.Instance.IsRescuePictures;
         MyArtManager.JigsawDeleteData += static picture =>
         {

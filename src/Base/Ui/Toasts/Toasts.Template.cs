@@ -40,7 +40,7 @@ internal static class ToastTemplates
         return hint;
     }
 
-    private static SceneObject Pill(string name, string? icon)
+    internal static SceneObject Pill(string name, string? icon)
     {
         var pill = new SceneObject(name).Size(674, 120).Fill(Back, 60).With<CanvasGroup>();
         pill.Get<Image>()!.RaycastTarget = false;

@@ -48,6 +48,7 @@ public sealed partial class JigsawLauncher
         LaunchGuard.Run("JigSawSurveyMgr", JigSawSurveyMgr.Instance.InitData);
         LaunchGuard.Run("JigsawReferralMgr", JigsawReferralMgr.Instance.Init);
         LaunchGuard.Run("ExitAlertMgr", ExitAlertMgr.Instance.Init);
+        LaunchGuard.Run("PreDownloadManager", PreDownloadManager.Instance.RestorePreDownloadQueue);
         LaunchGuard.Run("Login", static () =>
         {
             if (QelFAppInfo.IsAppFirstFocusToday()) ConditionMgr.Instance.ConditionEvent(ConditionIdEnum.Login, 1);

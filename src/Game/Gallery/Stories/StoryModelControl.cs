@@ -168,6 +168,6 @@ public sealed partial class StoryModelControl : Singleton<StoryModelControl>, IP
         else if (source?.CurPageType == PageSourceType.MyArt) HitPointESStoryClick(StoryHitPointSourceType.MyArt);
         SetHasPlayedStory();
         HitPointAP();
-        if (CurrentContentItem.NextContentItem is { } next) PreDownloadManager.Instance.AddListToQueue([next.PictureMeta], false, false);
+        if (CurrentContentItem.NextContentItem is { } next) PreDownloadManager.Instance.AddPicToQueue(next.PictureMeta, false, false);
     }
 }

@@ -56,7 +56,7 @@ public sealed partial class MyArtManager
             var picture = entry.GetPictureMeta();
             if (SelectedTag.Tag == TagEnum.Favorite)
             {
-                DeleteFavorite(picture);
+                PreDownloadManager.Instance.RemoveFromTheQueueAndMyArt(LoadingHelper.GetPainInfo(picture, null, null));
                 continue;
             }
 

@@ -129,6 +129,14 @@ public sealed partial class MyArtManager
         picture.TodayLike = false;
     }
 
+    /// <summary>A picture that was never opened leaves no trace.</summary>
+    public void DeleteUntouched(PictureMeta picture)
+    {
+        if (!picture.IsPaintNotStart) return;
+        DeleteFromTag(picture, TagEnum.InProgress);
+        DeleteRow(picture);
+    }
+
     /// <summary>Takes the picture out and makes it new again. It stays a favourite.</summary>
     public void DeleteMyArtModel(PictureMeta picture, bool isRestart)
     {
@@ -146,7 +154,7 @@ public sealed partial class MyArtManager
             _ = QelFileUtil.DeleteFileAsync(picture.GetUserOwnThumbnailPath());
         }
 
-        Delete("delete from QelMyArtModel where ObjectId = ?", picture, "My Art Delete failure pictureId:");
+        DeleteRow(picture);
     }
 
     public PictureEditMeta? GetPictureEditMeta(PictureMeta picture, TagEnum tag)
@@ -176,6 +184,8 @@ public sealed partial class MyArtManager
         _myArtModelLinkedList[tag].AddLast(entry);
         _myArtModelDict[tag][picture.GetID()] = entry;
     }
+
+    private void DeleteRow(PictureMeta picture) => Delete("delete from QelMyArtModel where ObjectId = ?", picture, "My Art Delete failure pictureId:");
 
     private void Delete(string command, PictureMeta picture, string failure)
     {

@@ -1,0 +1,137 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>Pictures with a heart that no game has yet, and a server that has them.</summary>
+public class PreDownloadTests
+{
+    private const string Address = "http://pictures.test";
+
+    private static PreDownloadManager Manager => PreDownloadManager.Instance;
+
+    /// <summary>Each is a shipped picture under a number from 5001 on.</summary>
+    private static HeadlessHost Start(int pictures = 1, params (string Key, string Value)[] settings)
+    {
+        var tables = new ServedTables(Path.Combine(Assets.Folder, "config", "RemoteCSV.zip"));
+        var served = new ServedPictures(tables, Assets.Folder);
+        string[] numbers = [.. Enumerable.Range(1, pictures).Select(i => served.Offer($"{1000 + i}", new DateTime(2030, 1, 1))!)];
+        var game = GalleryGame.Start(settings: () =>
+        {
+            GalleryGame.Set("zun_pre_dl_switch", "T");
+            GalleryGame.Set("x_pic_url_release", Address + "/pictures/");
+            foreach (var (key, value) in settings) GalleryGame.Set(key, value);
+            QelXMaster.AddRows(numbers.Select(static n => new CmsPictureRawMeta(n, true)));
+        });
+        PlayedGame.NoGiftsToday();
+        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+        game.Web[Address + "/vantor01/network_reach"] = new("1"u8.ToArray());
+        foreach (string number in numbers)
+        {
+            foreach (string ending in (string[])["_a", "_pdata_36.json", "it_s.png", "i_s.png"])
+            {
+                string path = $"/pictures/{number}/{number}/{number}{ending}";
+                game.Web[Address + path] = new(served.Answer(new Asked("GET", path, new Dictionary<string, string>(), []))!.Body, after: 0.1f);
+            }
+        }
+
+        return game;
+    }
+
+    private static PictureMeta New(int number) => PicturesGame.Registry.GetPictureMeta($"{5000 + number}")!;
+
+    private static PaintInfoBase Info(PictureMeta picture) => LoadingHelper.GetPainInfo(picture, new ItemSource(PageSourceType.Today), null);
+
+    private static bool Heart(int number) => Manager.AddQueueAndMyArt(Info(New(number)), true);
+
+    private static string File(int number, string ending) => $"{Address}/pictures/{5000 + number}/{5000 + number}/{5000 + number}{ending}";
+
+    private static void Play(HeadlessHost game, PictureMeta picture, float seconds)
+    {
+        PictureItemActions.PushToPaint(Info(picture));
+        game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide && MgrUI.instance.PopCount == 0, 20);
+        game.Run(seconds);
+        game.Key(Key.Escape);
+        game.RunUntil(static () => MgrUI.instance.SlideCount == 1, 5);
+        game.Run(1);
+    }
+
+    private static int[] Fetched(HeadlessHost game) =>
+        [.. game.Asked.Where(static a => a.StartsWith(Address, StringComparison.Ordinal) && a.EndsWith("_a", StringComparison.Ordinal)).Select(static a => a[^3] - '0')];
+
+    [Fact]
+    public void AHeartIsFetchedWhileAnotherPictureIsPlayedAndOpensWithoutANetwork()
+    {
+        using var game = Start();
+        var (wanted, slow) = (New(1), File(1, "_pdata_36.json"));
+        var there = game.Web[slow];
+        game.Web[slow] = new(there.Body, after: 100);
+        Assert.True(Heart(1));
+        game.Run(3);
+        Assert.Empty(Fetched(game));
+
+        // Half of it comes.
+        Play(game, PicturesGame.Picture(5), 2);
+        Assert.Equal((1, PreDownloadStatus.Downloading), (Fetched(game).Length, wanted.PreDownloadStatus));
+
+        // The next evening goes on with the other half.
+        GalleryGame.Restart(game);
+        wanted = New(1);
+        game.Web[slow] = there;
+        Play(game, PicturesGame.Picture(6), 2);
+        Assert.Equal((1, PreDownloadStatus.Completed), (Fetched(game).Length, wanted.PreDownloadStatus));
+
+        game.Web.Clear();
+        game.Shell.Network = Reachability.None;
+        Assert.True(wanted.CanEnterPainting(true));
+        Play(game, wanted, 1);
+        Assert.Single(Fetched(game));
+    }
+
+    [Fact]
+    public void FiveWaitAndWhoLosesItsHeartIsPassedOver()
+    {
+        using var game = Start(6);
+        Assert.Equal([true, true, true, true, true, false], Enumerable.Range(1, 6).Select(Heart));
+        Assert.True(New(6).PreDownloadStatus == PreDownloadStatus.NoStart && MyArtManager.instance.IsInMyArt(New(6)));
+        Assert.Contains("Too many", game.Find("**/ToastUiPreDownload(Clone)/Text")!.Get<Label>()!.Text);
+        Manager.RemoveFromTheQueueAndMyArt(Info(New(2)));
+        Assert.False(MyArtManager.instance.IsInMyArt(New(2)));
+        // One that ships needs no place.
+        Assert.True(Manager.AddQueueAndMyArt(Info(PicturesGame.Picture(9)), true));
+        // What the player opens is fetched on the way, and once.
+        Play(game, New(3), 3);
+        Assert.Equal([3, 1, 4, 5], Fetched(game));
+    }
+
+    /// <summary>It gets another chance while the next picture is played, and the others don't wait for it.</summary>
+    [Fact]
+    public void AFailureWaitsForTheNextPuzzle()
+    {
+        using var game = Start(2);
+        var there = game.Web[File(1, "_a")];
+        game.Web[File(1, "_a")] = new([], status: 500);
+        Heart(1);
+        Heart(2);
+        Play(game, PicturesGame.Picture(5), 2);
+        Assert.Equal([1, 2], Fetched(game));
+        Assert.Equal((PreDownloadStatus.Downloading, PreDownloadStatus.Completed), (New(1).PreDownloadStatus, New(2).PreDownloadStatus));
+        game.Web[File(1, "_a")] = there;
+        Play(game, PicturesGame.Picture(5), 2);
+        Assert.Equal([1, 2, 1], Fetched(game));
+        Assert.Equal(PreDownloadStatus.Completed, New(1).PreDownloadStatus);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WithoutAWayToThePicturesNothingBegins(bool loginPage)
+    {
+        using var game = Start();
+        if (loginPage) game.Web[Address + "/vantor01/network_reach"] = new("<html>Welcome to our hotel"u8.ToArray());
+        else game.Shell.Network = Reachability.None;
+        CaptivePortalWatchDog.Instance.CheckNetWork();
+        game.Run(0.5f);
+        Heart(1);
+        Play(game, PicturesGame.Picture(5), 2);
+        Assert.Empty(Fetched(game));
+        Assert.Equal(PreDownloadStatus.Downloading, New(1).PreDownloadStatus);
+    }
+}
