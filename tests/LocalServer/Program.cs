@@ -1,10 +1,12 @@
+using System.Globalization;
 using QuietPieces.Engine;
 using QuietPieces.Serving;
 
-const int Port = 8713;
+// Another port may be given, for a second server beside the first.
+int port = args is [var own] ? int.Parse(own, CultureInfo.InvariantCulture) : 8713;
 string archive = Path.Combine(Assets.Folder, "config", "RemoteCSV.zip");
 var tables = new ServedTables(archive);
-using var server = new LocalServer(Port, tables, new ServedPictures(tables, Assets.Folder), new ServedTrial(), new ServedCollector(), new ServedSurveys(Assets.Folder));
+using var server = new LocalServer(port, tables, new ServedPictures(tables, Assets.Folder), new ServedTrial(), new ServedCollector(), new ServedSurveys(Assets.Folder));
 server.Get<ServedCollector>().Collected += static told => Console.WriteLine($"  {told}");
 server.Answered += static (asked, answer) => Console.WriteLine($"{asked.Method} {asked.Path}  {answer.Status}, {answer.Body.Length:N0} bytes");
 Console.WriteLine($"""

@@ -38,6 +38,7 @@ public sealed class GalleryRoom : Room
                 ("More puzzles", static () => MgrUI.instance.Push<JigsawReferralAlert>()),
                 ("Own puzzles", static () =>
                 MgrUI.instance.Push<MyArtGuideAlert>(null, new MyArtGuideAlertMeta(MyArtGuideAlertSource.PictureClick, "workbench"))),
+                ("Hearts for later", static () => MgrUI.instance.Push<PreDownloadGuideAlert>()),
             ];
             for (int i = 0; i < doors.Length; i++) panel.Button(doors[i].Name, 700, 120, doors[i].Do).At(Anchor.Top, 0, -240 - i * 160);
         }

@@ -22,5 +22,5 @@ public sealed class ToastUiPreDownload : BaseToast
     protected override void setUrl() => url = Path;
 
     [Asset(Path)]
-    private static SceneObject Template() => ToastTemplates.Pill(nameof(ToastUiPreDownload), "heart").At(Anchor.Bottom, 0, 250);
+    private static SceneObject Template() => ToastTemplates.Pill(nameof(ToastUiPreDownload), "heart").At(Anchor.Bottom, 0, 190);
 }
