@@ -126,7 +126,7 @@ public sealed partial class UserSurveyMgr : Singleton<UserSurveyMgr>
         {
             "id" or "idn" => "idn",
             "ja" or "jp" => "jp",
-            "en" or "fr" or "de" or "it" or "pt" or "ru" or "es" or "th" or "vi" => language,
+            "en" or "fr" or "de" or "it" or "pt" or "ru" or "es" or "th" or "vi" or "ko" => language,
             _ => "default",
         };
     }

@@ -19,8 +19,8 @@ internal static partial class Languages
     public static void Join(Workshop shop, Dictionary<string, string> cms)
     {
         string[] lines = cms[Name].TrimEnd('\n').Split('\n');
-        var english = lines.Skip(QelCSVUtil.DataStart).Select(static l => l.Split(',')).Where(static c => c.Length == 2)
-            .GroupBy(static c => c[0]).ToDictionary(static g => g.Key, static g => g.First()[1]);
+        var english = lines.Skip(QelCSVUtil.DataStart).Select(static l => l.Split(',')).GroupBy(static c => c[0])
+            .ToDictionary(static g => g.Key, static g => g.First().ElementAtOrDefault(1) ?? "");
         var texts = Others.Select(language => Read(shop, cms, language, english)).ToArray();
         cms[Name] = string.Concat(lines.Select((line, i) =>
         {

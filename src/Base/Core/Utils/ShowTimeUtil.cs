@@ -11,11 +11,10 @@ public static class ShowTimeUtil
     private static readonly string[] Days = ["Sunday", "Monday", "TuesDay", "Wednesday", "Thursday", "Friday", "Saturday"];
 
     /// <summary>"Wednesday,March 5".</summary>
-    public static string GetDateString()
-    {
-        var now = Clock.Now;
-        return string.Format(CultureInfo.InvariantCulture, QelLanguage.GetTextWithId(DateForm, "{2},{0} {1}"), GetMonth(now), now.Day, GetDayOfWeek(now));
-    }
+    public static string GetDateString() => GetDateString(Clock.Now);
+
+    public static string GetDateString(DateTime time) =>
+        string.Format(CultureInfo.InvariantCulture, QelLanguage.GetTextWithId(DateForm, "{2},{0} {1}"), GetMonth(time), time.Day, GetDayOfWeek(time));
 
     public static string GetMonth(DateTime time) =>
         QelLanguage.GetTextWithId(FirstMonth + time.Month - 1, CultureInfo.InvariantCulture.DateTimeFormat.GetMonthName(time.Month));

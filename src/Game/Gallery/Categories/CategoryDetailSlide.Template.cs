@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Gallery;
 internal static class CategoryDetailTemplate
 {
     public const float TitleHeight = 72, OptionHeight = 108, OptionPadding = 12;
-    private const float SortWidth = 190, OptionsWidth = 360;
+    private const float OptionsWidth = 360;
 
     [Asset("Prefab/uGUI/Category/CategoryDetailSlide")]
     private static SceneObject Page()
@@ -47,10 +47,10 @@ internal static class CategoryDetailTemplate
         var edges = row.Child("Edges").Size(Screen.Width, 1300).At(Anchor.Top).FadesIntoPage();
         edges.Transform.Pivot = new Vector2(0.5f, 0);
         FadeFoot(edges);
-        var title = row.Child("Title").Size(Screen.Width - 2 * (Tokens.PageMargin + SortWidth + 30), TitleHeight)
-            .Text("", Tokens.SectionText, weight: 900).Fitted();
+        var title = row.Child("Title").Text("", Tokens.SectionText, weight: 900).Fitted();
         var line = row.Child("Line").Size(Screen.Width - 2 * Tokens.PageMargin, 48).Text("", Tokens.BodyText, Tokens.Soft).Fitted();
         var sort = Sort(row.Child("Sort"));
+        title.Size(Screen.Width - 2 * (Tokens.PageMargin + sort.Transform.Rect.Width + 30), TitleHeight);
         return row.With<CategoryDetailSlideTop>(t =>
         {
             (t._cacheImage, t._edges) = (cover.Get<CacheImage>()!, edges);
@@ -69,11 +69,12 @@ internal static class CategoryDetailTemplate
 
     private static SceneObject Sort(SceneObject sort)
     {
-        const float height = 76;
-        sort.Size(SortWidth, height).At(Anchor.TopRight, -Tokens.PageMargin);
+        const float height = 76, besideWord = 100, widest = 220;
         var button = sort.Child("Button").Stretch().CardLook(height / 2).With<PressLook>();
-        button.Child("Text").Size(90, 60).At(Anchor.Left, 34)
-            .Text(QelLanguage.GetTextWithId(5001804, "Sort"), Tokens.BodyText, weight: 900, align: Anchor.Left).Fitted();
+        var word = button.Child("Text").Text(QelLanguage.GetTextWithId(5001804, "Sort"), Tokens.BodyText, weight: 900, align: Anchor.Left).Fitted();
+        float width = MathF.Min(MathF.Ceiling(word.Part<Label>().PreferredWidth), widest);
+        word.Size(width, 60).At(Anchor.Left, 34);
+        sort.Size(besideWord + width, height).At(Anchor.TopRight, -Tokens.PageMargin);
         var icon = button.Child("Icon").Icon("ResArt/Image/Icons/caretDown", 34, Tokens.Teal).At(Anchor.Right, -28);
         icon.Transform.Pivot = new Vector2(0.5f);
         icon.Transform.AnchoredPosition = new Vector2(-45, 0);

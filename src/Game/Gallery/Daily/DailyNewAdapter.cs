@@ -27,7 +27,7 @@ public sealed class DailyNewMode
     public PictureMeta? ThirdMeta => _pictures.ElementAtOrDefault(2);
 
     /// <summary>"MONDAY, MARCH 4".</summary>
-    public string GetDateString() => _dateString ??= QelValueUtils.DateTimeToString(_dateTime, "dddd, MMMM d").ToUpperInvariant();
+    public string GetDateString() => _dateString ??= ShowTimeUtil.GetDateString(_dateTime).ToUpper(QelLanguage.Culture);
 }
 
 public sealed class DailyNewAdapter : RecycleAdapter<ViewHolder>

@@ -37,9 +37,9 @@ public sealed class WeeklyPicViewModel
         if (!QelValueUtils.StringToDateTime(StartDate, out var start, DateFormatter)) return;
         if (!QelValueUtils.StringToDateTime(EndDate, out var end, DateFormatter)) return;
         var latest = start.AddDays(count - 1);
-        LatestDateStr = QelValueUtils.DateTimeToString(latest, LatestDateFormatter);
+        LatestDateStr = latest.ToString(LatestDateFormatter, QelLanguage.Culture);
         DayOfWeekStr = $"{latest.DayOfWeek}";
-        static string Short(DateTime day) => QelValueUtils.DateTimeToString(day, WeekStartAndEndStrFormatter);
+        static string Short(DateTime day) => day.ToString(WeekStartAndEndStrFormatter, QelLanguage.Culture);
         WeekStartAndEndStr = $"{Short(start)} - {Short(end)}";
     }
 }
