@@ -3,6 +3,7 @@ namespace QuietPieces.Game.Finish;
 /// <summary>A page that shows a finished picture.</summary>
 public abstract partial class BasePicturePage : BaseUI
 {
+    private const int PaintedSide = 1024;
     protected PaintInfoBase _paintInfo = null!;
     protected PictureMeta _pictureMeta = null!;
     protected IPictureFinishedAction? _finishedAction;
@@ -32,7 +33,7 @@ public abstract partial class BasePicturePage : BaseUI
         // Every page says anew how much room it leaves above itself.
         PageStyle.SetOuterTopMargin(0);
         Init(_paintInfo);
-        PictureFinishAnimationController = new(panel, PageStyle.OuterTopMargin);
+        PictureFinishAnimationController = new(panel, _pictureMeta, PageStyle.OuterTopMargin);
     }
 
     public override void OnWillAppear()
@@ -104,6 +105,6 @@ public abstract partial class BasePicturePage : BaseUI
     {
         if (button != PicturePopupActionButtonType.ThumbsUp) StopReview();
         bool leavesTheGame = button is PicturePopupActionButtonType.Save or PicturePopupActionButtonType.Share;
-        return leavesTheGame ? PictureFinishedBuilder.GetTexture() : null;
+        return leavesTheGame ? PictureFinishedBuilder.GetTexture() ?? PlayHistoryBackPanel.GetPaintedImage(PaintedSide, PaintedSide) : null;
     }
 }

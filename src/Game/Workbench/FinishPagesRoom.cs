@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Workbench;
 
-/// <summary>Every page that can follow a finished picture, for a picture that ships.</summary>
+/// <summary>Every page that can follow a finished picture: for the one that the player finished last, or for a picture that ships.</summary>
 public sealed class FinishPagesRoom : Room
 {
     private const string Template = "Workbench/FinishPages/Start", PictureId = "1004";
@@ -27,15 +27,40 @@ public sealed class FinishPagesRoom : Room
         yield return ("Wave, with replay", static () => Open<PictureFinishingView>(PicturePopupType.Finishing, replay: true));
         yield return ("Wallpaper", static () => Open<WallpaperFinishingView>(PicturePopupType.Finishing));
         yield return ("Wallpaper, from a list", static () => Open<WallpaperFinishedView>(PicturePopupType.Finished));
+        yield return ("With an advert", static () => Open<PictureFinishingViewWithAD>(PicturePopupType.Finishing));
         yield return ("Half of it", static () => JigsawHalfCompleteEffectAlert.Show(new(IsHalf: true)));
         yield return ("All of it", static () => JigsawHalfCompleteEffectAlert.Show(new(IsHalf: false)));
         yield return ("Break", static () => MgrUI.instance.Push<PopupWithoutProps>());
     }
 
-    private static void Open<T>(PicturePopupType type, bool replay = false) where T : BasePicturePage
+    private static void Open<T>(PicturePopupType type, bool replay = false) where T : BaseUI
+    {
+        if (MyArtManager.instance.GetCompletePictureMetas().FirstOrDefault()?.GetPictureMeta() is not { } picture)
+        {
+            OpenShipped<T>(type, replay);
+            return;
+        }
+
+        var record = new JigsawPictureMeta(picture, new ItemSource(PageSourceType.Unknown));
+        JigsawDecoderBase decoder = picture.IsUserOwnPic ? new JigsawNativeGalleryPicDecoder(record) : new JigsawGroupDecoder(record);
+        // Its files may have been cleared away.
+        decoder.FinishCallback += (code, resource) =>
+        {
+            if (code == 0) Open<T>(type, record, decoder, decoder.GetTexture2DWithIResource(resource), replay);
+            else OpenShipped<T>(type, replay);
+        };
+        decoder.Start(picture);
+    }
+
+    private static void OpenShipped<T>(PicturePopupType type, bool replay) where T : BaseUI
     {
         var record = new JigsawPictureMeta(QelPictureMetaMgr.instance.GetPictureMeta(PictureId)!, new ItemSource(PageSourceType.Unknown));
-        var builder = new JigsawFinishedBuilder(type, record, new Colours(), null) { ViewTexture = RoomParts.Picture(PictureId) };
+        Open<T>(type, record, new Colours(), RoomParts.Picture(PictureId), replay);
+    }
+
+    private static void Open<T>(PicturePopupType type, JigsawPictureMeta record, IColorRender colours, Texture? picture, bool replay) where T : BaseUI
+    {
+        var builder = new JigsawFinishedBuilder(type, record, colours, null) { ViewTexture = picture };
         if (replay) builder.InitReviewHistory(record, null!);
         MgrUI.instance.Push<T>(null, builder);
     }

@@ -11,6 +11,7 @@ public sealed class MultifunctionButton : Component
     {
         Share,
         Continue,
+        NextPicture,
     }
 
     public Action<UiType>? OnClick { get; set; }
@@ -25,7 +26,12 @@ public sealed class MultifunctionButton : Component
     {
         _uiType = type;
         icon.Owner.Active = type == UiType.Share;
-        var look = type == UiType.Share ? BtnID.ShareBtn : BtnID.ContinueBtn;
+        var look = type switch
+        {
+            UiType.Share => BtnID.ShareBtn,
+            UiType.NextPicture => BtnID.NextPictureBtn,
+            _ => BtnID.ContinueBtn,
+        };
         BottomBtnStyles.SettingBtnStyle(look, text, backImage, Transform.GetOrAddComponent<CanvasGroup>(), icon);
     }
 

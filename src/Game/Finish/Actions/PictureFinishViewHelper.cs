@@ -1,5 +1,11 @@
 namespace QuietPieces.Game.Finish;
 
+public enum AtmosphereOfLightType
+{
+    LikeClick,
+    ReviewAnimation,
+}
+
 /// <summary>What the buttons of those pages do.</summary>
 public static class PictureFinishViewHelper
 {
@@ -56,7 +62,8 @@ public static class PictureFinishViewHelper
         QelLog.LogTrace("PicturePopupView _OnClickSave");
         PicturePopupLog.LogClickSave(popupType, extra);
         if (onClick(PicturePopupActionButtonType.Save) is not { } texture) return;
-        bool offers = QelXMaster.GameConfigBoolValue("remove_watermark_switch") && !paintInfo.PictureMeta.IsWallPaper;
+        bool isPlain = StoryModelControl.Instance.EnableShowStoryNoWaterMarkFinishPage && StoryModelControl.Instance.CheckIsStoryModelPicture(paintInfo.PictureMeta.GetID());
+        bool offers = QelXMaster.GameConfigBoolValue("remove_watermark_switch") && !paintInfo.PictureMeta.IsWallPaper && !isPlain;
         if (offers) RemoveWatermarkAlert.ShowAlert(paintInfo.PictureMeta, RemoveWatermarkAlert.AlertSource.savePicture, () => SavePng(texture, NeedAddWatermark(paintInfo)));
         else SavePng(texture, false);
     }
@@ -87,7 +94,7 @@ public static class PictureFinishViewHelper
 
         var hearts = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(ThumbsUp + "PicturePopupViewHeartFullScreen"), effectParent.Owner);
         hearts?.Get<Particles>()?.Play();
-        PlayFlashLightAnimation(effectParent, () => hearts?.Destroy());
+        PlayFlashLightAnimation(AtmosphereOfLightType.LikeClick, effectParent, () => hearts?.Destroy());
         QelThumbsUpMgr.Instance.ThumbsUpObject(paintInfo.PictureMeta, null);
         PicturePopupLog.LogThumbsUp(popupType, extra);
         QelCoroutineUtil.DispatchAfter(AfterHearts, static () => LocalPushHandler.ShowPushAlert(LocalPushAuthPopOccasion.ThumbsUp));
@@ -104,16 +111,33 @@ public static class PictureFinishViewHelper
         PictureFinishSeriesAction.OnClickContinue(paintInfo);
     }
 
+    /// <summary>The next picture of a story. Cut like this one, unless it was begun before: nobody is asked in the middle of a story.</summary>
+    public static void OnClickNextPicture(PaintInfoBase paintInfo)
+    {
+        var next = StoryModelControl.Instance.GetContent(paintInfo.PictureMeta.GetID())!.NextContentItem!;
+        StoryModelControl.Instance.SelectContent(next);
+        StoryModelControl.Instance.HitPontNextPicClick();
+        var (done, puzzle) = ((JigsawPictureMeta)paintInfo, new JigsawPictureMeta(next.PictureMeta, new ItemSource(PageSourceType.Story)));
+        if (next.PictureMeta.PaintStatus < PaintStatus.START)
+        {
+            puzzle.SetPictureDifficulty(done.Difficult);
+            puzzle.RotateMode = done.RotateMode;
+        }
+
+        PictureItemActions.PushToPaint(puzzle);
+    }
+
     /// <summary>The callback runs whether or not there was an advert.</summary>
     public static void ShowCompleteAd(PaintInfoBase? paintInfo, Action? callback = null) => VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.Complete, callback);
 
     public static void OnDidDisappear(PaintInfoBase paintInfo) => PictureFinishSeriesAction.OnDidDisappear(paintInfo);
 
     /// <summary>A breath of colour over the page.</summary>
-    public static void PlayFlashLightAnimation(RectTransform parent, Action? callback)
+    public static void PlayFlashLightAnimation(AtmosphereOfLightType type, RectTransform parent, Action? callback)
     {
         var light = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(ThumbsUp + "FullScreenImage"), parent.Owner);
         if (light?.Get<Image>() is not { } image) return;
+        image.Color = (type == AtmosphereOfLightType.LikeClick ? Tokens.Coral : Tokens.Gold).WithAlpha(0);
         new Sequence().Append(image.FadeTo(0.2f, 0.44f)).Append(image.FadeTo(0, 1.64f)).BindTo(image).OnComplete(() =>
         {
             light.Destroy();

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Finish;
 
-public sealed partial class PicturePopupActionButton
+public partial class PicturePopupActionButton
 {
     private const string Effects = "Prefab/CorePlay/PicturePopup/ThumbsUp/PicturePopupActionButton";
     private static readonly Color LikedGround = Color.Parse("#FBE1D9");
@@ -13,7 +13,7 @@ public sealed partial class PicturePopupActionButton
 
     private bool IsLiked => _model.ButtonType == PicturePopupActionButtonType.ThumbsUp && _model.PictureMeta.GetThumbsUpStatus() == 1;
 
-    public void SetLikeCount(int count) =>
+    public virtual void SetLikeCount(int count) =>
         IconText.Owner.Get<Label>()!.Text = string.Format(
             System.Globalization.CultureInfo.InvariantCulture, count <= 1 ? QelLanguage.GetTextWithId(110001, "{0} like") : QelLanguage.GetTextWithId(110002, "{0} likes"), NumberFormatHelper.FormatNumber(count));
 

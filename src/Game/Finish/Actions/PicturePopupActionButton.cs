@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Finish;
 
 /// <summary>Acts when its little motion, or its sound, allows it. The like stays.</summary>
-public sealed partial class PicturePopupActionButton : Component, IPageDismissed
+public partial class PicturePopupActionButton : Component, IPageDismissed
 {
     private const string Icons = "ResArt/Image/PicturePopup/";
     private const float Down = 0.16f, Up = 0.32f;
@@ -18,7 +18,7 @@ public sealed partial class PicturePopupActionButton : Component, IPageDismissed
 
     public void SetLikeIcoSourceColor(Color color) => _blackColor = color;
 
-    public void Init(PicturePopupActionButtonModel model)
+    public virtual void Init(PicturePopupActionButtonModel model)
     {
         _model = model;
         MgrInput.Get(Owner.Find("Button")!).onClick = _ => buttonAction();
@@ -29,10 +29,11 @@ public sealed partial class PicturePopupActionButton : Component, IPageDismissed
             PicturePopupActionButtonType.Restart => QelLanguage.GetTextWithId(model.PictureMeta.IsPuzzle ? 700003 : 104001, "Restart"),
             PicturePopupActionButtonType.Save => QelLanguage.GetTextWithId(104004, "Save"),
             PicturePopupActionButtonType.Share => QelLanguage.GetTextWithId(104003, "Share"),
-            _ => "",
+            _ => QelLanguage.GetTextWithId(110000, "Like"),
         };
         SetIcon(IconImage, "icon" + (model.ButtonType == PicturePopupActionButtonType.ThumbsUp ? "Like" : model.ButtonType.ToString()), _blackColor);
         IconImageFill.Owner.Active = model.ButtonType == PicturePopupActionButtonType.ThumbsUp;
+        Owner.Get<ToolName>()?.Init(text.Text, above: true);
         if (model.ButtonType == PicturePopupActionButtonType.ThumbsUp) InitLike();
     }
 

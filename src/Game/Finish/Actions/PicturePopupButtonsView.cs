@@ -4,6 +4,7 @@ namespace QuietPieces.Game.Finish;
 public sealed class PicturePopupButtonsView : Component
 {
     private const string Template = "Prefab/CorePlay/PicturePopup/PicturePopupActionButton";
+    private const string Horizontal = "PicturePopupButtonsViewHorizontal";
     private const float Step = 0.0667f;
     private readonly List<PicturePopupActionButton> _buttons = [];
 
@@ -14,9 +15,10 @@ public sealed class PicturePopupButtonsView : Component
         bool story = StoryModelControl.Instance.EnableShowStoryNoWaterMarkFinishPage && StoryModelControl.Instance.CheckIsStoryModelPicture(picture.GetID());
         int margin = PageStyle.GetSmallIconLayoutMargin(models.Count, picture.IsWallPaper, story);
         Owner.Get<HorizontalLayout>()!.Padding = new Edges(margin, 0, margin, 0);
+        string template = story ? PicturePopupActionButton.StoryPath : Owner.Name == Horizontal ? PicturePopupActionButtonHorizontal.Path : Template;
         foreach (var model in models)
         {
-            if (CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(Template), Owner)?.Get<PicturePopupActionButton>() is not { } button) continue;
+            if (CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(template), Owner)?.Get<PicturePopupActionButton>() is not { } button) continue;
             button.SetLikeIcoSourceColor(Tokens.Ink);
             button.Init(model);
             _buttons.Add(button);

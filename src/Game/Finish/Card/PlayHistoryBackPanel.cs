@@ -22,6 +22,7 @@ public sealed partial class PlayHistoryBackPanel : Component
     private readonly ReviewImage _reviewImage = new();
     private PictureFinishedBuilder? _pictureFinishedBuilder;
     private PicturePopupType _popupType;
+    private PlayHistoryBackPanelUIType _uiType;
     private Vector2 _playHistoryPanelLocalPosition;
 
     /// <summary>Hears how far a replay is.</summary>
@@ -33,8 +34,8 @@ public sealed partial class PlayHistoryBackPanel : Component
 
     public void Init(PictureFinishedBuilder builder, IPictureFinishViewBuilder viewBuilder, PicturePopupType popupType, PlayHistoryBackPanelUIType uiType = PlayHistoryBackPanelUIType.Normal)
     {
-        (_pictureFinishedBuilder, _popupType) = (builder, popupType);
-        if (builder.Type == 2 && totalTimeText is not null) viewBuilder.RegisterExtraTextComponent(totalTimeText);
+        (_pictureFinishedBuilder, _pictureFinishViewBuilder, _popupType, _uiType) = (builder, viewBuilder, popupType, uiType);
+        if ((builder.Type == ColorHistory ? reviewCounterText : totalTimeText) is { } extra) viewBuilder.RegisterExtraTextComponent(extra);
         _playHistoryPanelLocalPosition = Transform.LocalPosition;
         removeWatermarkButton?.InitButton(builder.GetPaintInfo().PictureMeta);
         MgrInput.Get(playHistoryStaticImage.Owner).onClick = _ => OnClickReviewPanel();
@@ -55,6 +56,9 @@ public sealed partial class PlayHistoryBackPanel : Component
     {
         if (IsInReview) _reviewImage.StopReview();
     }
+
+    /// <summary>For a page that has a replay, and no picture of its own.</summary>
+    public Texture? GetPaintedImage(int width, int height) => _reviewImage.ReviewHandler?.BuildFinishImage(width, height, 0, 0);
 
     public void ShowRemoveWaterFadeAnim(float duration) => removeWatermarkButton?.ShowStartAnimation(duration);
 
@@ -80,7 +84,7 @@ public sealed partial class PlayHistoryBackPanel : Component
         surface.RaycastTarget = false;
         var handler = builder.GetReviewHistory(playHistoryStaticImage.Transform);
         handler.BindImage(surface);
-        _reviewImage.BindReviewHandler(handler, state => ReviewHistoryCallback?.Invoke(state));
+        _reviewImage.BindReviewHandler(handler, OnReviewStateChanged);
     }
 
     /// <summary>A click plays the replay, and another one ends it.</summary>

@@ -21,8 +21,9 @@ public sealed class ReviewImage
 
     public void UnbindReviewHandler()
     {
-        StopReview();
+        // Nobody hears of the end any more.
         if (_callback is not null) _reviewHandler?.RemoveStateCallBack(_callback);
+        StopReview();
         (_reviewHandler, _callback) = (null, null);
     }
 

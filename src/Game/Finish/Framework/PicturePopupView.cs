@@ -3,14 +3,21 @@ namespace QuietPieces.Game.Finish;
 /// <summary>The other family of finish pages: a wave in the picture's colours, and the print on top of it.</summary>
 public abstract partial class PicturePopupView : BasePicturePage
 {
+    private const string CompletePageFbTipsShowedKey = "complete_page_FB_tips_showed_key";
     protected RectTransform _title = null!, _subTitleText = null!;
     protected MultifunctionButton _multifunctionButton = null!;
+
+    /// <summary>A story goes on with its next picture.</summary>
+    protected bool _isNeedShowNextPictureBtn;
     private RectTransform _card = null!;
     private bool _isShown, _locksAssets;
 
     public abstract PicturePopupType GetPopupType();
 
     public override TransitionStyle GetTransitionStyle() => new(false, true, false);
+
+    /// <summary>What stands below the picture once everything has settled.</summary>
+    protected string SubTitleStr { get; private set; } = "";
 
     /// <summary>It also comes back from below another page, and is ready then.</summary>
     public override void OnWillAppear()
@@ -49,6 +56,7 @@ public abstract partial class PicturePopupView : BasePicturePage
             AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
             MultifunctionButtonClick(type);
         };
+        _isNeedShowNextPictureBtn = StoryModelControl.Instance.GetContent(_pictureMeta.GetID()) is { HasNextPicture: true };
     }
 
     protected override void GetPageStyle() => _pageElementMeta ??= FinishPageStyleData.GetDefaultStyle(isWallpaper: false);
@@ -58,12 +66,16 @@ public abstract partial class PicturePopupView : BasePicturePage
         var (buttons, multi) = (_picturePopupButtonsView.Transform, _multifunctionButton.Transform);
         _pageElementMeta!.SetValue((int)GetPopupType(), _card, _title, _subTitleText, buttons, multi, ShowAnimationPanel);
         CompleteShader!.TopMargin = PageStyle.OuterTopMargin;
-        _title.Owner.Part<Label>().Text = QelLanguage.GetTextWithId(104005, "Congratulations!");
-        _title.Owner.Active = !PageStyle.TitleHide;
-        _subTitleText.Owner.Part<Label>().Text = QelLanguage.GetTextWithId(104006, "Your creative potential seems limitless!");
+        var story = StoryModelControl.Instance.GetContent(_pictureMeta.GetID());
+        ShowTitle(story?.Title ?? QelLanguage.GetTextWithId(104005, "Congratulations!"));
+        _title.Owner.Active = story is not null || !PageStyle.TitleHide;
+        SubTitleStr = story?.Text ?? GetContentText();
+        ShowSubTitle(SubTitleStr);
         PictureFinishViewHelper.CreatPicturePopupButtons(
             _picturePopupButtonsView, _paintInfo, GetPopupType(), _finishedAction, ShowAnimationPanel, GetTexture2D);
     }
+
+    protected void ShowSubTitle(string text) => _subTitleText.Owner.Part<Label>().Text = text;
 
     protected virtual void MultifunctionButtonClick(MultifunctionButton.UiType type) { }
 
@@ -71,6 +83,24 @@ public abstract partial class PicturePopupView : BasePicturePage
     {
         if (state == IReviewHandlerAnimState.Finished && Enabled && Owner.ActiveInScene) ReviewAnimationFinished();
     }
+
+    protected PicturePopupInsidePrompt? GetInsidePrompt(string content, float duration) =>
+        PicturePopupInsidePrompt.Make(ShowAnimationPanel, content, duration);
+
+    /// <summary>Once in a lifetime.</summary>
+    protected static bool TakeCompletePageFbTips()
+    {
+        if (Stores.Engine.GetInt(CompletePageFbTipsShowedKey, 0) == 1) return false;
+        Stores.Engine.Set(CompletePageFbTipsShowedKey, 1);
+        return true;
+    }
+
+    /// <summary>Praise, or how many puzzles are done.</summary>
+    private static string GetContentText() => QelXMaster.GameConfigBoolValue("complete_page_finished_pic_info")
+        ? QelLanguage.Format(104030, "Puzzles completed: {0}", QelDataReportSave.GetTotalCompleteCount())
+        : QelLanguage.GetTextWithId(104006, "Your creative potential seems limitless!");
+
+    private void ShowTitle(string text) => _title.Owner.Part<Label>("TitleText").Text = text;
 
     private void LockAssets(bool locks)
     {

@@ -106,7 +106,13 @@ public sealed class FinishPageStyleData : Singleton<FinishPageStyleData>
         }
     }
 
-    public PageElementMeta? GetFinishPageMetas(StyleTypeIdEnum id) => _dic.GetValueOrDefault(id);
+    /// <summary>Null, without a word, where the table has no rows for this kind of screen: the built-in layout serves.</summary>
+    public PageElementMeta? GetFinishPageMetas(StyleTypeIdEnum id)
+    {
+        if (_dic.TryGetValue(id, out var found)) return found;
+        if (_dic.Count > 0) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, $"Get FinishPageStyle Failed, Type:{id}", FatalLevel.Normal);
+        return null;
+    }
 
     private static PageElementMeta Read(ConfigFinishPageStyleRawMeta row) => new()
     {

@@ -9,6 +9,8 @@ public sealed class PageStyle
 
     public static int GetActionButtonTextSize => 32;
 
+    public static int FinishIconSize => 66;
+
     public bool RoundCorner { get; private init; }
 
     public bool TitleHide { get; private init; }

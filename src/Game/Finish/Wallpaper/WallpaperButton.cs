@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Finish;
 /// <summary>Puts a picture on the player's desktop, and tells how far it is.</summary>
 public sealed class WallpaperButton : Component
 {
-    private const float Width = 720, WaitingIcon = 50;
+    private const float Width = 720, WaitingIcon = 50, BesideWords = 20;
     [Setting] public SceneObject waiting = null!;
     private Texture? _picture;
     private PicturePopupType _popupType;
@@ -12,8 +12,7 @@ public sealed class WallpaperButton : Component
     public static SceneObject Build(SceneObject o)
     {
         o.MainButton("", Width);
-        var waiting = o.Find("Face")!.Child("Image")
-            .Icon("ResArt/Image/PicturePopup/iconWaiting", WaitingIcon, Color.White).At(Anchor.Left, 64);
+        var waiting = o.Find("Face")!.Child("Image").Icon("ResArt/Image/PicturePopup/iconWaiting", WaitingIcon, Color.White).At(Anchor.Center);
         waiting.With<RotateScript>(r => (r.rotateImg, r.rotateTimes) = (waiting.Get<Image>(), 3.6f)).Active = false;
         return o.With<WallpaperButton>(b => b.waiting = waiting);
     }
@@ -50,7 +49,12 @@ public sealed class WallpaperButton : Component
     private void ShowSaving(bool saving)
     {
         _isSaving = waiting.Active = saving;
-        this.Part<Label>("Face/Text").Text =
-            saving ? QelLanguage.GetTextWithId(104025, "Saving...") : QelLanguage.GetTextWithId(104024, "Set as wallpaper");
+        var text = this.Part<Label>("Face/Text");
+        text.Text = saving ? QelLanguage.GetTextWithId(104025, "Saving...") : QelLanguage.GetTextWithId(104024, "Set as wallpaper");
+        // The sign stands before the words, and both in the middle.
+        float aside = saving ? (WaitingIcon + BesideWords) / 2 : 0;
+        text.Transform.AnchoredPosition = new Vector2(aside, text.Transform.AnchoredPosition.Y);
+        float words = MathF.Min(text.PreferredWidth, text.Transform.Rect.Width - 2 * aside);
+        waiting.Transform.AnchoredPosition = new Vector2(aside - words / 2 - BesideWords - WaitingIcon / 2, 0);
     }
 }

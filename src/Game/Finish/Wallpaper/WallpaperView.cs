@@ -28,7 +28,8 @@ public abstract class WallpaperView : BasePicturePage
         _picturePopupButtonsView = Part<PicturePopupButtonsView>("ShowAnimationPanel/PicturePopupButtonsViewHorizontal");
     }
 
-    protected override void GetPageStyle() => _pageElementMeta = FinishPageStyleData.Instance.GetFinishPageMetas(StyleTypeIdEnum.Wallpaper);
+    protected override void GetPageStyle() => 
+        _pageElementMeta = FinishPageStyleData.Instance.GetFinishPageMetas(StyleTypeIdEnum.Wallpaper) ?? FinishPageStyleData.GetDefaultStyle(isWallpaper: true);
 
     protected override void SetupSubviews()
     {
@@ -44,6 +45,7 @@ public abstract class WallpaperView : BasePicturePage
             _picturePopupButtonsView, _paintInfo, GetPopupType(), _finishedAction, ShowAnimationPanel, GetTexture2D);
         var row = _picturePopupButtonsView.Transform;
         _pageElementMeta?.SetValue((int)GetPopupType(), null, null, null, row, button.Transform, ShowAnimationPanel);
+        CompleteShader!.TopMargin = PageStyle.OuterTopMargin;
     }
 
     /// <summary>Where no wallpaper can be set, the button leads on in another way.</summary>
@@ -55,10 +57,10 @@ public abstract class WallpaperView : BasePicturePage
         var root = new SceneObject("WallpaperView").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
         PicturePopupView.WaveBehind(root);
         var content = root.Child("ShowAnimationPanel").Stretch().With<CanvasGroup>();
-        var place = content.Child("PlayHistoryBackPanel").Size(Screen.Width - 2 * Tokens.PageMargin, Screen.Height - 780).Top(180);
+        var place = content.Child("PlayHistoryBackPanel").Size(Screen.Width - 2 * Tokens.PageMargin, Screen.Height - 870).Top(180);
         JigsawWellDonePageView.BuildCard(place);
-        JigsawWellDonePageView.Row(content.Child("PicturePopupButtonsViewHorizontal")).Bottom(300);
-        WallpaperButton.Build(content.Child("WallpaperHitButton")).Bottom(80);
+        JigsawWellDonePageView.Row(content.Child("PicturePopupButtonsViewHorizontal")).Bottom(340);
+        WallpaperButton.Build(content.Child("WallpaperHitButton")).Bottom(0);
         content.Child("TopCloseButton").RoundButton("ResArt/Image/Icons/x").At(Anchor.TopRight, -Tokens.PageMargin, -28);
         return root;
     }
@@ -129,9 +131,9 @@ public sealed class WallpaperFinishedView : WallpaperView
 
     protected override void SetupMainButtonWhenNoWallpaper(SceneObject button)
     {
-        button.Part<Label>("Face/Text").Text = QelLanguage.GetTextWithId(104003, "Share");
-        MgrInput.Get(button).onClick = _ =>
-            PictureFinishViewHelper.OnClickShare(_paintInfo, PopupType, _finishedAction?.LogClickShareExtendDic(), GetTexture2D);
+        // Share has its place among the round buttons.
+        button.Part<Label>("Face/Text").Text = QelLanguage.GetTextWithId(104000, "Continue");
+        MgrInput.Get(button).onClick = _ => Close();
     }
 
     protected override void Close()

@@ -141,6 +141,9 @@ public sealed class StoryContentItemMeta(StoryChapterItemMeta chapter, int index
     /// <summary>In the same chapter.</summary>
     public StoryContentItemMeta? NextContentItem => chapter.ContentList.ElementAtOrDefault(index + 1);
 
+    /// <summary>One that can be played, and wasn't finished before.</summary>
+    public bool HasNextPicture => NextContentItem is { IsUnlocked: true } next && !next.IsFinished();
+
     public bool IsUnlocked => picture.IsPaintFlagActive(PaintFlag.IsUnlockedInStoryModel);
 
     public bool IsFinished() => picture.IsPictureFinished;

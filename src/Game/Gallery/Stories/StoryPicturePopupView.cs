@@ -52,7 +52,7 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
     {
         View.ShowUI(PlayHistoryBackPanel);
         var (go, list) = (panel.Find("ButtonDiv/ContinueBtn")!, panel.Find("ButtonDiv/BackToList")!);
-        _hasNextPicture = _content.NextContentItem is { IsUnlocked: true } next && !next.IsFinished();
+        _hasNextPicture = _content.HasNextPicture;
         list.Active = _hasNextPicture;
         MgrInput.Get(list).onClick = _ => Continue();
         MgrInput.Get(go).onClick = _ => GoOn();
@@ -64,7 +64,7 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
 
     private void GoOn()
     {
-        if (_hasNextPicture) View.ContinueClick(OpenNextPicture);
+        if (_hasNextPicture) View.ContinueClick(() => PictureFinishViewHelper.OnClickNextPicture(_paintInfo));
         else Continue();
     }
 
@@ -75,22 +75,6 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
         bool isEnd = _content.NextContentItem is null;
         if (isEnd && chapter.NextChapterItem is { IsOpen: true } next) StoryModelControl.Instance.SelectedChapter(next);
         View.ContinueClick(() => StoryModeCategorySlide.TryShow(_content.PicId));
-    }
-
-    /// <summary>Cut like this one, unless it was begun before: nobody is asked in the middle of a story.</summary>
-    private void OpenNextPicture()
-    {
-        var next = _content.NextContentItem!;
-        StoryModelControl.Instance.SelectContent(next);
-        StoryModelControl.Instance.HitPontNextPicClick();
-        var (done, puzzle) = ((JigsawPictureMeta)_paintInfo, new JigsawPictureMeta(next.PictureMeta, new ItemSource(PageSourceType.Story)));
-        if (next.PictureMeta.PaintStatus < PaintStatus.START)
-        {
-            puzzle.SetPictureDifficulty(done.Difficult);
-            puzzle.RotateMode = done.RotateMode;
-        }
-
-        PictureItemActions.PushToPaint(puzzle);
     }
 
     private void Share() =>

@@ -23,7 +23,9 @@ public sealed class JigsawPiecesImage : RawImage
         _info = info;
         _pieces.Clear();
         _pieces.AddRange(pieces);
-        (Material, Texture, RaycastTarget) = (JigsawPictureInfo.ShareMat, picture, false);
+        // Whoever shows a puzzle that isn't the open one brings its pieces.
+        Material ??= JigsawPictureInfo.ShareMat;
+        (Texture, RaycastTarget) = (picture, false);
         MarkDirty();
     }
 

@@ -25,7 +25,7 @@ public sealed class JigsawHalfCompleteEffectAlert : BaseUI
         base.OnCreated();
         QelCoroutineUtil.DispatchAfter(DelayTime, () =>
         {
-            if (this.Alive()) MgrUI.instance.Pop(this, Model.Action);
+            if (this.Alive()) MgrUI.instance.Pop(this, Part<JigsawCompleteAnimCallback>("PopupPanel").Complete);
         });
     }
 
@@ -52,6 +52,7 @@ public sealed class JigsawHalfCompleteEffectAlert : BaseUI
             ? QelLanguage.GetTextWithId(700011, "Well Done! Half of it is complete.")
             : QelLanguage.GetTextWithId(700012, "Well Done! All of it is complete.");
         panel.Find("PopupPanel/Shape_Part2")!.Active = !Model.IsHalf;
+        Part<JigsawCompleteAnimCallback>("PopupPanel").SetParam(Model);
         return base.initUI();
     }
 
@@ -67,6 +68,7 @@ public sealed class JigsawHalfCompleteEffectAlert : BaseUI
         var halves = new[] { ("Empty", 1, Tokens.Line), ("Shape_Part1", -1, Tokens.Teal), ("Shape_Part2", 1, Tokens.Gold) };
         foreach (var (name, side, color) in halves)
             box.Child(name).Icon("ResArt/Image/Icons/pieceFill", PieceSize, color).At(Anchor.Top, side * PieceSize * 0.6f, -70);
+        box.With<JigsawCompleteAnimCallback>();
         box.Child("Text").Size(780, 150).Bottom(60).Text("", 54, weight: 900).Fitted(lines: true);
         return root;
     }
