@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
@@ -17,7 +18,7 @@ public sealed class ServedCollector(string key = ServedTrial.Key) : IServed
 {
     /// <summary>With these begins what every event says.</summary>
     private static readonly string[] Common = ["today_complete_classic", "today_enter_1"];
-    private static readonly string[] Known = ["action", "ActionName", "event_name", "event_id", "log_time"];
+    private static readonly string[] Known = ["action", "ActionName", "event_name", "event_id", "log_time", "event_time"];
     private readonly List<CollectedEvent> _events = [];
 
     /// <summary>Any thread: in the order in which they happened.</summary>
@@ -71,7 +72,10 @@ public sealed class ServedCollector(string key = ServedTrial.Key) : IServed
     {
         string Text(params string[] names) => names.Select(name => record.TryGetProperty(name, out var value) ? value.ToString() : "").FirstOrDefault(static text => text.Length > 0) ?? "";
         var own = record.EnumerateObject().TakeWhile(static f => !Common.Contains(f.Name)).Where(static f => !Known.Contains(f.Name));
-        return new CollectedEvent(Text("action", "ActionName", "event_name"), Text("event_id"), Text("log_time", "event_time"), own.ToDictionary(static f => f.Name, static f => f.Value.ToString()));
+        string name = Text("action", "ActionName", "event_name"), time = Text("log_time", "event_time");
+        // Adverts count milliseconds.
+        if (long.TryParse(time, out long ms)) time = DateTimeOffset.FromUnixTimeMilliseconds(ms).ToString("yyyy-MM-dd'T'HH:mm:ss'Z'", CultureInfo.InvariantCulture);
+        return new CollectedEvent(name.Length > 0 ? name : "a device", Text("event_id"), time, own.ToDictionary(static f => f.Name, static f => f.Value.ToString()));
     }
 
     private string? Opened(string body)

@@ -49,30 +49,33 @@ public class TelemetryTests
         game.Host.TakeErrors();
     }
 
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void AfterTheEndOfTheGameEachEventArrivesOnce(bool killed)
+    [Fact]
+    public void AfterTheEndOfTheGameEachEventArrivesOnce()
     {
         using var game = new CollectedGame();
-        game.Server.Break("/events", new Fault(Late: 30));
-        PmRecordKit.Log("sent", null);
-        if (!killed) PmRecordKit.UploadImmediately();
-        PmRecordKit.Log("waits", null);
-        game.Wait(() => PmKit.Waiting == (killed ? 2 : 1) && DPLoopThread.Instance.IsUploading != killed);
         var began = DateTime.UtcNow;
-        if (killed) game.Host.Kill();
-        game.Restart();
-        Assert.True(DateTime.UtcNow - began < TimeSpan.FromSeconds(3));
-        game.Server.Mend();
-        bool Came()
+        for (int i = 0; i < 20; i++)
         {
+            // An upload is anywhere on its way when the window closes.
+            PmRecordKit.Log($"sent{i}", null);
             PmRecordKit.UploadImmediately();
-            return game.Collector.Events.Length >= 2 && !DPLoopThread.Instance.IsUploading && DPLoopThread.Instance.Waiting == 0;
+            Thread.SpinWait(i * 20_000);
+            PmRecordKit.Log($"waits{i}", null);
+            game.Restart();
         }
 
-        game.Wait(Came);
-        Assert.Equal(["sent", "waits"], game.Collector.Events.Select(static e => e.Name).Order());
+        Assert.True(DateTime.UtcNow - began < TimeSpan.FromSeconds(10));
+        PmRecordKit.Log("killed", null);
+        game.Wait(static () => PmKit.Waiting > 0);
+        game.Host.Kill();
+        game.Restart();
+        game.Wait(() =>
+        {
+            PmRecordKit.UploadImmediately();
+            return game.Collector.Events.Length >= 41 && !DPLoopThread.Instance.IsUploading && DPLoopThread.Instance.Waiting == 0;
+        });
+        Assert.Equal(41, game.Collector.Events.Length);
+        Assert.Equal(41, game.Collector.Events.Select(static e => e.Name).Distinct().Count());
     }
 
     [Fact]

@@ -25,14 +25,18 @@ public sealed class DPRecordUploader : IDisposable
     private static readonly TimeSpan LongestUpload = TimeSpan.FromSeconds(100);
 
     /// <summary>The engine's requests belong to the main thread.</summary>
-    private static readonly HttpClient Client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) }) { Timeout = Timeout.InfiniteTimeSpan };
+    private static readonly HttpClient Client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
 
     private readonly Lock _gate = new();
     private readonly FileRecordQueue? _Recorder;
     private readonly Dictionary<int, int> _retryCounter = [];
-    private readonly HashSet<DPUploadItem> _open = new(ReferenceEqualityComparer.Instance);
+
+    /// <summary>Without an answer yet, and whether they have left this computer.</summary>
+    private readonly Dictionary<DPUploadItem, bool> _open = new(ReferenceEqualityComparer.Instance);
     private readonly Queue<UploadNote> _notes = new(NotesKept);
-    private readonly CancellationTokenSource _gone = new();
     private volatile bool _uploading;
     private bool _ending;
 
@@ -108,13 +112,20 @@ public sealed class DPRecordUploader : IDisposable
         }
     }
 
-    /// <summary>The game ends. What has no answer yet, and what still comes, is kept for the next start.</summary>
+    /// <summary>
+    /// The game ends, and nobody waits for an answer. What hasn't left yet, and what still comes, is kept for the next start; the rest counts
+    /// as told, or a collector would hear the end of each evening twice.
+    /// </summary>
     public void End()
     {
         lock (_gate)
         {
             _ending = true;
-            foreach (var item in _open) _Recorder?.WriteRecord(item.Write());
+            foreach (var (item, left) in _open)
+            {
+                if (!left) _Recorder?.WriteRecord(item.Write());
+            }
+
             _open.Clear();
         }
     }
@@ -127,7 +138,6 @@ public sealed class DPRecordUploader : IDisposable
             _open.Clear();
         }
 
-        _gone.Cancel();
         _Recorder?.Dispose();
     }
 
@@ -143,16 +153,24 @@ public sealed class DPRecordUploader : IDisposable
     private static bool IgnoreThisRecord(HttpStatusCode status, string tag) =>
         status is HttpStatusCode.UnprocessableEntity or HttpStatusCode.Forbidden && tag is PmRecordKit.KitId or DevErrorKit.KitId;
 
-    private static HttpRequestMessage Request(DPUploadItem item)
+    private static void ReportError(DPUploadItem item, HttpStatusCode status, string body)
+    {
+        string message = $"deadpool-upload failed：{status}-{item.url}\nerror message {IndexJsonModel.Shortened(body)}";
+        if (status != HttpStatusCode.BadRequest || item.tag == DevErrorKit.KitId) InvalidCatchReporter.Instance.SaveRecord(message, null);
+        else QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Event, message, new() { ["content"] = item.content }, FatalLevel.Normal);
+    }
+
+    private HttpRequestMessage Request(DPUploadItem item)
     {
         var request = new HttpRequestMessage(HttpMethod.Post, item.url);
         if (item.tag == AbActionKit.KitId)
         {
-            request.Content = new StringContent($"object={item.content}&title={DPUtils.GetEncryptHsa256String(item)}&title_index=6", Encoding.UTF8, "application/x-www-form-urlencoded");
+            string form = $"object={item.content}&title={DPUtils.GetEncryptHsa256String(item)}&title_index=6";
+            request.Content = new Body(form, "application/x-www-form-urlencoded", () => Leave(item));
             return request;
         }
 
-        request.Content = new StringContent(DPUtils.GetEncryptContent(item), Encoding.UTF8, "application/json");
+        request.Content = new Body(DPUtils.GetEncryptContent(item), "application/json", () => Leave(item));
         request.Headers.Add("X-Kelu-Token", Guid.NewGuid().ToString());
         foreach (var (name, value) in item.headersDict)
         {
@@ -160,13 +178,6 @@ public sealed class DPRecordUploader : IDisposable
         }
 
         return request;
-    }
-
-    private static void ReportError(DPUploadItem item, HttpStatusCode status, string body)
-    {
-        string message = $"deadpool-upload failed：{status}-{item.url}\nerror message {IndexJsonModel.Shortened(body)}";
-        if (status != HttpStatusCode.BadRequest || item.tag == DevErrorKit.KitId) InvalidCatchReporter.Instance.SaveRecord(message, null);
-        else QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Event, message, new() { ["content"] = item.content }, FatalLevel.Normal);
     }
 
     private async Task DoUpload(DPUploadItem item, OnUploadRecordCallback? callback)
@@ -179,7 +190,7 @@ public sealed class DPRecordUploader : IDisposable
                 return;
             }
 
-            _open.Add(item);
+            _open.Add(item, false);
         }
 
         // Until the tables are there, failed uploads rest, too: the next answer wakes them.
@@ -236,10 +247,9 @@ public sealed class DPRecordUploader : IDisposable
     }
 
     /// <summary>Once there is a status it counts, whatever comes behind it.</summary>
-    private async Task<(HttpStatusCode Status, string Body)> Send(HttpRequestMessage request)
+    private static async Task<(HttpStatusCode Status, string Body)> Send(HttpRequestMessage request)
     {
-        using var limit = CancellationTokenSource.CreateLinkedTokenSource(_gone.Token);
-        limit.CancelAfter(LongestUpload);
+        using var limit = new CancellationTokenSource(LongestUpload);
         using var response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
         // A network with a log-in page leads elsewhere, and drops what was sent on the way.
         if (response.RequestMessage is { } answered && answered.Method != HttpMethod.Post) throw new HttpRequestException("Somebody else answered");
@@ -256,6 +266,16 @@ public sealed class DPRecordUploader : IDisposable
         }
 
         return (response.StatusCode, Encoding.UTF8.GetString(bytes, 0, length));
+    }
+
+    /// <summary>Throws when the end of the game was quicker.</summary>
+    private void Leave(DPUploadItem item)
+    {
+        lock (_gate)
+        {
+            if (!_open.ContainsKey(item)) throw new OperationCanceledException();
+            _open[item] = true;
+        }
     }
 
     /// <summary>False: the end of the game was quicker, or it was kept already.</summary>
@@ -282,7 +302,17 @@ public sealed class DPRecordUploader : IDisposable
         lock (_gate)
         {
             if (_notes.Count == NotesKept) _notes.Dequeue();
-            _notes.Enqueue(new UploadNote(Clock.UtcNow.ToLocalTime(), item.tag, outcome));
+            _notes.Enqueue(new UploadNote(Clock.Now, item.tag, outcome));
+        }
+    }
+
+    /// <summary>Says when it goes.</summary>
+    private sealed class Body(string text, string type, Action leaves) : StringContent(text, Encoding.UTF8, type)
+    {
+        protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context)
+        {
+            leaves();
+            return base.SerializeToStreamAsync(stream, context);
         }
     }
 }
