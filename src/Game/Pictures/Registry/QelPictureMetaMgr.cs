@@ -73,7 +73,12 @@ public sealed partial class QelPictureMetaMgr
 
     public List<PictureMeta> GetUserOwnPictureMetas() => [.. _pictureMetas.Values.Where(static p => p.IsUserOwnPic)];
 
-    public List<PictureMeta> GetTestPictureMetas(int count) => [];
+    /// <summary>For developers: any that ship.</summary>
+    public List<PictureMeta> GetTestPictureMetas(int count)
+    {
+        Init();
+        return [.. _pictureMetas.Values.Where(static p => !p.IsUserOwnPic).Take(count)];
+    }
 
     private void Build()
     {
