@@ -39,6 +39,12 @@ public sealed class DebugDownloadTest : Component
 
     public void DebugTriggerTestIconManager() => this.StartRoutine(StartPreDownloadIcon());
 
+    /// <summary>Its folder may not be there either.</summary>
+    private static void Delete(string file)
+    {
+        if (File.Exists(file)) File.Delete(file);
+    }
+
     private QelDownloaderInterface StartDownload(string des)
     {
         var downloader = (QelDownloaderInterface)Activator.CreateInstance(downloaderType)!;
@@ -53,8 +59,8 @@ public sealed class DebugDownloadTest : Component
     private IEnumerator<Wait?> Test2()
     {
         Progress = "Files";
-        File.Delete(FileDes);
-        File.Delete(FileDes2);
+        Delete(FileDes);
+        Delete(FileDes2);
         var first = StartDownload(FileDes);
         yield return null;
         first.Stop();
@@ -69,11 +75,12 @@ public sealed class DebugDownloadTest : Component
 
     private void WatchItem(string url, string path) => _toWatchList[url + path] = new RequestKey(url, path);
 
-    private void DownloadIcon(string url, string path) => Icons.GetTextureWithCallback(url, path, (_, texture) => CheckItem(url, path, texture));
+    private void DownloadIcon(string url, string path) => Icons.GetTextureWithCallback(url, path, (key, texture) => CheckItem(key, path, texture));
 
-    private void CheckItem(string url, string path, Texture? texture)
+    /// <summary>What ships is never copied.</summary>
+    private void CheckItem(RequestKey key, string path, Texture? texture)
     {
-        if (texture != null && (path.Length == 0 || File.Exists(path))) _toWatchList.Remove(url + path);
+        if (texture != null && (path.Length == 0 || key.IsUrlStreaming || File.Exists(path))) _toWatchList.Remove(key.RawUrl + path);
     }
 
     private void Expect(string url, string path)
@@ -126,7 +133,7 @@ public sealed class DebugDownloadTest : Component
         foreach (var (url, des) in paused) Expect(url, des);
         yield return this.StartRoutine(CheckResult());
         Progress = "Pictures without their files";
-        foreach (var (_, des) in paused.Concat(downloading)) File.Delete(des);
+        foreach (var (_, des) in paused.Concat(downloading)) Delete(des);
         foreach (var (url, des) in downloading) Expect(url, des);
         yield return this.StartRoutine(CheckResult());
         Progress = "Pictures that nobody remembers";
@@ -147,6 +154,7 @@ public sealed class DebugDownloadTest : Component
             case 1: Expect(url, ""); break;
             case 0:
                 Expect(url, des);
+                if (FileAddress.IsShipped(url)) QelFileUtil.CopyFile(new Uri(url).LocalPath, des);
                 Expect("", des);
                 break;
         }
