@@ -10,6 +10,10 @@ public sealed class AdvertsRoom : Room
     private const float BarHeight = 120;
     private const PropType Stock = PropType.Preview;
 
+    public override RoomGroup Group => RoomGroup.Adverts;
+
+    public override IEnumerable<(string Name, Action Open)> Entries => [("Adverts at work", static () => DebugRoomPage.Open("Adverts", AdvertsView.Build))];
+
     public override void Build(SceneObject page)
     {
         if (MgrUI.instance.GetTopSlide() is { } here)

@@ -1,69 +1,45 @@
 namespace QuietPieces.Game.Workbench;
 
-/// <summary>Daily pictures as no setting of this product shows them: by weeks, and today's card in a row of cards.</summary>
+/// <summary>Daily pictures as no setting of this product shows them: by weeks, today's card in a row of cards, and prayers.</summary>
 public sealed class DailyRoom : Room
 {
-    private const string Template = "Workbench/Daily/Start";
+    private const int Prayed = 12;
+
+    public override RoomGroup Group => RoomGroup.Days;
+
+    public override IEnumerable<(string Name, Action Open)> Entries =>
+    [
+        ("Weeks", static () => DebugRoomPage.Open("Weeks", Weeks, RoomFit.Page)),
+        ("Today's card in a row of cards", static () => DebugRoomPage.Open("Cards", Cards, RoomFit.Page)),
+        ("New pictures", static () => MgrUI.instance.Push<DailyNewSlide>(null, new Dictionary<string, object?>())),
+        ("Prayer calendar", static () => DebugRoomPage.Open("Prayer calendar", Calendar, RoomFit.Page)),
+        ("A prayer is done", static () => MgrUI.instance.Push<DailyPrayerPopup>(null, (Action)(static () => { }), Prayed)),
+    ];
 
     public override void Build(SceneObject page)
     {
-        StoryRoom.StartGame();
+        RoomWorld.StartGame();
         QelDBUtil.GetSqLiteConnection().CreateTable<DailyPicUserMeta>();
         if (!DailyPuzzleModelControl.Instance.Switch) DailyPuzzleModelControl.Instance.Init();
-        if (MgrUI.instance.GetTopSlide() is { } here) here.GetPanel().Show();
-        else MgrUI.instance.InitUI<DailyRoomPage>();
-        page.With<StoryRoom.Leaving>();
+        base.Build(page);
     }
 
-    [Asset(Template)]
-    private static SceneObject Start() => new SceneObject("Start").Stretch();
-
-    private sealed class DailyRoomPage : BaseUI
+    private static void Weeks(SceneObject page)
     {
-        public override PageSourceType GetPageName() => PageSourceType.Unknown;
-
-        public override void OnCreated()
-        {
-            base.OnCreated();
-            QelXMaster.GetRawMeta<ConfigGameRawMeta>("daily_pic_switch")!.Value = "T";
-            (string Name, Action Do)[] doors =
-            [
-                ("Weeks", static () => MgrUI.instance.Push<WeeksPage>()),
-                ("Row of cards", static () => MgrUI.instance.Push<CardsPage>()),
-                ("New pictures", static () => MgrUI.instance.Push<DailyNewSlide>()),
-            ];
-            for (int i = 0; i < doors.Length; i++) panel.Button(doors[i].Name, 700, 120, doors[i].Do).At(Anchor.Top, 0, -240 - i * 160);
-        }
-
-        protected override string GetPrefabPath() => Template;
+        page.WithSettings(("daily_pic_switch", "T"));
+        StaticResourceLoader.Load<SceneObject>("Prefab/uGUI/PageDaily/PageDaily")!.Clone(page).With<PageDaily>().Active = true;
     }
 
-    private sealed class WeeksPage : BaseUI
+    private static void Cards(SceneObject page)
     {
-        public override PageSourceType GetPageName() => PageSourceType.PageDaily;
-
-        protected override string GetPrefabPath() => "Prefab/uGUI/PageDaily/PageDaily";
-
-        protected override bool initUI()
-        {
-            panel.With<PageDaily>();
-            return base.initUI();
-        }
+        // Some days have none.
+        var today = DailyPuzzleModelControl.Instance.TodayMeta
+            ?? new DailyPicMeta("", Clock.Now.Date, QelXMaster.GetRawMetas<CmsJigsawDailyPicRawMeta>()[0]);
+        var card = DailyPuzzleTodayMeta.FindPrefab()!.Clone(page);
+        card.Part<DailyPictureBanner>().onlyInitOne = false;
+        card.Part<DailyPictureBanner>().SetMeta(new DailyPuzzleTodayMeta(today));
     }
 
-    private sealed class CardsPage : BaseUI
-    {
-        public override PageSourceType GetPageName() => PageSourceType.DailyPuzzle;
-
-        public override void OnCreated()
-        {
-            base.OnCreated();
-            if (DailyPuzzleModelControl.Instance.TodayMeta is not { } today) return;
-            var card = DailyPuzzleTodayMeta.FindPrefab()!.Clone(panel);
-            card.Part<DailyPictureBanner>().onlyInitOne = false;
-            card.Part<DailyPictureBanner>().SetMeta(new DailyPuzzleTodayMeta(today));
-        }
-
-        protected override string GetPrefabPath() => Template;
-    }
+    private static void Calendar(SceneObject page) =>
+        StaticResourceLoader.Load<SceneObject>(DailyPrayerCalendarPage.PagePath)!.Clone(page).Active = true;
 }

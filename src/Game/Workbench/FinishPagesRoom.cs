@@ -7,6 +7,10 @@ public sealed class FinishPagesRoom : Room
 
     public override string Name => "Finish pages";
 
+    public override RoomGroup Group => RoomGroup.Finish;
+
+    public override IEnumerable<(string Name, Action Open)> Entries => Doors();
+
     public override void Build(SceneObject page)
     {
         StoryRoom.StartGame();

@@ -3,18 +3,17 @@ namespace QuietPieces.Game.Workbench;
 /// <summary>Everything that brings hints, each behind a button.</summary>
 public sealed class GiftsRoom : Room
 {
-    private const string Template = "Workbench/Gifts/Start";
+    public override RoomGroup Group => RoomGroup.Hints;
+
+    public override IEnumerable<(string Name, Action Open)> Entries => Doors();
 
     public override void Build(SceneObject page)
     {
-        StoryRoom.StartGame();
+        RoomWorld.StartGame();
         if (QuestSystem.Instance.Tasks.Count == 0) StartHints();
-        if (MgrUI.instance.GetTopSlide() is { } here) here.GetPanel().Show();
-        else MgrUI.instance.InitUI<GiftsRoomPage>();
-        page.With<StoryRoom.Leaving>();
+        base.Build(page);
     }
 
-    /// <summary>The debug menu has the same doors.</summary>
     public static IEnumerable<(string Name, Action Open)> Doors()
     {
         foreach (var type in Enum.GetValues<ClaimGift.ClaimGiftType>().Except([ClaimGift.ClaimGiftType.DailyTaskGift]))
@@ -29,8 +28,12 @@ public sealed class GiftsRoom : Room
         {
             yield return ($"Quest of {quest.RequiredPictureCount}", () =>
             {
-                quest.Status = RequestStatus.Complete;
-                DailyPictureTaskPopupControl.ShowQuestRewardPop(quest);
+                // The player's own one isn't done, and what was kept of it counts again afterwards.
+                var done = new DailyQuestPicture(quest.Meta);
+                done.DropItems.AddRange(quest.DropItems);
+                done.Status = RequestStatus.Complete;
+                DailyPictureTaskPopupControl.ShowQuestRewardPop(done);
+                OpenPages.ThenUndo(() => quest.Status = quest.Status);
             });
             yield return ($"Toast {quest.RequiredPictureCount}/{quest.RequiredPictureCount}",
                 () => MgrToast.ShowToast<DailyPictureProgressToastControl>(new DailyPictureProgressToastModel(quest, quest.RequiredPictureCount)));
@@ -38,21 +41,16 @@ public sealed class GiftsRoom : Room
 
         yield return ("Box", static () => GiftAlterControl.TryShow<JigsawProgressGiftControl>(
             new JigsawProgressGiftModel(Screen.Window.Center, new JigsawPictureMeta(Picture())), true));
-        JigsawFloatProp? floating = null;
-        yield return ("Floating hint", () =>
-        {
-            floating?.DestroyProp();
-            floating = Float();
-        });
+        yield return ("Floating hint", static () => DebugRoomPage.Open("Floating hint", Float, RoomFit.Page));
         yield return ("Picture", static () => ClaimPicture.PushClaimPicture(
             Picture(), ClaimPicture.ClaimPictureShowSource.LocalPush, null, PopupOccasion.Other, true));
         foreach (var type in Enum.GetValues<PopupAdRewardShowType>().Except([PopupAdRewardShowType.DailyPictureCountReward]))
             yield return ($"Coins: {type}", () => PopupAdRewardControlBase.ShowActionRewardPop(type, 0, 0, null));
     }
 
-    private static JigsawFloatProp Float()
+    private static void Float(SceneObject page)
     {
-        MgrUI.instance.GetTopSlide()!.GetPanel().Child("PropPanel").Stretch().With(out PropPanel panel);
+        page.Child("PropPanel").Stretch().With(out PropPanel panel);
         var builder = new PropBuilder { PropName = "JigsawFloatProp", PropType = PropType.Float, RewardAdType = RewardAdType.JigsawFloat };
         var prop = new JigsawFloatProp(builder, panel, [JigsawPropManager.FloatOffer() with { Free = false, DayLimit = -1 }], static (type, earned) =>
         {
@@ -60,7 +58,7 @@ public sealed class GiftsRoom : Room
         });
         prop.Init();
         prop.PropTimerTriggered(FloatPropLogicType.JigsawConstant);
-        return prop;
+        page.WhenGone(prop.DestroyProp);
     }
 
     private static void StartHints()
@@ -73,25 +71,4 @@ public sealed class GiftsRoom : Room
     }
 
     private static PictureMeta Picture() => QelPictureMetaMgr.instance.GetPictureMeta("1004")!;
-
-    [Asset(Template)]
-    private static SceneObject Start() => new SceneObject("Start").Stretch();
-
-    private sealed class GiftsRoomPage : BaseUI
-    {
-        public override PageSourceType GetPageName() => PageSourceType.Unknown;
-
-        public override void OnCreated()
-        {
-            base.OnCreated();
-            int i = 0;
-            foreach (var (name, open) in Doors())
-            {
-                panel.Button(name, 660, 104, open).At(Anchor.Top, i % 2 * 700 - 350, -220 - i / 2 * 128);
-                i++;
-            }
-        }
-
-        protected override string GetPrefabPath() => Template;
-    }
 }

@@ -4,7 +4,6 @@ namespace QuietPieces.Game.Workbench;
 public sealed class PagesRoom : Room
 {
     private const string Path = "Workbench/Pages/";
-    private const float BarHeight = 120;
     private static readonly PageSourceType Source = PageSourceType.Unknown;
 
     private static readonly (string Name, Action Open)[] Dialogs =
@@ -32,9 +31,9 @@ public sealed class PagesRoom : Room
 
     public override void Build(SceneObject page)
     {
-        if (Pages.GetTopSlide() is { } here) here.GetPanel().Show();
-        else Pages.InitUI<Start>();
-        page.With<Leaving>();
+        RoomWorld.BeginPages();
+        for (int i = 0; i < Dialogs.Length; i++) page.Button(Dialogs[i].Name, 440, 120, Dialogs[i].Open).At(Anchor.Top, (i % 3 - 1) * 480, -60 - i / 3 * 160);
+        for (int i = 0; i < Toasts.Length; i++) page.Button($"Toast {i + 1}", 320, 100, Toasts[i], Tokens.Coral).At(Anchor.Top, (i % 4 - 1.5f) * 360, -620 - i / 4 * 140);
     }
 
     private static void AskTwice() => Pages.Push<PopupAlert>(null, new PopupAlertModel(
@@ -44,10 +43,6 @@ public sealed class PagesRoom : Room
     private static ButtonBuilder Close(string text, ButtonStyle style) => new ButtonBuilder().SetText(text).SetButtonStyle(style).SetOnCLick(static () => Pages.Pop<StandardAlert>());
 
     private static void Toast<T>() where T : BaseToast, new() => MgrToast.ShowToast<T>(new BaseDataToast(typeof(T).Name));
-
-    /// <summary>The way back to the other rooms lies above it.</summary>
-    [Asset(Path + nameof(Start))]
-    private static SceneObject StartTemplate() => new SceneObject(nameof(Start)).Stretch(new Edges(0, 0, 0, BarHeight));
 
     [Asset(Path + nameof(FirstPage))]
     private static SceneObject FirstTemplate() => Paper(Tokens.Gold);
@@ -81,15 +76,6 @@ public sealed class PagesRoom : Room
         }
     }
 
-    private sealed class Start : RoomPage
-    {
-        protected override void Fill(SceneObject page)
-        {
-            for (int i = 0; i < Dialogs.Length; i++) page.Button(Dialogs[i].Name, 440, 120, Dialogs[i].Open).At(Anchor.Top, (i % 3 - 1) * 480, -60 - i / 3 * 160);
-            for (int i = 0; i < Toasts.Length; i++) page.Button($"Toast {i + 1}", 320, 100, Toasts[i], Tokens.Coral).At(Anchor.Top, (i % 4 - 1.5f) * 360, -620 - i / 4 * 140);
-        }
-    }
-
     private sealed class FirstPage : RoomPage
     {
         protected override void Fill(SceneObject page) => Offer(page, "Second page", static () => Pages.Push<SecondPage>(null));
@@ -103,11 +89,5 @@ public sealed class PagesRoom : Room
     private sealed class ThirdPage : RoomPage
     {
         protected override void Fill(SceneObject page) => Offer(page, "Ask", AskTwice);
-    }
-
-    /// <summary>The lowest page can't be closed, only hidden.</summary>
-    private sealed class Leaving : Component
-    {
-        protected override void OnDestroy() => Pages.GetTopSlide()?.GetPanel().Hide();
     }
 }

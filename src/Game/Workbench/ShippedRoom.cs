@@ -122,7 +122,7 @@ public sealed class ShippedRoom : Room
 
         public override ViewHolder OnCreateView(SceneObject parent, int viewType)
         {
-            var row = parent.Child("Row").Size(Screen.Width, All[viewType].Height).At(Anchor.Top).Add<Row>();
+            var row = parent.Child("Row").Size(1536, All[viewType].Height).At(Anchor.Top).Add<Row>();
             row.Height = All[viewType].Height;
             All[viewType].Build(row.Owner);
             return row;

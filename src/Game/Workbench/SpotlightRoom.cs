@@ -3,6 +3,10 @@ namespace QuietPieces.Game.Workbench;
 /// <summary>Masks that close around a thing: round or square, evenly or softly. Clicks reach only what lies in the hole.</summary>
 public sealed class SpotlightRoom : Room
 {
+    public override string Name => "Guidance masks";
+
+    public override RoomGroup Group => RoomGroup.Story;
+
     public override void Build(SceneObject page)
     {
         var round = Mask<CircleGuidanceController>(page, "Round");

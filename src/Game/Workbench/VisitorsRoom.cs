@@ -16,8 +16,8 @@ public sealed class VisitorsRoom : Room
         ("A link with a picture", static () => Link("bonus=pic:1011")),
         ("A link to a tag", static () =>
             Link($"path=today/tag:x%7C{RecommendTagMgr.Instance.GetMeta()?.TagList.FirstOrDefault()?.NameId}")),
-        ("A link to a theme", static () => Link("path=gallery/category:2&bonus=pic:1060")),
-        ("In ten seconds", Remind),
+        ("A link to a theme", static () => Link("path=category:2&bonus=pic:1060")),
+        ("A notification in ten seconds", Remind),
         ("May we remind you?", static () => LocalPushHandler.ShowAuthPop(LocalPushAuthPopOccasion.ThumbsUp)),
         ("Card on the home", static () => LocalPushTodayEntrance.AddTo(MgrUI.instance.CurTopSlide!.GetPanel())),
         ("Stars", static () => MgrUI.instance.Push<QelRateAlertUI>(null, new QelRateAlertModel(PageSourceType.RateAlert))),
@@ -28,6 +28,10 @@ public sealed class VisitorsRoom : Room
         ("Survey about puzzles", static () =>
             Surveys().DownLoadSurveyJson(JigSawSurveyMgr.ExitSet, static _ => JigSawSurveyMgr.Instance.Open(false, null))),
     ];
+
+    public override RoomGroup Group => RoomGroup.Visitors;
+
+    public override IEnumerable<(string Name, Action Open)> Entries => Doors;
 
     public override void Build(SceneObject page)
     {
@@ -60,6 +64,7 @@ public sealed class VisitorsRoom : Room
         LocalPushNativeTool.AddLocalPush(QelLanguage.GetTextWithId(5002600), QelLanguage.GetTextWithId(5002630), Trial, "3", time, picture,
             "1011", "", "");
         MainThread.PostAfter(NoteAfter, static () => LocalPushNativeTool.ShowNow(Trial));
+        MgrToast.ShowToast<ToastBottomError>(new BaseDataToast($"It comes in {NoteAfter} seconds"));
     }
 
     [Asset(Template)]

@@ -3,10 +3,8 @@ namespace QuietPieces.Game.Workbench;
 /// <summary>The list of rooms, and the way from one to the next.</summary>
 public static class WorkbenchMenu
 {
-    private const float BarHeight = 120;
-
     /// <summary>Every room of the game; a new one needs no entry anywhere.</summary>
-    private static List<Room> Rooms =>
+    internal static List<Room> Rooms =>
         [.. typeof(Room).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(Room)) && !t.IsAbstract).Select(t => (Room)Activator.CreateInstance(t)!).OrderBy(r => r.Name, StringComparer.Ordinal)];
 
     public static void Open(string? room)
@@ -19,27 +17,23 @@ public static class WorkbenchMenu
         else ShowList(root, rooms);
     }
 
+    /// <summary>Without a game around it each room is a line, also those that open pages of the game.</summary>
     private static void ShowList(SceneObject root, List<Room> rooms)
     {
-        var list = root.Child("Rooms").Stretch();
-        list.Words("Workbench", 76).Top(90);
-        for (int i = 0; i < rooms.Count; i++)
+        SceneObject? list = null;
+        list = RoomList.Build(root, "Workbench", rooms.OrderBy(static r => r.Group).Select(room => new RoomLine(room.Group, room.Name, () =>
         {
-            var room = rooms[i];
-            list.Button(room.Name, 640, 132, () =>
-            {
-                list.Destroy();
-                Enter(root, room);
-            }).At(Anchor.Top, i % 2 * 700 - 350, -270 - i / 2 * 172);
-        }
+            list!.Destroy();
+            Enter(root, room);
+        }))).Owner;
     }
 
     private static void Enter(SceneObject root, Room room)
     {
-        var page = root.Child(room.Name).Stretch(new Edges(0, 0, 0, BarHeight));
+        var page = root.RoomArea();
         var bar = root.Child("Bar").Stretch();
         bar.Transform.AnchorMin = new Vector2(0, 1);
-        bar.Transform.SizeDelta = new Vector2(0, BarHeight);
+        bar.Transform.SizeDelta = new Vector2(0, RoomParts.BarHeight);
         bar.Transform.Pivot = new Vector2(0.5f, 1);
         bar.Transform.AnchoredPosition = Vector2.Zero;
         bar.Words(room.Name, 52);

@@ -3,9 +3,10 @@ namespace QuietPieces.Game.Tests;
 /// <summary>The whole game with its home, and quick ways into a puzzle and through it.</summary>
 internal sealed class PlayedGame : IDisposable
 {
-    public PlayedGame(string? dataDir = null)
+    public PlayedGame(string? dataDir = null, bool phone = false, DateTime? now = null)
     {
-        Host = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = dataDir });
+        var options = new HeadlessOptions { Start = AppEntrance.Start, DataDir = dataDir, Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet };
+        Host = new HeadlessHost(now is { } day ? options with { Now = day } : options);
         Host.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
         Host.Run(1);
         // The guide of the first puzzle would lie over it.

@@ -30,7 +30,7 @@ public sealed class PagesRoomTests : IDisposable
         }
 
         Click("Rooms");
-        Assert.False(MgrUI.instance.GetTopSlide()!.GetPanel().Active);
+        Assert.True(Hands.CanTouch("**/Rows/Viewport/Content/Pages"));
     }
 
     [Fact]

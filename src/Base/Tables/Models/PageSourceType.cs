@@ -9,6 +9,7 @@ public sealed class PageSourceType(string name, int level, object? pageUIConfig 
     public static readonly PageSourceType ConfigDetail = new(nameof(ConfigDetail), 1);
     public static readonly PageSourceType ConfigAddField = new(nameof(ConfigAddField), 1);
     public static readonly PageSourceType EventDebugPanel = new("EventDebug", 1);
+    public static readonly PageSourceType DebugRoom = new(nameof(DebugRoom), 1);
     public static readonly PageSourceType GalleryAll = new("Gallery", 1);
     public static readonly PageSourceType Today = new(nameof(Today), 1);
     public static readonly PageSourceType Settings = new(nameof(Settings), 2);

@@ -66,6 +66,21 @@ public sealed partial class QelXMaster
         ConfigDictionary.Clear();
     }
 
+    /// <summary>For trying things out: these rows count over those that ship, or alone, until the result is called.</summary>
+    internal static Action UseRows<T>(IEnumerable<T> rows, bool alone = false) where T : class, IPrimaryKey
+    {
+        var before = GetRawMetas<T>();
+        Use([.. alone ? [] : before, .. rows]);
+        return () => Use(before);
+
+        static void Use(List<T> all)
+        {
+            Instance._dataListDic[typeof(T)] = all;
+            Instance._dataMapDic.Remove(typeof(T));
+            ConfigDictionary.Clear();
+        }
+    }
+
     public static Dictionary<string, Type> DebugGetAllMapper()
     {
         var all = new Dictionary<string, Type>(Instance._configMapper);

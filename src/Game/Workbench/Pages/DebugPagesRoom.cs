@@ -5,14 +5,11 @@ public sealed class DebugPagesRoom : Room
 {
     public override string Name => "Sounds and events";
 
+    public override IEnumerable<(string Name, Action Open)> Entries => [("Sounds by key", Open<DebugAudioUi>), ("Events of the bus", Open<DebugEventUi>)];
+
     public override void Build(SceneObject page)
     {
-        if (!QelXMaster.IsInitializeFinished)
-        {
-            QelXMaster.SetConfigMapper(RowTypes.Config);
-            QelXMaster.Initialize(null);
-        }
-
+        RoomWorld.BeginTables();
         AudioManager.Instance.LoadResidentResources();
         foreach (var motion in AudioManager.Instance.GetJigsawPreloadMotion()) MotionManager.Instance.MotionOccur(motion.MotionName, null, motion.MotionCallback);
         page.Button("Sounds by key", 700, 140, Open<DebugAudioUi>).Top(300);
