@@ -23,6 +23,27 @@ public sealed class FinishPagesTests
     }
 
     [Fact]
+    public void AReplayShowsPiecesAndThePageThatClosesMeanwhileFreesItsPicture()
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        FinishPagesRoom.Doors().First(static door => door.Name == "Wave, with replay").Open();
+        game.RunUntil(static () => Hands.Find("**/BackAnimationPanel") is not null);
+        game.Run(3.4f);
+        Assert.False(Hands.CanTouch("**/MultifunctionButton"));
+        game.RunUntil(static () => Hands.CanTouch("**/MultifunctionButton"), 0.6f);
+        var pieces = game.Find("**/Review/Pieces")!.Get<JigsawPiecesImage>()!;
+        game.RunUntil(() => pieces.Cuts == 1);
+        Assert.NotNull(PieceSheet.Of(pieces.Material));
+        var picture = game.Find("**/PlayHistoryBackPanelTag1")!.Get<PlayHistoryBackPanel>()!.GetHistoryRawImag().Sprite!.Texture;
+        game.Click("**/MultifunctionButton");
+        game.Click(new Vector2(Screen.Width / 2f, Screen.Height - 150));
+        game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 });
+        game.Run(1);
+        Assert.True(picture == null);
+    }
+
+    [Fact]
     public void TheWavesKeepTheirTime()
     {
         Assert.Equal([0.511f, 0.962f, 0], new[] { 0.15f, 0.45f, 0.6f }.Select(static t => MathF.Round(CompleteShaderScript.FirstWaveProgress(t), 3)));

@@ -72,9 +72,11 @@ public sealed partial class PlayHistoryBackPanel : Component
         Transform.LocalMoveTo(_playHistoryPanelLocalPosition, Entrance);
     }
 
+    /// <summary>The last one who shows the picture frees it.</summary>
     protected override void OnDestroy()
     {
         _reviewImage.UnbindReviewHandler();
+        _pictureFinishedBuilder?.GetTexture()?.Dispose();
         _pictureFinishedBuilder?.ClearTexture();
     }
 

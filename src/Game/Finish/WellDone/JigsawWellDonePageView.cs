@@ -10,14 +10,12 @@ public sealed partial class JigsawWellDonePageView : Component
     [Setting] public SceneObject? continueBtn, closeBtn;
     [Setting] public Label? subTitleText;
     [Setting] public Label pieceText = null!, timeText = null!;
-    private PictureFinishedBuilder _pictureFinishedBuilder = null!;
     private PaintInfoBase _paintInfo = null!;
     private JigsawWellDonePage _page = null!;
-    private Texture? _texture;
     private bool _closeLock;
 
     public void InitData(PictureFinishedBuilder builder, JigsawWellDonePage page) =>
-        (_pictureFinishedBuilder, _paintInfo, _page, _texture) = (builder, builder.GetPaintInfo(), page, builder.GetTexture());
+        (_paintInfo, _page) = (builder.GetPaintInfo(), page);
 
     public void InitUI(bool isFinishPage)
     {
@@ -80,7 +78,4 @@ public sealed partial class JigsawWellDonePageView : Component
 
         MgrToast.Clear();
     }
-
-    /// <summary>The last one who shows the picture frees it.</summary>
-    protected override void OnDestroy() => _texture?.Dispose();
 }
