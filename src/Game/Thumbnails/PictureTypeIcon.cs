@@ -29,7 +29,7 @@ public sealed class PictureIconConfig
         IconConfig.GetCommonVT2(IconMarkType.Jigsaw, UIColorHelper.Purple225, "iconJigsawMark", "700000", Color.White),
         IconConfig.GetCommonVT2(IconMarkType.Artist, UIColorHelper.Yellow169, "iconArtistMark", "100004", Color.White),
         IconConfig.GetCommonVT2(IconMarkType.Story, Color.Clear, null, "", Color.Clear),
-        IconConfig.GetCommonVT2(IconMarkType.Bonus, Tokens.GoldDeep, "iconBonusMark", "Bonus", Color.White, false),
+        IconConfig.GetCommonVT2(IconMarkType.Bonus, Tokens.GoldDeep, "iconBonusMark", "5002910", Color.White, false),
         IconConfig.GetCommonVT2(IconMarkType.Mystery, Color.White, null, "Mystery", Color.White, false, "uiMysteryLabel"),
     }.ToDictionary(static row => row.Type);
 

@@ -84,8 +84,8 @@ public sealed partial class JigsawLauncher : QelLauncher
             CreateTables();
         }
 
-        string then = goesOn ? "The game goes on with the list as it was when you last closed it" : "A new list begins";
-        Platform.Shell.Message("Quiet Pieces", $"Your list of puzzles was damaged.\n{then}.\nThe old file is kept as {kept}");
+        string then = goesOn ? QelLanguage.GetTextWithId(5002912, "The game goes on with the list as it was when you last closed it.") : QelLanguage.GetTextWithId(5002913, "A new list begins.");
+        Platform.Shell.Message("Quiet Pieces", $"{QelLanguage.GetTextWithId(5002911, "Your list of puzzles was damaged.")}\n{then}\n{QelLanguage.Format(5002914, "The old file is kept as {0}", kept)}");
     }
 
     private static bool TryCreateTables()
