@@ -12,9 +12,11 @@ public static partial class OpenUrlRouter
 
     static OpenUrlRouter() => Statics.OnReset(Jumps.Clear);
 
-    /// <summary>Links that reach the running game.</summary>
-    public static void Listen() =>
-        QelEvent.Subscribe<JumpInfo>(OpenUrlHandler.EventKeyJump, static jump => DoHandleJump(jump.path, jump.finishCallback));
+    /// <summary>Links that reach the running game. One that brings nothing along and leads nowhere disturbs nobody.</summary>
+    public static void Listen() => QelEvent.Subscribe<JumpInfo>(OpenUrlHandler.EventKeyJump, static jump =>
+    {
+        if (jump.finishCallback is not null || LeadsSomewhere(jump.path)) DoHandleJump(jump.path, jump.finishCallback);
+    });
 
     /// <summary>A link from outside: everything else closes first, under a cover. Several go one after the other.</summary>
     public static void DoHandleJump(string path, Action? jumpFinishAction)

@@ -50,11 +50,18 @@ public static class OpenAppHandler
             Link => OpenUrlHandler.DoHandleOpenUrl(coldStart, link),
             _ => EntryReports.Empty,
         };
-        if (place.Length > 0) QelEvent.Raise(OpenUrlHandler.EventKeyJump, new JumpInfo(place, null));
+        if (place.Length > 0) QelEvent.Raise(OpenUrlHandler.EventKeyJump, new JumpInfo(WithoutScheme(place), null));
         string when = coldStart ? "at the start" : "while the game was open";
         OpenUrlNativeTool.LogSomething($"The player came by {_enterAppSource} {when}: {link}{payload}{place}");
         QelAppLogUtil.LogAppAction("enter_app", QelAppLogUtil.PLATFORM_FLURRY, reports.Sdk);
         QelAppLogUtil.LogAppAction("enter_app", QelAppLogUtil.PLATFORM_ES, reports.Own);
+    }
+
+    /// <summary>The short form of a link is a place, too: quietpieces:category:7.</summary>
+    private static string WithoutScheme(string place)
+    {
+        string scheme = QelAppCnfManager.GetInstance().UrlScheme + ":";
+        return place.StartsWith(scheme, StringComparison.OrdinalIgnoreCase) ? Uri.UnescapeDataString(place[scheme.Length..]) : place;
     }
 
     private static void OnColdStartLogAppAction()

@@ -118,13 +118,19 @@ public class LinkTests
     public void APlaceOpensAndNonsenseDoesNot()
     {
         using var game = GalleryGame.Start();
-        game.Shell.Open("category:2");
-        game.Run(3);
-        Assert.Equal("Animals", Theme(game));
+        foreach (var (place, name) in new[] { ("category:1", "Nature"), ("quietpieces:category:2", "Animals") })
+        {
+            game.Shell.Open(place);
+            game.Run(3);
+            Assert.Equal(name, Theme(game));
+        }
+
         foreach (string text in new[] { Letter + "&path=category:1&x=" + new string('a', 10_000), "mailto://somebody",
-            "push_id=d5&pic_id=1011" })
+            "push_id=d5&pic_id=1011", "quietpieces:category:77", "nowhere" })
         {
             game.Shell.Open(text);
+            game.Run(0.5f);
+            Assert.Null(game.Find("**/OpenUrlLoadingPage(Clone)"));
             game.Run(2);
             Assert.Equal(("Animals", 0), (Theme(game), MgrUI.instance.PopCount));
         }
