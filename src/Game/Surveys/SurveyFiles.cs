@@ -1,4 +1,5 @@
 using System.Text.Json;
+using System.Text.Json.Serialization;
 
 namespace QuietPieces.Game.Surveys;
 
@@ -38,7 +39,7 @@ internal static class SurveyFiles
         string text = File.ReadAllText(PathOf(number));
         try
         {
-            var all = JsonSerializer.Deserialize<UserSurveyRootModel>(text)?.SurveySet ?? [];
+            var all = JsonSerializer.Deserialize(text, SurveyJson.Default.UserSurveyRootModel)?.SurveySet ?? [];
             var content = (all.Find(entry => entry.Language == language) ?? all.Find(static entry =>
                 entry.Language == AnyLanguage))?.Content;
             return content?.QuestionList is { } questions && questions.TrueForAll(question => IsKnown(number, question)) ? content : null;
@@ -68,3 +69,7 @@ internal static class SurveyFiles
     private static bool IsPlainName(string name) =>
         name.Length is > 0 and <= 100 && name[0] != '.' && name.All(static c => char.IsAsciiLetterOrDigit(c) || c is '.' or '-' or '_');
 }
+
+/// <summary>Knows the model beforehand: to look it up costs half a frame, and the first page of a survey comes in that frame.</summary>
+[JsonSerializable(typeof(UserSurveyRootModel))]
+internal sealed partial class SurveyJson : JsonSerializerContext;
