@@ -10,7 +10,13 @@ public static partial class OpenUrlRouter
     private const float CoverStays = 1.5f;
     private static readonly Queue<JumpInfo> Jumps = [];
 
-    static OpenUrlRouter() => Statics.OnReset(Jumps.Clear);
+    private static int _late;
+
+    static OpenUrlRouter() => Statics.OnReset(static () =>
+    {
+        Jumps.Clear();
+        _late = 0;
+    });
 
     /// <summary>Links that reach the running game. One that brings nothing along and leads nowhere disturbs nobody.</summary>
     public static void Listen() => QelEvent.Subscribe<JumpInfo>(OpenUrlHandler.EventKeyJump, static jump =>
@@ -33,6 +39,7 @@ public static partial class OpenUrlRouter
         {
             Begin(jump.path);
             yield return Wait.Seconds(CoverStays);
+            yield return Wait.Until(static () => _late == 0);
             bool isGone = false;
             MgrUI.instance.Pop<OpenUrlLoading>(() => isGone = true);
             if (jump.finishCallback is { } gift) gifts.Add(gift);
@@ -103,9 +110,19 @@ public static partial class OpenUrlRouter
 
         void Delayed(Action action)
         {
-            if (needDelay) CoroutineUtil.DispatchAfter(PageDelay, action);
+            if (needDelay) Routines.Start(Late(action));
             else action();
         }
+    }
+
+    /// <summary>On a slow computer the pages of before take longer to leave, and one that is still there can't be opened anew.</summary>
+    private static IEnumerator<Wait?> Late(Action action)
+    {
+        _late++;
+        yield return Wait.Seconds(PageDelay);
+        yield return Wait.Until(static () => !MgrUI.instance.IsMoving);
+        _late--;
+        action();
     }
 
     public static void ShowGalleryTopicWithoutColumnId(string topicId, Action? showFinish)

@@ -26,6 +26,9 @@ public sealed partial class MgrUI : SingleMono<MgrUI>
 
     public SceneObject GetMainSlideTransform => _uiSlide;
 
+    /// <summary>A page comes or goes, or waits for that.</summary>
+    public bool IsMoving => _recordInHanding is not null || _pendingRecords.Count > 0;
+
     public int PopCount => listPop.Count;
 
     public int SlideCount => listSlide.Count;
