@@ -59,6 +59,11 @@ public class NotesTests
         }
     }
 
+    /// <summary>The system reads a program's name in another way than what follows it.</summary>
+    [Fact]
+    public void AStrangeFolderIsFoundByTheTimer() =>
+        Assert.Contains("""ExecStart="/a$b c%%d/game" --data-dir "/e$$f \"g" --notify""", Reminders.StarterText("/a$b c%d/game", "/e$f \"g"), StringComparison.Ordinal);
+
     private sealed class BusFactAttribute : FactAttribute
     {
         public BusFactAttribute()

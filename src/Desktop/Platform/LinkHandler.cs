@@ -77,9 +77,13 @@ internal static class LinkHandler
         File.Move(file + ".new", file, overwrite: true);
     }
 
-    /// <summary>As entries of a desktop want it: once for the command, once for the file.</summary>
+    /// <summary>
+    /// As entries of a desktop want it: once for the command, once for the file. A plain path stays as it is, because xdg-open without a
+    /// desktop knows no quotes.
+    /// </summary>
     private static string Quoted(string path)
     {
+        if (path.All(static c => char.IsAsciiLetterOrDigit(c) || c is '/' or '.' or '-' or '_')) return path;
         string command = string.Concat(path.Select(static c => c is '"' or '`' or '$' or '\\' ? $"\\{c}" : c == '%' ? "%%" : $"{c}"));
         return $"\"{command.Replace(@"\", @"\\", StringComparison.Ordinal)}\"";
     }

@@ -58,7 +58,7 @@ internal static class Reminders
 
     /// <summary>The game that a click starts outlives the note.</summary>
     internal static string StarterText(string program, string dataFolder) =>
-        $"[Unit]\nDescription=A reminder of Quiet Pieces\n\n[Service]\nKillMode=process\nExecStart={Quoted(program)} --data-dir {Quoted(dataFolder)} --notify\n";
+        $"[Unit]\nDescription=A reminder of Quiet Pieces\n\n[Service]\nKillMode=process\nExecStart={Quoted(program)} --data-dir {Quoted(dataFolder).Replace("$", "$$", StringComparison.Ordinal)} --notify\n";
 
     private static void Forget()
     {
@@ -68,9 +68,10 @@ internal static class Reminders
         Control("daemon-reload");
     }
 
+    /// <summary>A dollar means something only in what follows the program.</summary>
     private static string Quoted(string path) =>
         $"\"{path.Replace(@"\", @"\\", StringComparison.Ordinal).Replace("\"", "\\\"", StringComparison.Ordinal)
-            .Replace("%", "%%", StringComparison.Ordinal).Replace("$", "$$", StringComparison.Ordinal)}\"";
+            .Replace("%", "%%", StringComparison.Ordinal)}\"";
 
     private static void Control(params string[] arguments)
     {
