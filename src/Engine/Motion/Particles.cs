@@ -36,10 +36,16 @@ public sealed record ParticleStyle
     /// <summary>Seconds between two steps; 0 moves in every frame. For what drifts about all the time.</summary>
     public float Step { get; init; }
 
+    /// <summary>Each is born in a colour between these two, unless it is given one.</summary>
+    public (Color Min, Color Max) StartColor { get; init; } = (Color.White, Color.White);
+
     /// <summary>Over a life from 0 to 1.</summary>
     public Curve? SizeOverLife { get; init; }
 
     public Color[] ColorOverLife { get; init; } = [];
+
+    public Color ColorAtBirth(Random random) =>
+        StartColor.Min == StartColor.Max ? StartColor.Min : Color.Lerp(StartColor.Min, StartColor.Max, random.NextSingle());
 }
 
 /// <summary>Small pictures that fly and fade. All of one system are one draw.</summary>
@@ -114,7 +120,7 @@ public sealed class Particles : Component, IMoving
         var random = seed is { } number ? new Random(number) : Dice.Random;
         for (int i = 0; i < n; i++)
         {
-            Emit(random, at ?? Vector2.Zero, color ?? Color.White);
+            Emit(random, at ?? Vector2.Zero, color);
             if (speed is { } given) _all[_count - 1].Speed = given;
         }
 
@@ -238,7 +244,7 @@ public sealed class Particles : Component, IMoving
         float before = _time;
         _time += seconds;
         _owed += _style.Rate * seconds;
-        for (; _owed >= 1; _owed--) Emit(Dice.Random, Vector2.Zero, Color.White);
+        for (; _owed >= 1; _owed--) Emit(Dice.Random, Vector2.Zero, null);
         foreach (var (at, count) in _style.Bursts)
         {
             if ((at <= _time && at > before) || (at == before && seconds == 0)) Emit(count);
@@ -249,7 +255,7 @@ public sealed class Particles : Component, IMoving
         else _emitting = false;
     }
 
-    private void Emit(Random random, Vector2 at, Color color)
+    private void Emit(Random random, Vector2 at, Color? color)
     {
         if (_count == _all.Length) Array.Resize(ref _all, _count * 2);
         float Between((float Min, float Max) range) => range.Min + (range.Max - range.Min) * random.NextSingle();
@@ -262,7 +268,7 @@ public sealed class Particles : Component, IMoving
             Size = Between(_style.Size),
             Spin = Between(_style.Spin),
             Angle = _style.Spin == default ? 0 : random.NextSingle() * 360,
-            Color = color,
+            Color = color ?? _style.ColorAtBirth(random),
         };
     }
 

@@ -20,6 +20,15 @@ public abstract class ParticleController
 
     public abstract void Stop();
 
+    /// <summary>What can be tuned while it runs; none where an effect has nothing of its own yet.</summary>
+    public virtual SceneObject? DebugGetParticle() => null;
+
+    /// <summary>"layer|smallest|largest".</summary>
+    public void DebugSetStartSize(string text) => Tune(text, static (style, values) => style with { Size = (Number(values, 1, style.Size.Min), Number(values, 2, style.Size.Max)) });
+
+    /// <summary>"layer|a second".</summary>
+    public void DebugSetEmitCount(string text) => Tune(text, static (style, values) => style with { Rate = Number(values, 1, style.Rate) });
+
     /// <summary>Its copies go with it.</summary>
     public virtual void Destroy() => Clear.UnSubscribe(Stop);
 
@@ -38,6 +47,23 @@ public abstract class ParticleController
 
     protected static Particles Layer(SceneObject effect, string name) =>
         effect.Find(name)?.Get<Particles>() ?? throw new InvalidOperationException($"The effect {effect.Name} has no layer {name}");
+
+    private static float Number(string[] values, int i, float otherwise) => i < values.Length ? QelXMaster.ParseConfigString(values[i], otherwise) : otherwise;
+
+    private void Tune(string text, Func<ParticleStyle, string[], ParticleStyle> change)
+    {
+        try
+        {
+            string[] values = QelXMaster.ParseConfigString(text, Array.Empty<string>());
+            if (DebugGetParticle() is not { } effect) return;
+            var particles = Layer(effect, values[0]);
+            particles.Style = change(particles.Style, values);
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Input, e.ToString(), FatalLevel.Normal);
+        }
+    }
 
     public sealed record LayerInfo(string layerName, params float[] hueShifts);
 }

@@ -27,7 +27,10 @@ public sealed class ParticleBoomCirclesEffect : ParticleController
             var at = Vector2.Transform(playParams.WorldLocation, particles.Transform.WorldToLocal);
             float sum = layer.ColorInfos.Sum(static color => color.Weight);
             if (layer.ColorInfos.Length == 0) particles.Emit(layer.EmitCount, at);
-            else if (sum > 0) foreach (var info in layer.ColorInfos) particles.Emit((int)(info.Weight / sum * layer.EmitCount), at, ColorOf(playParams.DrawColor, info), Dice.Random.Next(99999));
+            if (sum <= 0) continue;
+            float alpha = particles.Style.ColorAtBirth(Dice.Random).A;
+            foreach (var info in layer.ColorInfos)
+                particles.Emit((int)(info.Weight / sum * layer.EmitCount), at, ColorOf(playParams.DrawColor, info).WithAlpha(alpha), Dice.Random.Next(99999));
         }
     }
 
@@ -115,6 +118,8 @@ public sealed class ParticleDynamicColorPlay : ParticleController
         if (_isPlaying) _particle?.Stop();
         _isPlaying = false;
     }
+
+    public override SceneObject? DebugGetParticle() => _particle?.Owner;
 
     public override void Destroy()
     {
