@@ -40,6 +40,7 @@ public sealed partial class MgrUI : SingleMono<MgrUI>
     {
         Init(initComplete);
         _Global.Init();
+        QelMultiScreen.SetRectProfileValue();
         QelGCUtil.RequestLargeMemory();
         _uiRoot = UiScene.Find();
         _eventSystem = EventSystem.Current;

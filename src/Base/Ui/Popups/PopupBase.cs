@@ -49,12 +49,13 @@ public abstract class PopupBase : Component
     protected virtual void ResetView() { }
 }
 
-/// <summary>The cover as a picture over the page.</summary>
-public sealed class PopupFullScreenCoverImage : Component, IPopupFullScreenCover
+/// <summary>Counts the pop-ups that need it.</summary>
+public abstract class PopupFullScreenCoverBase : Component, IPopupFullScreenCover
 {
     private const float Darkness = 0.8f;
-    [Setting] public Image? image;
     private int _count;
+
+    protected abstract Image? Cover { get; }
 
     public void Show()
     {
@@ -70,21 +71,37 @@ public sealed class PopupFullScreenCoverImage : Component, IPopupFullScreenCover
 
     protected override void OnDestroy()
     {
-        if (image is not null) Tween.Kill(image);
+        if (Cover is { } cover) Tween.Kill(cover);
     }
 
     private void Refresh()
     {
-        if (image == null) return;
-        Tween.Kill(image);
+        if (Cover is not { } cover || cover == null) return;
+        Tween.Kill(cover);
         if (_count > 0)
         {
-            image.Owner.Active = true;
-            image.FadeTo(Darkness, 0.33f);
+            cover.Owner.Active = true;
+            cover.FadeTo(Darkness, 0.33f);
         }
         else
         {
-            image.FadeTo(0, 0.15f).OnComplete(() => image.Owner.Active = false);
+            cover.FadeTo(0, 0.15f).OnComplete(() => cover.Owner.Active = false);
         }
     }
+}
+
+/// <summary>The cover as a picture over the page.</summary>
+public sealed class PopupFullScreenCoverImage : PopupFullScreenCoverBase
+{
+    [Setting] public Image? image;
+
+    protected override Image? Cover => image;
+}
+
+/// <summary>The cover as a sprite of the scene: it turns and grows with what it lies in.</summary>
+public sealed class PopupFullScreenCover : PopupFullScreenCoverBase
+{
+    [Setting] public Image? spriteRenderer;
+
+    protected override Image? Cover => spriteRenderer;
 }

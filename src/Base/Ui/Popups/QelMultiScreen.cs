@@ -33,10 +33,19 @@ public sealed class QelMultiScreen : Component
 
     /// <summary>In the order of the kinds; the first one stands in for those that are missing.</summary>
     [Setting] public RectSaveData[] m_Datas = [];
+    private static ShareVariable<Device>? _rectProfile;
     private RectSaveData? _overrideData;
     private bool _afterAwake;
 
-    public static Device ReadRectProfileValue() => _Global.IsPad ? Device.Pad : Device.Mobile;
+    static QelMultiScreen() => Statics.OnReset(static () => _rectProfile = null);
+
+    /// <summary>The kind of this screen, for the whole game.</summary>
+    public static ShareVariable<Device> RectProfile => _rectProfile ??= GlobalVariable.Load<ShareVariable<Device>>("QelMultiScreen.RectProfile")!;
+
+    public static void SetRectProfileValue() =>
+        RectProfile.Value = _Global.IsPad ? Device.Pad : _Global.IsNotch() ? Device.PhoneNotch : _Global.IsLongScreen() ? Device.LongScreen : Device.Mobile;
+
+    public static Device ReadRectProfileValue() => RectProfile.Value;
 
     public RectSaveData ReadData(Device device)
     {
@@ -50,9 +59,10 @@ public sealed class QelMultiScreen : Component
         if (_afterAwake) data.Set(Transform);
     }
 
-    public void Refresh()
+    public void Refresh() => UpdateRectTransform(ReadRectProfileValue());
+
+    private void UpdateRectTransform(Device device)
     {
-        var device = ReadRectProfileValue();
         var data = ReadData(device);
         data.Set(Transform);
         var share = data.DesignRect.Size / s_DesignSize[device] * new Vector2(_Global.CanvasWidth, _Global.CanvasHeight);
