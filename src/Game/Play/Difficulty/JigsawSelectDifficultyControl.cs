@@ -86,8 +86,11 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     {
         base.OnFinished();
         PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
-        if (!ReselectMode()) SaveUserPrefs();
+        if (RemembersChoice) SaveUserPrefs();
     }
+
+    /// <summary>The next picture begins with it.</summary>
+    protected virtual bool RemembersChoice => !ReselectMode();
 
     protected virtual bool ReselectMode() => false;
 

@@ -55,6 +55,9 @@ public abstract class JigsawSelectDifficultyViewBase : Component
 
     public abstract void AddToggleListener(Action action);
 
+    /// <summary>Out of the way of a screen's notch.</summary>
+    protected static void MoveDownByTopY(RectTransform rect) => rect.AnchoredPosition += new Vector2(0, CorePlayButtonLayoutManager.TopY);
+
     protected virtual JigsawPictureMaskBase? AddExtraPictureMaskPiece(SceneObject parent, JigsawPictureMeta record) => null;
 
     protected virtual void OnStart()

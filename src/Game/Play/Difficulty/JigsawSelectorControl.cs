@@ -11,6 +11,8 @@ public sealed class JigsawSelectorItem(JigsawDifficultyInfo difficulty, JigsawPi
 /// <summary>The wheel on which the number of pieces is chosen.</summary>
 public sealed class JigsawSelectorControl : ScrollSelectorControl<JigsawSelectorItem>
 {
+    /// <summary>Says what is counted, where a page wants that.</summary>
+    [Setting] public Label? pieces;
     private JigsawDifficulty _difficulty;
     private bool _inited;
 
@@ -41,6 +43,7 @@ public sealed class JigsawSelectorControl : ScrollSelectorControl<JigsawSelector
     protected override void OnFirstFrame()
     {
         _inited = true;
+        if (pieces is not null) pieces.Text = QelLanguage.GetTextWithId(700020, "Pieces");
         Refresh();
     }
 }
@@ -48,18 +51,21 @@ public sealed class JigsawSelectorControl : ScrollSelectorControl<JigsawSelector
 /// <summary>"×64", larger while it is chosen.</summary>
 public class JigsawSelectorView : ScrollSelectorView<JigsawSelectorItem>
 {
-    private const float Selected = 68;
-    private const float Idle = 48;
     private const float Seconds = 0.24f;
     [Setting] public Label pieceCount = null!;
     private Tween? _sizeTween;
-    private float _size = Idle;
+    private float _size;
+
+    protected virtual (float Selected, float Idle) FontSizes => (68, 48);
+
+    /// <summary>The wheel stands at its first number at once.</summary>
+    protected virtual bool IsSizedAtOnce => Control.SkipTargetCheck;
 
     protected bool isSameDifficultyAsBefore { get; private set; }
 
     public override void BindModel(JigsawSelectorItem mode)
     {
-        pieceCount.Text = $"×{mode.Difficulty.PieceCount}";
+        (pieceCount.Text, _size) = (TextOf(mode.Difficulty.PieceCount), FontSizes.Idle);
         isSameDifficultyAsBefore = (int)mode.Difficulty.Difficulty == mode.PictureMeta.Difficult;
     }
 
@@ -67,8 +73,8 @@ public class JigsawSelectorView : ScrollSelectorView<JigsawSelectorItem>
     {
         base.OnSelectChange(isSelect);
         _sizeTween?.Kill();
-        float target = isSelect ? Selected : Idle;
-        if (Control.SkipTargetCheck) SetFontSize(target);
+        float target = isSelect ? FontSizes.Selected : FontSizes.Idle;
+        if (IsSizedAtOnce) SetFontSize(target);
         else _sizeTween = Tween.To(() => _size, SetFontSize, target, 0.33f).BindTo(this);
         SetStyle(isSelect);
     }
@@ -88,6 +94,8 @@ public class JigsawSelectorView : ScrollSelectorView<JigsawSelectorItem>
         pieceCount.FadeTo(0, Seconds).Ease(Ease.OutCubic).OnComplete(Owner.Destroy);
     }
 
+    protected virtual string TextOf(int count) => $"×{count}";
+
     protected virtual void SetStyle(bool selected)
     {
         if (MgrFont.Load(selected ? 900 : 700) is { } font) pieceCount.Font = font;
@@ -96,7 +104,7 @@ public class JigsawSelectorView : ScrollSelectorView<JigsawSelectorItem>
     protected override void OnFirstFrame()
     {
         base.OnFirstFrame();
-        SetFontSize(IsSelected ? Selected : Idle);
+        SetFontSize(IsSelected ? FontSizes.Selected : FontSizes.Idle);
     }
 
     private void SetFontSize(float size)
@@ -114,4 +122,38 @@ public sealed class JigsawReSelectorView : JigsawSelectorView
         base.SetStyle(selected);
         pieceCount.Color = selected && isSameDifficultyAsBefore ? Color.White : Tokens.Ink;
     }
+}
+
+/// <summary>A plain number in grey that darkens when it is chosen.</summary>
+public sealed class JigsawSelectorBoxView : JigsawSelectorView
+{
+    protected override (float Selected, float Idle) FontSizes => (100, 68);
+
+    protected override bool IsSizedAtOnce => false;
+
+    public override void BindModel(JigsawSelectorItem mode)
+    {
+        base.BindModel(mode);
+        SetStyle(false);
+    }
+
+    public override void Refresh(float focus) { }
+
+    public override void Clear() => Owner.Destroy();
+
+    protected override string TextOf(int count) => $"{count}";
+
+    protected override void SetStyle(bool selected) => pieceCount.Color = selected ? UIColorHelper.BlackVnt2 : UIColorHelper.BlackVnt2Alpha30;
+}
+
+/// <summary>A plain number, larger than the others.</summary>
+public sealed class JigsawSelectorViewBible : JigsawSelectorView
+{
+    protected override (float Selected, float Idle) FontSizes => _Global.IsPad ? (120, 77) : (100, 68);
+
+    protected override bool IsSizedAtOnce => false;
+
+    public override void Clear() => Owner.Destroy();
+
+    protected override string TextOf(int count) => $"{count}";
 }

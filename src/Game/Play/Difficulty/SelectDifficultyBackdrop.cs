@@ -4,28 +4,15 @@ namespace QuietPieces.Game.Play;
 public sealed class SelectDifficultyBackdrop : Component
 {
     [Setting] public RectTransform holder = null!;
-    [Setting] public Image picture = null!;
+    [Setting] public WindowPicture picture = null!;
     [Setting] public Image dim = null!;
 
-    /// <summary>The picture lies exactly on what it shows, also beside the canvas.</summary>
-    public void TakePicture()
-    {
-        var window = Offscreen.Window();
-        picture.Sprite = new Sprite(window);
-        picture.Transform.SizeDelta = new Vector2(window.Width, window.Height) / MathF.Min(window.Width / _Global.CanvasWidth, window.Height / _Global.CanvasHeight);
-    }
+    public void TakePicture() => picture.Take();
 
     protected override void OnLateFrame()
     {
         float y = Transform.LocalPosition.Y;
         holder.AnchoredPosition = new Vector2(0, -y);
         dim.SetAlpha(Tokens.Dim.A * (1 - Math.Clamp(MathF.Abs(y) / _Global.CanvasHeight, 0, 1)));
-    }
-
-    protected override void OnDestroy()
-    {
-        var texture = picture.Sprite?.Texture;
-        picture.Sprite = null;
-        texture?.Dispose();
     }
 }

@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Play;
 
 /// <summary>A card over the page that it came from: thumbnail with its cut, the wheel of numbers, two switches, one way on.</summary>
-internal static class SelectDifficultyTemplates
+internal static partial class SelectDifficultyTemplates
 {
     public const string Round = "Prefab/uGUI/Jigsaw/SlideSelectDifficultyRound";
     public const string Rotate = "Prefab/uGUI/Jigsaw/SlideSelectDifficultyRotate";
@@ -26,14 +26,14 @@ internal static class SelectDifficultyTemplates
     [Asset(Round)]
     private static SceneObject RoundPage()
     {
-        var root = Page("SlideSelectDifficultyRound", out var card, out var parts);
+        var root = Page<JigsawSelectorView>("SlideSelectDifficultyRound", out var card, out var parts);
         return RoundView(root, card, parts);
     }
 
     [Asset(Reselect)]
     private static SceneObject ReselectPage()
     {
-        var root = Page("SlideReSelectDifficultyRound", out var card, out var parts, begun: true);
+        var root = Page<JigsawReSelectorView>("SlideReSelectDifficultyRound", out var card, out var parts, ProgressHeight);
         var progress = card.Child("Progress").Size(300, 60).Top(1136).Text("", 44, Tokens.Teal, 900);
         RoundView(root, card, parts, ProgressHeight);
         return root.With<JigsawReselectDifficultyView>(v =>
@@ -41,18 +41,6 @@ internal static class SelectDifficultyTemplates
             (v.progressText, v.startButtonText) = (progress.Get<Label>()!, parts.Start);
             (v.difficultyImage, v.difficultyImageInprogress) = (parts.Frame, parts.FrameBegun);
             v.inProgressToShow.Add(progress);
-        });
-    }
-
-    [Asset(Rotate)]
-    private static SceneObject RotatePage()
-    {
-        var root = Page("SlideSelectDifficultyRotate", out var card, out var parts);
-        var (button, toggle, tip) = RotateSwitch(card, 0, 0);
-        return root.With<JigsawSelectDifficultyViewRotate>(v =>
-        {
-            Connect(v, parts);
-            (v.titleText, v.startText, v.tipText, v.rotateButton, v.toggle) = (parts.Title, parts.Start, tip, button, toggle);
         });
     }
 
@@ -106,20 +94,20 @@ internal static class SelectDifficultyTemplates
 
     private static SceneObject OfSwitches(SceneObject o, float x, float lower) => o.At(Anchor.Top, x, -1164 - lower);
 
-    private static SceneObject Page(string name, out SceneObject card, out Parts parts, bool begun = false)
+    private static SceneObject Page<T>(string name, out SceneObject card, out Parts parts, float more = 0) where T : JigsawSelectorView, new()
     {
         var root = new SceneObject(name).Stretch();
         var holder = root.Child("Backdrop").Stretch();
-        var picture = holder.Child("Picture").Size(0, 0).With<Image>(static i => i.Bleeds = true);
+        var picture = holder.Child("Picture").Size(0, 0).With<Image>(static i => i.Bleeds = true).With<WindowPicture>();
         var dim = holder.Child("Dim").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
-        root.With<SelectDifficultyBackdrop>(b => (b.holder, b.picture, b.dim) = (holder.Transform, picture.Get<Image>()!, dim.Get<Image>()!));
+        root.With<SelectDifficultyBackdrop>(b => (b.holder, b.picture, b.dim) = (holder.Transform, picture.Get<WindowPicture>()!, dim.Get<Image>()!));
 
-        card = root.Child("Card").Size(Width, 1544 + (begun ? ProgressHeight : 0)).At(Anchor.Center, 0, Raised).CardLook(Tokens.PopupCorner);
+        card = root.Child("Card").Size(Width, 1544 + more).At(Anchor.Center, 0, Raised).CardLook(Tokens.PopupCorner);
         var title = card.Child("Title").Size(Width - 260, 90).Top(50).Text("", 60, Tokens.Ink, 900).Fitted();
         // On a phone the card is nearly as wide as the screen.
         var close = card.Child("BtnClose").RoundButton(Icons + "x").At(Anchor.TopRight, _Global.IsPad ? 28 : 8, 28);
         var item = Picture(card);
-        var (wheel, frame, frameBegun) = Wheel(card, begun);
+        var (wheel, frame, frameBegun) = Wheel<T>(card);
         var enter = card.Child("BtnStart").MainButton("", 800).Bottom(94);
         parts = new Parts(title.Get<Label>()!, close, item, wheel, frame, frameBegun, enter, enter.Find("Face/Text")!.Get<Label>()!);
         return root;
@@ -134,7 +122,7 @@ internal static class SelectDifficultyTemplates
         return item;
     }
 
-    private static (JigsawSelectorControl Wheel, Image Frame, Image FrameBegun) Wheel(SceneObject card, bool begun)
+    private static (JigsawSelectorControl Wheel, Image Frame, Image FrameBegun) Wheel<T>(SceneObject card) where T : JigsawSelectorView, new()
     {
         var strip = card.Child("Selector").Size(Width, 200).Top(946).With<Empty4Raycast>();
         var behind = strip.Child("Frame").Size(300, 168).Fill(Tokens.Teal, 46);
@@ -145,8 +133,7 @@ internal static class SelectDifficultyTemplates
         var content = clip.Child("Content").Size(0, 200);
         var item = content.Child("Item").Size(WheelStep, 200);
         var text = item.Child("Text").Size(WheelStep, 100).Text("", 48);
-        if (begun) item.With<JigsawReSelectorView>(v => (v.pieceCount, v.selectSize) = (text.Get<Label>()!, new Vector2(WheelStep, 200)));
-        else item.With<JigsawSelectorView>(v => (v.pieceCount, v.selectSize) = (text.Get<Label>()!, new Vector2(WheelStep, 200)));
+        item.With<T>(v => (v.pieceCount, v.selectSize) = (text.Get<Label>()!, new Vector2(WheelStep, 200)));
         item.Active = false;
         strip.With<JigsawSelectorControl>(s => (s.template, s.content, s.direct) = (item, content.Transform, ScrollDirect.Horizontal));
         return (strip.Get<JigsawSelectorControl>()!, behind.Get<Image>()!, filled.Get<Image>()!);

@@ -1,0 +1,20 @@
+namespace QuietPieces.Base.Ui;
+
+/// <summary>An image of what the window showed when it was taken, exactly where it was, also beside the canvas.</summary>
+public sealed class WindowPicture : Component
+{
+    public void Take()
+    {
+        var window = Offscreen.Window();
+        this.Part<Image>().Sprite = new Sprite(window);
+        Transform.SizeDelta = new Vector2(window.Width, window.Height) / MathF.Min(window.Width / _Global.CanvasWidth, window.Height / _Global.CanvasHeight);
+    }
+
+    protected override void OnDestroy()
+    {
+        var image = this.Part<Image>();
+        var texture = image.Sprite?.Texture;
+        image.Sprite = null;
+        texture?.Dispose();
+    }
+}
