@@ -26,6 +26,9 @@ public sealed class CorePlayButtonLayoutManager
     private ButtonLayoutBuilder _layoutBuilder = defaultLayout;
     private float _bottom;
 
+    /// <summary>Of the page below.</summary>
+    private CorePlayButtonLayoutManager? _before;
+
     static CorePlayButtonLayoutManager() => Statics.OnReset(static () =>
     {
         _managers.Clear();
@@ -48,6 +51,7 @@ public sealed class CorePlayButtonLayoutManager
         _buttonLayoutPanel = panel.Get<ButtonLayoutPanel>()!;
         _buttonLayoutPanel.Init(_layoutBuilder);
         RefreshOffset(bottom);
+        _before = GetInstance(name);
         _managers[name] = this;
     }
 
@@ -93,7 +97,13 @@ public sealed class CorePlayButtonLayoutManager
         _corePlayButtonLayouts.Clear();
         foreach (var row in _rows.Values) row.Clear();
         _buttonLayoutPanel = null;
-        if (ReferenceEquals(_managers.GetValueOrDefault(_layoutName), this)) _managers.Remove(_layoutName);
+        if (ReferenceEquals(GetInstance(_layoutName), this))
+        {
+            if (_before?.Panel is null) _managers.Remove(_layoutName);
+            else _managers[_layoutName] = _before;
+        }
+
+        _before = null;
     }
 
     public IReadOnlyList<ICorePlayButtonLayout> GetCurrentButtonLayoutList(Corner corner) => _rows[corner];

@@ -35,6 +35,8 @@ public abstract class CornerWidget : Component, ICorePlayButtonLayout
 /// <summary>Leads back to the whole picture.</summary>
 public sealed class LocatePanel : CornerWidget
 {
+    public const string Template = "Prefab/CorePlay/LocatePanel";
+
     public void Shown(bool show)
     {
         if (Owner.Active != show) Owner.Active = show;
@@ -46,11 +48,20 @@ public sealed class LocatePanel : CornerWidget
         PropPanel.GetPropPositionType() == PropPositionType.BottomRight ? CorePlayButtonLayoutPosition.BottomLeft : CorePlayButtonLayoutPosition.BottomRight;
 
     public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.Scale;
+
+    [Asset(Template)]
+    private static SceneObject Build()
+    {
+        var root = new SceneObject(nameof(LocatePanel)).Size(Tokens.PlayButton, Tokens.PlayButton).With<LocatePanel>();
+        root.Child("PositionBackBtn").RoundButton("ResArt/Image/Icons/arrowsOut", Tokens.PlayButton, 48);
+        return root;
+    }
 }
 
 /// <summary>Music on and off, while playing.</summary>
 public sealed class SoundButtonPanel : CornerWidget
 {
+    public const string Template = "Prefab/CorePlay/SoundButtonPanel";
     private const string Music = "zun_core_play_bgm_music";
     [Setting] public SceneObject _button = null!;
 
@@ -58,17 +69,13 @@ public sealed class SoundButtonPanel : CornerWidget
     {
         MgrInput.Get(_button).onClick = _ => ButtonClicked();
         MusicIconSwitch(AudioManager.Instance.IsPlayerMusicOn());
-        if (Owner.Find("ImageForegroundOff")?.Get<Image>() is { } off) off.Color = UIColorHelper.BlackVnt1;
         Owner.Active = ConfigPM.Switch.music_switch;
         AudioManager.Instance.PlayWithKey(Music, isBgm: true);
         if (ConfigPM.Switch.music_switch) base.Init();
     }
 
-    public void MusicIconSwitch(bool isMusicOn)
-    {
-        if (Owner.Find("ImageForegroundOn") is { } on) on.Active = isMusicOn;
-        if (Owner.Find("ImageForegroundOff") is { } off) off.Active = !isMusicOn;
-    }
+    public void MusicIconSwitch(bool isMusicOn) =>
+        (Owner.Part<SceneObject>("ImageForegroundOn").Active, Owner.Part<SceneObject>("ImageForegroundOff").Active) = (isMusicOn, !isMusicOn);
 
     public void ButtonClicked()
     {
@@ -85,11 +92,22 @@ public sealed class SoundButtonPanel : CornerWidget
     public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.Music;
 
     protected override void OnDestroy() => AudioManager.Instance.StopBGM();
+
+    [Asset(Template)]
+    private static SceneObject Build()
+    {
+        var root = new SceneObject(nameof(SoundButtonPanel)).Size(Tokens.PlayButton, Tokens.PlayButton).CardLook(Tokens.PlayButton / 2).With<PressLook>();
+        root.Child("ImageForegroundOff").Icon("ResArt/Image/Icons/musicOff", 48, UIColorHelper.BlackVnt1);
+        root.Child("ImageForegroundOn").Icon("ResArt/Image/Icons/musicOn", 48, Tokens.Teal);
+        return root.With<SoundButtonPanel>(b => b._button = root);
+    }
 }
 
 /// <summary>The place of a banner. Touches on it reach nothing below.</summary>
 public sealed class BannerADPanel : Component, IDrag, IPointerClick
 {
+    public const string Template = "Prefab/CorePlay/BannerADPanel";
+
     public void Init()
     {
         UpdateSize();
@@ -105,4 +123,13 @@ public sealed class BannerADPanel : Component, IDrag, IPointerClick
     public void OnPointerClick(PointerEvent e) { }
 
     private void OnStatus(bool shown) => UpdateSize();
+
+    [Asset(Template)]
+    private static SceneObject Build()
+    {
+        var root = new SceneObject(nameof(BannerADPanel)).With<Empty4Raycast>().With<BannerADPanel>();
+        var rect = root.Transform;
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot, rect.AnchoredPosition, rect.SizeDelta) = (Vector2.Zero, Vector2.UnitX, new(0.5f, 0), Vector2.Zero, Vector2.Zero);
+        return root;
+    }
 }

@@ -3,15 +3,15 @@ namespace QuietPieces.Game.CorePlay;
 /// <summary>Welcomes a player who comes back to an open puzzle, and hands the back key to whatever covers the page.</summary>
 public sealed class PaintContinueHint(PaintInfoBase paintInfo, SceneObject rootContainer) : IPaintLifeCallback
 {
+    private RectTransform? _fullScreenContinueButtonTransform, _fullScreenAnimContinueButtonTransform;
     private AsyncAbortController? _claimGiftAbortController;
 
     public static bool Switch => true;
 
-    public FullScreenContinueButton? ContinueButton { get; set; }
+    private FullScreenContinueButton? Button => _fullScreenContinueButtonTransform.Alive() ? _fullScreenContinueButtonTransform.Owner.Get<FullScreenContinueButton>() : null;
 
-    public FullScreenAnimContinueButton? AnimContinueButton { get; set; }
-
-    public SceneObject Container { get; } = rootContainer;
+    private FullScreenAnimContinueButton? Countdown =>
+        _fullScreenAnimContinueButtonTransform.Alive() ? _fullScreenAnimContinueButtonTransform.Owner.Get<FullScreenAnimContinueButton>() : null;
 
     public void OnPageCreate(PaintInfoBase info) => _claimGiftAbortController = new("_claimGiftAbortController");
 
@@ -25,21 +25,33 @@ public sealed class PaintContinueHint(PaintInfoBase paintInfo, SceneObject rootC
 
     public void OnPageDestroy(PaintInfoBase info)
     {
-        if (AnimContinueButton.Alive()) AnimContinueButton.Owner.Destroy();
-        if (ContinueButton.Alive()) ContinueButton.Owner.Destroy();
+        Countdown?.Owner.Destroy();
+        Button?.Owner.Destroy();
     }
 
-    public bool HandleBackPress()
+    /// <summary>Covers the page until the player clicks.</summary>
+    public void CoverPage(Action? then)
     {
-        if (ContinueButton.Alive()) return ContinueButton.ConsumeEscapeKeyDown();
-        return AnimContinueButton.Alive() && AnimContinueButton.ConsumeEscapeKeyDown();
+        if (Cover(FullScreenContinueButton.Template) is not { } button) return;
+        _fullScreenContinueButtonTransform = button.Transform;
+        Button!.ShowWithFinishedCallBack(then);
     }
+
+    /// <summary>Covers the page for so many seconds, or until the player clicks.</summary>
+    public void CoverPage(int seconds, string text, Action? then)
+    {
+        if (Cover(FullScreenAnimContinueButton.Template) is not { } button) return;
+        _fullScreenAnimContinueButtonTransform = button.Transform;
+        Countdown!.ShowWithFinishedCallBack(seconds, text, then);
+    }
+
+    public bool HandleBackPress() => Button?.ConsumeEscapeKeyDown() ?? Countdown?.ConsumeEscapeKeyDown() ?? false;
 
     public void ShowFullScreenContinueButton(bool isInGameScene)
     {
         if (!QelXMaster.GameConfigBoolValue("app_return_reward_switch") || !Switch) return;
         long away = QelFTimeUtils.GetCurrentTimestamp() - QelPreferences.GetLong(QelFSessionMgr.PREF_KEY_APPLICATION_LAST_EXIT_TIME);
-        if (away < QelXMaster.GameConfigIntValue("app_return_time_limit", 30) * 1000L || !isInGameScene || ContinueButton.Alive() || AnimContinueButton.Alive()) return;
+        if (away < QelXMaster.GameConfigIntValue("app_return_time_limit", 30) * 1000L || !isInGameScene || Button is not null || Countdown is not null) return;
         var page = QelNavigationSingle.singleton().GetCurrentPageName();
         if (page == PageSourceType.Feedback || page == PageSourceType.MainPlayPageReward) return;
         if (MgrUI.instance.PopCount > (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0)) return;
@@ -48,4 +60,8 @@ public sealed class PaintContinueHint(PaintInfoBase paintInfo, SceneObject rootC
             new ClaimGiftOffer(0, ClaimGift.ClaimGiftType.AppReturnRewardGift) { PaintInfo = paintInfo }, PageSourceType.ClaimGift, PopupOccasion.Hot, true,
             _claimGiftAbortController);
     }
+
+    /// <summary>One at a time.</summary>
+    private SceneObject? Cover(string template) =>
+        Button is null && Countdown is null ? CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(template), rootContainer) : null;
 }

@@ -66,6 +66,7 @@ public sealed partial class JigsawSlide
         Tool<JigsawFiltrateBtn>("FiltrateBtn").Init(_penHolder, resource.DataReport);
         Tool<JigsawSoundButtonPanel>("JigsawSoundSwitch").Init();
         BuildTheme(Tool<JigsawThemeBtn>("ThemeBtn"));
+        Tool<JigsawCleanButton>("CleanBtn").Init(mgr, resource.DataReport);
         var reset = Tool<JigsawResetMetaBtn>("ResetBtn");
         reset.Init(OnResetPiece);
         if (JigsawResetMetaBtn.IsShowResetBtn)

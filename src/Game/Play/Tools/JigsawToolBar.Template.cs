@@ -24,6 +24,7 @@ public sealed partial class JigsawToolBar
         Named(Switch<JigsawSoundButtonPanel>(root, "JigsawSoundSwitch", "musicOn", "musicOff"), 5001303, "Music");
         Named(Button<JigsawThemeBtn>(root, "ThemeBtn", "palette"), 5001304, "Table");
         Named(Button<JigsawResetMetaBtn>(root, "ResetBtn", "trayArrow"), 5001305, "Tidy up");
+        Named(CleanButton(root.Child("CleanBtn")), 5001305, "Tidy up");
         return root.With<JigsawToolBar>();
     }
 
@@ -39,6 +40,15 @@ public sealed partial class JigsawToolBar
         (teal.RaycastTarget, teal.Owner.Active) = (false, false);
         teal.Owner.Child("Icon").Icon(Icons + on, IconSize, Color.White);
         return tool.With<T>(t => (t._iconOpen, t._iconClose) = (teal, dark));
+    }
+
+    /// <summary>Looks the same in both of its states.</summary>
+    private static SceneObject CleanButton(SceneObject tool)
+    {
+        tool.RoundButton(Icons + "broom", Tokens.PlayButton, IconSize);
+        var on = tool.Child("On").Icon(Icons + "broom", IconSize);
+        on.Active = false;
+        return tool.With<JigsawCleanButton>(t => (t._iconOpen, t._iconClose) = (on.Part<Image>(), tool.Part<Image>("Icon")));
     }
 
     private static SceneObject Button<T>(SceneObject root, string name, string icon) where T : AdapterSafeTop, new()
