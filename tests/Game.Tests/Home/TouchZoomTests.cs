@@ -20,4 +20,29 @@ public class TouchZoomTests
         row.Active = false;
         Assert.Equal(1, Size());
     }
+
+    [Fact]
+    public void WhatKeepsItsPivotShrinksTowardsIt()
+    {
+        using var game = new HeadlessHost(new());
+        var root = UiStage.Root();
+        SceneObject Corner(string name) => root.Child(name).Size(200, 200).At(Anchor.BottomLeft, 500, 500);
+        var (kept, moved) = (Corner("Kept"), Corner("Moved"));
+        var row = root.Child("Row").Size(400, 200).Fill(Color.White).With<TodayTouchZoom>();
+        row.Get<TodayTouchZoom>()!.Init(0.5f, 0.2f, false, false, [new() { CurTransform = kept.Transform, IsUseOwnPivot = true }, new() { CurTransform = moved.Transform }]);
+        game.Step();
+        Vector2 LowerLeft(SceneObject o)
+        {
+            Span<Vector2> corners = stackalloc Vector2[4];
+            o.Transform.GetWorldCorners(corners);
+            return Screen.ToScreen(corners[0]);
+        }
+
+        game.Press(row);
+        game.Run(0.4f);
+        Assert.Equal((500, 550), (MathF.Round(LowerLeft(kept).X), MathF.Round(LowerLeft(moved).X)));
+        game.Release();
+        game.Run(0.4f);
+        Assert.Equal((500, 500), (MathF.Round(LowerLeft(kept).X), MathF.Round(LowerLeft(moved).X)));
+    }
 }

@@ -9,7 +9,7 @@ public sealed class MyArtTop : Component, MyArtManager.IEditorMode
     [Setting] public SceneObject _btnManage = null!;
     [Setting] public SceneObject _btnSettingGo = null!;
     [Setting] public SceneObject _cancelGO = null!;
-    [Setting] public MyArtTags01 _artTags = null!;
+    [Setting] public MyArtTags _artTags = null!;
     [Setting] public Image _bg = null!;
     private Tween? _sequence;
 

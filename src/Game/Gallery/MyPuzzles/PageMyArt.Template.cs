@@ -2,6 +2,8 @@ namespace QuietPieces.Game.Gallery;
 
 public sealed partial class PageMyArt
 {
+    /// <summary>The other strip of tags. No page has it.</summary>
+    internal const string EvenTags = "Prefab/uGUI/PageMyArt/MyArtTags02";
     private const float TopHeight = 364, TagsTop = 216, TagHeight = 100;
 
     [Asset("Prefab/uGUI/PageMyArt/PageMyArt")]
@@ -24,7 +26,7 @@ public sealed partial class PageMyArt
     private static SceneObject Tag()
     {
         var tag = new SceneObject(nameof(MyArtTagItem)).Size(100, TagHeight).At(Anchor.Left);
-        var pill = tag.Child("ClickScope").Stretch(new Edges(-MyArtTags01.Overhang, 0, -MyArtTags01.Overhang, 0)).Fill(Tokens.Card, TagHeight / 2).With<PressLook>();
+        var pill = tag.Child("ClickScope").Stretch(new Edges(-MyArtTags.Overhang, 0, -MyArtTags.Overhang, 0)).Fill(Tokens.Card, TagHeight / 2).With<PressLook>();
         var text = tag.Child("Text").Size(600, TagHeight).Text("", 40, Tokens.Soft, 800);
         var count = tag.Child("Count").Size(0, TagHeight).Text("", 40, Color.White.WithAlpha(0.6f), 800, Anchor.Left);
         var dot = tag.Child("Prompt").Size(20, 20).At(Anchor.TopRight, 0, -12).Fill(Tokens.Coral, 10);
@@ -44,14 +46,27 @@ public sealed partial class PageMyArt
 
         // The first pill begins at the margin.
         var tags = top.Child("Tags").Wide(0, TagHeight + 20);
-        tags.Transform.AnchoredPosition = new Vector2(MyArtTags01.Overhang, -TagsTop + 10);
-        var content = tags.ScrollContent<ScrollRectFaster>(vertical: false);
-        var bar = content.Child("SelectedBar").Size(100, TagHeight).At(Anchor.Left);
-        bar.Child("Pill").Stretch(new Edges(-MyArtTags01.Overhang, 0, -MyArtTags01.Overhang, 0)).Fill(Tokens.Ink, TagHeight / 2);
-        var measure = top.Child("CalculateText").Size(0, 0).Text("", 40, Color.Clear, 800);
-        tags.With<MyArtTags01>(t => (t._content, t._selectedBar, t._calculateText) = (content.Transform, bar.Transform, measure.Get<Label>()!));
+        tags.Transform.AnchoredPosition = new Vector2(MyArtTags.Overhang, -TagsTop + 10);
+        Tags<MyArtTags01>(tags, tags.ScrollContent<ScrollRectFaster>(vertical: false));
         top.With<MyArtTop>(t => (t._bg, t._txtTitle, t._btnSettingGo, t._btnManage, t._cancelGO, t._selectedText, t._artTags) =
             (back.Get<Image>()!, title.Get<Label>()!, gear, pencil, cancel, chosen.Get<Label>()!, tags.Get<MyArtTags01>()!));
+    }
+
+    [Asset(EvenTags)]
+    private static SceneObject SpreadTags()
+    {
+        var tags = new SceneObject("Tags").Wide(0, TagHeight);
+        Tags<MyArtTags02>(tags, tags.Child("Content").Stretch()).Pivot = new Vector2(0.5f);
+        return tags;
+    }
+
+    private static RectTransform Tags<T>(SceneObject tags, SceneObject content) where T : MyArtTags, new()
+    {
+        var bar = content.Child("SelectedBar").Size(100, TagHeight).At(Anchor.Left);
+        bar.Child("Pill").Stretch(new Edges(-MyArtTags.Overhang, 0, -MyArtTags.Overhang, 0)).Fill(Tokens.Ink, TagHeight / 2);
+        var measure = tags.Child("CalculateText").Size(0, 0).Text("", 40, Color.Clear, 800);
+        tags.With<T>(t => (t._content, t._selectedBar, t._calculateText) = (content.Transform, bar.Transform, measure.Get<Label>()!));
+        return bar.Transform;
     }
 
     private static void Empty(SceneObject middle)

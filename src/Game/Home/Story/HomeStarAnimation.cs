@@ -26,7 +26,7 @@ public sealed class HomeStarAnimation : Component
     }
 
     [Asset(Template)]
-    private static SceneObject Build() => new SceneObject(nameof(HomeStarAnimation)).Icon("ResArt/Image/Common/iconNew", Side, Tokens.Gold)
+    private static SceneObject Build() => new SceneObject(nameof(HomeStarAnimation)).Icon("ResArt/Image/Icons/starFill", Side, Tokens.Gold)
         .With<HomeStarAnimation>();
 }
 

@@ -4,38 +4,50 @@ namespace QuietPieces.Game.Home;
 public sealed class TodayTouchZoom : Component
 {
     private const float Waits = 0.05f;
+    private static readonly Vector2 CenterPivot = new(0.5f);
     [Setting] public float scaleValue = 0.95f;
     [Setting] public float duration = 0.28f;
 
     /// <summary>Even a quick click dips.</summary>
     [Setting] public bool addClickAni;
 
-    /// <summary>They give way with it.</summary>
+    /// <summary>They give way with it, each towards its own middle.</summary>
     [Setting] public List<RectTransform> extraList = [];
-    private readonly List<(RectTransform Target, Vector2 Scale, Vector2 Pivot)> _touchZoomDataList = [];
+
+    [Setting] private bool _isUseOwnPivot;
+
+    /// <summary>These may also shrink towards their pivot. Not for templates: a copy would still move what its template has.</summary>
+    private List<TouchZoomTransformData> _extraTransformDataList = [];
+    private readonly List<TouchZoomData> _touchZoomDataList = [];
+
+    /// <summary>Before its first frame.</summary>
+    public void Init(float scale, float seconds, bool clickAni, bool useOwnPivot, List<TouchZoomTransformData> extras) =>
+        (scaleValue, duration, addClickAni, _isUseOwnPivot, _extraTransformDataList) = (scale, seconds, clickAni, useOwnPivot, extras);
 
     public void ShowZoom(bool down)
     {
         ClearTweenerCore();
-        foreach (var (target, scale, pivot) in _touchZoomDataList)
+        foreach (var data in _touchZoomDataList)
         {
-            if (down) Shrink(target, duration).Delay(Waits);
-            else GrowBack(target, scale, pivot);
+            if (down) Shrink(data, duration).Delay(Waits);
+            else GrowBack(data);
         }
     }
 
     public void ClickZoom()
     {
-        var (own, whole, _) = _touchZoomDataList[0];
-        if (own.LocalScale.X <= whole.X * scaleValue) return;
-        float part = (own.LocalScale.X / whole.X - scaleValue) / (1 - scaleValue);
+        float whole = _touchZoomDataList[0].InitScale.X, now = Transform.LocalScale.X / whole;
+        if (now <= scaleValue) return;
+        float part = (now - scaleValue) / (1 - scaleValue);
         ClearTweenerCore();
-        foreach (var (target, scale, pivot) in _touchZoomDataList) Shrink(target, duration * part).OnComplete(() => GrowBack(target, scale, pivot));
+        foreach (var data in _touchZoomDataList) Shrink(data, duration * part).OnComplete(() => GrowBack(data));
     }
 
     protected override void OnFirstFrame()
     {
-        foreach (var target in extraList.Prepend(Transform)) _touchZoomDataList.Add((target, target.LocalScale, target.Pivot));
+        var others = extraList.Select(static target => new TouchZoomTransformData { CurTransform = target }).Concat(_extraTransformDataList);
+        foreach (var target in others.Prepend(new() { CurTransform = Transform, IsUseOwnPivot = _isUseOwnPivot }))
+            _touchZoomDataList.Add(new(target, target.CurTransform.LocalScale, target.CurTransform.Pivot));
         var input = MgrInput.Get(Owner);
         input.onDown += _ => ShowZoom(true);
         input.onUp += _ => ShowZoom(false);
@@ -45,17 +57,31 @@ public sealed class TodayTouchZoom : Component
     protected override void OnDisable()
     {
         ClearTweenerCore();
-        foreach (var (target, scale, _) in _touchZoomDataList) target.LocalScale = scale;
+        foreach (var data in _touchZoomDataList) data.Target.LocalScale = data.InitScale;
     }
 
     private void ClearTweenerCore() => Tween.Kill(this);
 
-    private Tween Shrink(RectTransform target, float seconds)
+    private Tween Shrink(TouchZoomData data, float seconds)
     {
-        QelUtils.SetPivotAndPos(target, new Vector2(0.5f));
-        return target.ScaleTo(target.LocalScale * scaleValue, seconds).Ease(Ease.OutCubic).BindTo(this);
+        if (!data.TransformData.IsUseOwnPivot) QelUtils.SetPivotAndPos(data.Target, CenterPivot);
+        return data.Target.ScaleTo(data.Target.LocalScale * scaleValue, seconds).Ease(Ease.OutCubic).BindTo(this);
     }
 
-    private void GrowBack(RectTransform target, Vector2 scale, Vector2 pivot) =>
-        target.ScaleTo(scale, duration).Ease(Ease.OutCubic).BindTo(this).OnComplete(() => QelUtils.SetPivotAndPos(target, pivot));
+    private void GrowBack(TouchZoomData data) => data.Target.ScaleTo(data.InitScale, duration).Ease(Ease.OutCubic).BindTo(this)
+        .OnComplete(() => QelUtils.SetPivotAndPos(data.Target, data.InitPivot));
+
+    private sealed record TouchZoomData(TouchZoomTransformData TransformData, Vector2 InitScale, Vector2 InitPivot)
+    {
+        public RectTransform Target => TransformData.CurTransform;
+    }
+}
+
+/// <summary>What gives way with a pressed thing.</summary>
+public sealed record TouchZoomTransformData
+{
+    public required RectTransform CurTransform { get; init; }
+
+    /// <summary>It shrinks towards its pivot and not towards its middle.</summary>
+    public bool IsUseOwnPivot { get; init; }
 }
