@@ -27,7 +27,7 @@ internal sealed record StartOptions
         ("--memory", "", "draws without OpenGL"),
         ("--tour", "<folder>", "walks from the splash to the settings by itself and saves a picture at every station"),
         ("--list-tables", "[table]", "prints the tables with their numbers of rows, or the rows of one, then ends"),
-        ("--debug", "", "for developers: rows changed in the workbench's table editor count in the game"),
+        ("--debug", "", "a button with everything that no player meets; with --tour also a picture of each entry"),
         ("--verbose", "", "log lines on the terminal, and in the window with F1"),
         ("--help", "", "this list"),
     ];

@@ -69,6 +69,7 @@ internal static class Renderer
     public static void Draw(SKCanvas canvas, int width, int height, SKRectI? part = null)
     {
         ShadowPictures.BeginDrawing();
+        Screen.Drawings++;
         if (part is null)
         {
             DrawWindow(canvas, width, height, null);

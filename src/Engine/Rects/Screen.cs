@@ -26,6 +26,9 @@ public static class Screen
 
     public static float Dpi => _profile.Dpi;
 
+    /// <summary>How often the window got a new picture. A game at rest draws none.</summary>
+    public static int Drawings { get; internal set; }
+
     /// <summary>Shows in the window where no image reaches.</summary>
     public static Color BarColor
     {

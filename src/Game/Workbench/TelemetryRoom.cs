@@ -3,6 +3,8 @@ namespace QuietPieces.Game.Workbench;
 /// <summary>What leaves this computer, and whether the game still moves. With --server it has something to show.</summary>
 public sealed class TelemetryRoom : Room
 {
+    public override RoomGroup Group => RoomGroup.Servers;
+
     public override void Build(SceneObject page)
     {
         // In the running game all of this is there.

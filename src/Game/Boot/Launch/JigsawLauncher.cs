@@ -22,7 +22,9 @@ public sealed partial class JigsawLauncher : QelLauncher
     {
         Loom.Initialize();
         Input.DragThreshold = Math.Max(Input.DragThreshold, (int)(Screen.Dpi * Input.DragThreshold / 160));
-        SingletonObj.CreateIns<PaintLifeConsumer>(new SceneObject("GameObj"));
+        var game = new SceneObject("GameObj");
+        SingletonObj.CreateIns<PaintLifeConsumer>(game);
+        if (QelAppCnfManager.GetInstance().Runtime_Debug) DebugTools.Begin(game);
         LaunchGuard.Run("MotionManager", static () =>
         {
             PaintLog.CachePublicInfo();

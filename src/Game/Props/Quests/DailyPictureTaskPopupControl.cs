@@ -12,7 +12,7 @@ public sealed class DailyPictureTaskPopupModel(DailyQuestPicture current, object
 
     public bool IsGiftBox { get; } = QelXMaster.GameConfigIntValue("complete_pic_bonus_ui", 1) == 2;
 
-    public bool IsNeedWatchAds => current.NeedWatchAds;
+    public bool IsNeedWatchAds { get; init; } = current.NeedWatchAds;
 }
 
 /// <summary>The plain card of a quest's reward. Players meet it as a gift.</summary>

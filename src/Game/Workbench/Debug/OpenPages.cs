@@ -14,10 +14,11 @@ internal static class OpenPages
     /// <summary>Ends when what is being opened now has gone again, or never came.</summary>
     public static IEnumerator<Wait?> UntilClosed(int before)
     {
-        for (double end = Clock.Real + Patience; Count <= before && Clock.Real < end;) yield return null;
-        for (double end = Clock.Real + Between; Clock.Real < end;)
+        // Game time: one slow frame isn't the end of anything.
+        for (double end = Clock.Time + Patience; Count <= before && Clock.Time < end;) yield return null;
+        for (double end = Clock.Time + Between; Count > before || Clock.Time < end;)
         {
-            if (Count > before) end = Clock.Real + Between;
+            if (Count > before) end = Clock.Time + Between;
             yield return null;
         }
     }

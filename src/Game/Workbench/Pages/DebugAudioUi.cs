@@ -7,7 +7,8 @@ public sealed class DebugAudioUi : BaseUI
 {
     private const string Path = "Prefab/Debug/DebugAudioUI";
     private const float BgmSeconds = 3;
-    private const int Lines = 10;
+    private const int Lines = 10, Columns = 2;
+    private const float Gap = 16;
     private static readonly string[] _resourceList =
         [.. typeof(AudioManager).GetFields(BindingFlags.Public | BindingFlags.Static).Where(static field => field.IsLiteral).Select(static field => (string)field.GetRawConstantValue()!)];
 
@@ -44,21 +45,24 @@ public sealed class DebugAudioUi : BaseUI
 
     protected override bool initUI()
     {
+        float width = (Screen.Width - 2 * Tokens.PageMargin + Gap) / Columns - Gap;
         for (int i = 0; i < _resourceList.Length; i++)
         {
             string key = _resourceList[i];
-            panel.Button(key.Replace("_audio", "").Replace('_', ' '), 690, 76, () => Select(key), Tokens.Soft).At(Anchor.TopLeft, 60 + i % 2 * 726, -170 - i / 2 * 88);
+            panel.Button(key.Replace("_audio", "").Replace('_', ' '), width, 76, () => Select(key), Tokens.Soft)
+                .At(Anchor.TopLeft, Tokens.PageMargin + i % Columns * (width + Gap), -170 - i / Columns * 88).Find("Text")!.Fitted();
         }
 
-        _audioClipInfo = Text("AudioClipInfo", 60, 1170);
-        _manyListCount = Text("ManyList", 520, 1170);
-        _logText = Text("Log", 980, 1170);
+        _audioClipInfo = Text("AudioClipInfo", 0);
+        _manyListCount = Text("ManyList", 1);
+        _logText = Text("Log", 2);
         (string Name, Action Clicked)[] buttons =
         [
             ("Play", () => Play(_currentResourceKey)), ("Stop", () => Stop(_currentResourceKey)), ("Add", Add), ("Remove", Remove), ("Every frame", PlayEveryFrame),
             ("Play many", () => Each(Play)), ("Stop many", () => Each(Stop)), ("Clear log", ClearLog), ("Back", () => MgrUI.instance.Pop(this, null)),
         ];
-        for (int i = 0; i < buttons.Length; i++) panel.Button(buttons[i].Name, 270, 96, buttons[i].Clicked).At(Anchor.BottomLeft, 60 + i % 5 * 286, 170 - i / 5 * 112);
+        float share = (Screen.Width - 2 * Tokens.PageMargin + Gap) / 5 - Gap;
+        for (int i = 0; i < buttons.Length; i++) panel.Button(buttons[i].Name, share, 96, buttons[i].Clicked).At(Anchor.BottomLeft, Tokens.PageMargin + i % 5 * (share + Gap), 170 - i / 5 * 112).Find("Text")!.Fitted();
         _playOnUpdate = panel.Find("Every frame")!.Get<Image>()!;
         Select(_currentResourceKey);
         return base.initUI();
@@ -70,9 +74,10 @@ public sealed class DebugAudioUi : BaseUI
         if (_logEnable && _logText != null) _logText.Text = string.Concat(_messages);
     }
 
-    private Label Text(string name, float x, float y)
+    private Label Text(string name, int place)
     {
-        var text = panel.Words("", 30, align: Anchor.TopLeft).Size(440, 480).At(Anchor.TopLeft, x, -y);
+        float width = (Screen.Width - 2 * Tokens.PageMargin) / 3, y = 190 + (_resourceList.Length + Columns - 1) / Columns * 88;
+        var text = panel.Words("", 30, align: Anchor.TopLeft).Size(width - Gap, Screen.Height - y - 300).At(Anchor.TopLeft, Tokens.PageMargin + place * width, -y).Fitted(lines: true);
         text.Name = name;
         return text.Get<Label>()!;
     }
@@ -135,10 +140,5 @@ public sealed class DebugAudioUi : BaseUI
     }
 
     [Asset(Path)]
-    private static SceneObject Template()
-    {
-        var root = new SceneObject("DebugAudioUI").Stretch();
-        root.Child("Background").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
-        return root;
-    }
+    private static SceneObject Template() => TablePages.Page("DebugAudioUI", "Sounds");
 }

@@ -26,19 +26,19 @@ public sealed class DebugEventUi : BaseUI
         for (int i = 0; i < events.Length; i++)
         {
             var entry = events[i];
-            content.Button(entry.Name, 1416, Row - 8, () => Refresh(entry), Tokens.Soft).Top(i * Row);
+            content.Button(entry.Name, Screen.Width - 2 * Tokens.PageMargin, Row - 8, () => Refresh(entry), Tokens.Soft).Top(i * Row).Find("Text")!.Fitted();
         }
 
-        eventName = Line(1450, 48);
-        unSupportText = Line(1530, 36);
-        inputField = panel.Child("Value").Size(1416, 96).Top(1600).TextField("").Get<TextField>()!;
-        panel.Button("Raise", 460, 120, OnClickTriggerEvent, Tokens.Coral).At(Anchor.BottomLeft, 60, 80);
-        panel.Button("Back", 460, 120, () => MgrUI.instance.Pop(this, null), Tokens.Soft).At(Anchor.BottomRight, -60, 80);
+        eventName = Line(470, 48);
+        unSupportText = Line(400, 36);
+        inputField = panel.Child("Value").Size(Screen.Width - 2 * Tokens.PageMargin, 96).Bottom(250).TextField("").Get<TextField>()!;
+        panel.Button("Raise", 460, 120, OnClickTriggerEvent, Tokens.Coral).At(Anchor.BottomLeft, Tokens.PageMargin, 80);
+        panel.Button("Back", 460, 120, () => MgrUI.instance.Pop(this, null), Tokens.Soft).At(Anchor.BottomRight, -Tokens.PageMargin, 80);
         if (events.Length > 0) Refresh(events[0]);
         return base.initUI();
     }
 
-    private Label Line(float y, float size) => panel.Words("", size).Size(1416, size * 1.5f).Top(y).Get<Label>()!;
+    private Label Line(float y, float size) => panel.Words("", size).Size(Screen.Width - 2 * Tokens.PageMargin, size * 1.5f).Bottom(y).Fitted().Get<Label>()!;
 
     private void Refresh(ShareEvent entry)
     {
@@ -54,9 +54,8 @@ public sealed class DebugEventUi : BaseUI
     [Asset(Path)]
     private static SceneObject Template()
     {
-        var root = new SceneObject("DebugEventUi").Stretch();
-        root.Child("Background").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
-        var list = root.Child("List").Stretch(new Edges(60, 60, 60, 640)).With<RectMask>();
+        var root = TablePages.Page("DebugEventUi", "Events");
+        var list = root.Child("List").Stretch(new Edges(0, 580, 0, 180)).With<RectMask>();
         var content = list.Child("Content");
         (content.Transform.AnchorMin, content.Transform.AnchorMax, content.Transform.Pivot) = (new(0, 1), Vector2.One, new(0.5f, 1));
         list.With<Empty4Raycast>().With<ScrollView>(s => (s.Content, s.Viewport, s.Horizontal) = (content.Transform, list.Transform, false));

@@ -1,0 +1,64 @@
+namespace QuietPieces.Game.Workbench;
+
+/// <summary>What comes only in certain moments of the game, at a click.</summary>
+public sealed class TriggersRoom : Room
+{
+    private const float Side = 60, Width = 1416, Height = 100, Step = 124;
+
+    public override RoomGroup Group => RoomGroup.Hints;
+
+    public override void Build(SceneObject page)
+    {
+        RoomWorld.Begin();
+        var popups = page.Add<DebugShowAdPopup>();
+        var toast = page.Add<DebugShowDailyPictureToast>();
+        float y = 20;
+        Title("Pop-ups of rewards");
+        Row([.. Enum.GetValues<PopupAdRewardShowType>().Select(type => (type == PopupAdRewardShowType.DailyPictureCountReward ? "Day's pictures" : type.ToString(), (Action)(() =>
+        {
+            popups.showType = type;
+            popups.DebugTrigger();
+        })))]);
+        Edit(popups, nameof(popups.success));
+        Edit(popups, nameof(popups.failed));
+        Title("Toast of the day's pictures");
+        Edit(toast, nameof(toast.currentCount));
+        Row([("Show it", toast.DebugTrigger)]);
+        Title("Failures and later calls: the log has them");
+        Row([("Catch an error", popups.DebugTriggerShowSomeError), ("Call four later", popups.DebugTriggerQelCoroutine), ("Stop two of them", popups.DebugTriggerStopQelCoroutine)]);
+        Title("Sounds past the switches");
+        AddSounds();
+
+        void Title(string text)
+        {
+            page.Child(text).Size(Width, 60).At(Anchor.TopLeft, Side, -y - 8).Text(text, Tokens.BodyText, Tokens.Soft, 800, Anchor.Left);
+            y += 72;
+        }
+
+        void Row((string Name, Action Clicked)[] buttons)
+        {
+            float width = (Width - 24 * (buttons.Length - 1)) / buttons.Length;
+            foreach (var (i, (name, clicked)) in buttons.Index()) page.Button(name, width, Height, clicked).At(Anchor.TopLeft, Side + i * (width + 24), -y).Find("Text")!.Fitted();
+            y += Step;
+        }
+
+        void Edit(Component of, string field)
+        {
+            var info = of.GetType().GetField(field)!;
+            var row = DebugEventUiPrimitiveFieldController.Build(page.Child(field).Size(Width, Height).At(Anchor.TopLeft, Side, -y));
+            row.Show(info);
+            row.ValueChanged += value => info.SetValue(of, value);
+            y += Step;
+        }
+
+        void AddSounds()
+        {
+            var audio = page.Add<DebugAudioManagerTest>();
+            audio.PlayInSyncExtra.AddRange(AudioManager.Instance.AudioClips.Values);
+            audio.TestAudioClip = audio.PlayInSyncExtra.FirstOrDefault();
+            Row([("Play", audio.DebugTriggerPlayAudio), ("Stop", audio.DebugTriggerStopAudio), ("Every frame", audio.DebugTriggerPlayInUpdate),
+                ("All at once", audio.DebugTriggerPlayMany), ("Stop all", audio.DebugTriggerStopMany)]);
+            page.Words(audio.AudioClipInfo, 32, align: Anchor.TopLeft).Size(Width, 160).At(Anchor.TopLeft, Side, -y);
+        }
+    }
+}
