@@ -19,7 +19,7 @@ internal sealed record StartOptions
         ("--links", "on", "the system opens quietpieces: links with this game; off: no more"),
         ("--notify", "", "shows the reminders that are due, without a window; the system's own timer asks for it"),
         ("--open", "<path or link>", "goes there, as in category:7; in the running game, if there is one. Always the last option"),
-        ("--server", "<address>", "asks a server on this computer for tables and trials, as tests/LocalServer; only with --data-dir"),
+        ("--server", "<address>", "asks a server on this computer for tables and trials, and tells it what is played, as tests/LocalServer; only with --data-dir"),
         ("--shots", "<folder>", "F12 saves what the window shows as a numbered PNG"),
         ("--after", "<seconds>", "saves one picture at that moment and ends"),
         ("--measure", "<seconds>", "prints frame times, draws, allocations and memory, then ends"),

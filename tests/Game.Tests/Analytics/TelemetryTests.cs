@@ -66,7 +66,7 @@ public class TelemetryTests
 
         Assert.True(DateTime.UtcNow - began < TimeSpan.FromSeconds(10));
         PmRecordKit.Log("killed", null);
-        game.Wait(static () => PmKit.Waiting > 0);
+        game.Wait(static () => PmKit.Waiting == 2);
         game.Host.Kill();
         game.Restart();
         game.Wait(() =>
@@ -124,7 +124,32 @@ public class TelemetryTests
         open?.Dispose();
     }
 
+    [Fact]
+    public void WithoutAnAddressAnEveningLeavesNoFileAndNoThread()
+    {
+        string folder = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
+        string[] before = Threads();
+        using (var game = new PlayedGame(folder))
+        {
+            game.Open(QelPictureMetaMgr.instance.GetPictureMeta("1001")!, JigsawDifficulty.Count36);
+            game.Place(Enumerable.Range(0, 20));
+            game.Leave();
+            OnPurpose.Fail();
+            game.Host.Minimise(60);
+            game.Host.Run(60);
+            Assert.Equal([], Threads().Except(before));
+        }
+
+        Assert.Equal(["PictureData", "cache", "engine.values", "engine.values.copy", "files", "jigsaw", "log", "player.values", "player.values.copy"],
+            Directory.GetFileSystemEntries(folder).Select(Path.GetFileName).Order(StringComparer.Ordinal));
+        Directory.Delete(folder, recursive: true);
+    }
+
     private static DPRecordKitBase PmKit => (DPRecordKitBase)DPLoopThread.Instance.KitDict[PmRecordKit.KitId];
+
+    /// <summary>By their names, but for those that the runtime keeps ready. Only this system tells them.</summary>
+    private static string[] Threads() => !OperatingSystem.IsLinux() ? []
+        : [.. Directory.GetDirectories("/proc/self/task").Select(static task => File.ReadAllText(Path.Combine(task, "comm")).Trim()).Where(static name => !name.StartsWith(".NET", StringComparison.Ordinal)).Distinct()];
 
     /// <summary>Tables, kits and a collector, but no page.</summary>
     private sealed class CollectedGame : IDisposable

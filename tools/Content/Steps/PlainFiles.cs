@@ -16,7 +16,24 @@ internal static class PlainFiles
         foreach (string survey in Directory.GetFiles(Sources.At("surveys"), "*.json")) shop.Copy($"surveys/{Path.GetFileName(survey)}", survey);
         shop.Copy("LocalConfig/app_info.json", Sources.At("app", "app_info.json"));
         string env = Sources.At("app", "app_env.csv");
-        shop.Add("app_cnf/app_env.data", shop.HashOf(env), () => QelCryptoManager.EncryptString(File.ReadAllText(env, Encoding.UTF8)));
+        shop.Add("app_cnf/app_env.data", shop.HashOf(env), () => Addresses(env));
+    }
+
+    /// <summary>Nobody is reported who wasn't asked, and the question names two policies.</summary>
+    private static byte[] Addresses(string file)
+    {
+        string[] reports = ["ES_Report_Url", "AB_Config_Url", "AB_Report_Url", "GE_Device_Url", "GE_Event_Url"], policies = ["GDPR_Policy_Url", "GDPR_Service_Url"];
+        string text = File.ReadAllText(file, Encoding.UTF8);
+        string[] lines = text.ReplaceLineEndings("\n").Split('\n');
+        int report = Find(reports);
+        if (report >= 0 && Array.Find(policies, policy => Find([policy]) < 0) is { } missing)
+        {
+            throw new FaultException(file, report + 1, "QP23", $"players must agree before anything is sent there, so {missing} needs an address, too");
+        }
+
+        return QelCryptoManager.EncryptString(text);
+
+        int Find(string[] keys) => Array.FindIndex(lines, line => line.Split(',') is [var key, { Length: > 0 }, ..] && keys.Contains(key, StringComparer.OrdinalIgnoreCase));
     }
 
     private static byte[] Sound(string file)

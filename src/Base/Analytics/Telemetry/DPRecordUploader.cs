@@ -232,18 +232,12 @@ public sealed class DPRecordUploader : IDisposable
         }
 
         Note(item, ((int)status).ToString(System.Globalization.CultureInfo.InvariantCulture));
-        IsUploading = false;
-        if ((int)status is >= 200 and < 300 || IgnoreThisRecord(status, item.tag))
-        {
-            Take(item);
-            callback?.Invoke(true, body);
-            return;
-        }
-
-        if (status == HttpStatusCode.BadRequest) Take(item);
+        bool taken = (int)status is >= 200 and < 300 || IgnoreThisRecord(status, item.tag);
+        if (taken || status == HttpStatusCode.BadRequest) Take(item);
         else SaveBackRecord(GetRetryCount(status), item);
-        callback?.Invoke(false, body);
-        ReportError(item, status, body);
+        IsUploading = false;
+        callback?.Invoke(taken, body);
+        if (!taken) ReportError(item, status, body);
     }
 
     /// <summary>Once there is a status it counts, whatever comes behind it.</summary>
