@@ -7,20 +7,21 @@ public sealed class TelemetryRoom : Room
 
     public override void Build(SceneObject page)
     {
-        // In the running game all of this is there.
-        if (!QelXMaster.IsInitializeFinished)
-        {
-            QelXMaster.SetConfigMapper(RowTypes.Config);
-            QelXMaster.SetCmsMapper(RowTypes.Cms);
-            QelXMaster.Initialize(null);
-            QelAppLogUtil.AddsCommonFields = QelAppCnfManager.GetInstance().IsWatched;
-            DPLoopThread.Instance.Init();
-            ErrorReportLog.ReportHandler += DevErrorKit.RecordError;
-            QelLog.Init(QelLogType.Log, [new EngineLog(), new ErrorReportLog()]);
-        }
-
+        RoomWorld.BeginTables();
+        if (DPLoopThread.Instance.KitDict.Count == 0) BeginKits();
+        // Somebody reads now what they find.
         ANRWatchDog.Start();
         BlockWatcher.Instance.Start();
         page.With<DebugDownloadTest>().With<TelemetryView>(static view => view.Fill());
+    }
+
+    /// <summary>As the start of the game does. There are none without an address.</summary>
+    private static void BeginKits()
+    {
+        DPLoopThread.Instance.Init();
+        if (DPLoopThread.Instance.KitDict.Count == 0) return;
+        QelAppLogUtil.AddsCommonFields = true;
+        ErrorReportLog.ReportHandler += DevErrorKit.RecordError;
+        QelLog.Init(QelLogType.Log, [new EngineLog(), new ErrorReportLog()]);
     }
 }

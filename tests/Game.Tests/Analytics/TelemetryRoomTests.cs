@@ -21,7 +21,7 @@ public class TelemetryRoomTests
         game.Await(() => server.Get<ServedCollector>().Events.Any(static e => e.Name == "fatal_error"));
         game.Await(() => Text("Last uploads").Contains("200"));
 
-        var test = game.Find("**/Telemetry")!.Get<DebugDownloadTest>()!;
+        var test = Scene.FindComponent<DebugDownloadTest>()!;
         foreach (var (button, end) in new[] { ("Load files", "Both files are there"), ("Go on with files", "Both files are there"), ("Load pictures", "All pictures came") })
         {
             game.Click("**/" + button);
