@@ -2,7 +2,7 @@ namespace QuietPieces.Story;
 
 public sealed partial class SceneLoadingPopup
 {
-    private const float Width = 1416, Height = 352, PictureWidth = 800, Space = 48, BarHeight = 28, FromTop = 28;
+    private const float Width = 1416, Height = 352, PictureWidth = 800, Space = 48, BarHeight = 28, Cross = 100, Over = 26;
 
     /// <summary>The card of a chapter, as the list of scenes has it, with a bar where its button would be.</summary>
     public static SceneObject Build(SceneObject parent)
@@ -37,9 +37,9 @@ public sealed partial class SceneLoadingPopup
         var fill = bar.Child("Fill").At(Anchor.Left).Size(0, BarHeight).Shape(Tokens.Gold, BarHeight / 2);
         bar.With<SizeDeltaProgress>(p => p.Set(fill.Transform, BarHeight, words));
 
-        // The way back stands where it does on every page.
-        panel.Child("BackBtnPanel").Stretch().Child("BackBtn").At(Anchor.TopLeft, Tokens.PageMargin, -FromTop)
-            .RoundButton("ResArt/Image/Icons/caretLeft");
+        // On the corner of the card, as with other dialogs: at the page's own corner it would cover a title.
+        panel.Child("BackBtnPanel").Size(Width, Height).Child("BackBtn").At(Anchor.TopRight, Over, Over)
+            .RoundButton("ResArt/Image/Icons/x", Cross, 46);
         return root.With<SceneLoadingPopup>(popup =>
         {
             popup.popupPanel = panel;

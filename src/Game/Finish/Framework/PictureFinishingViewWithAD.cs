@@ -56,8 +56,7 @@ public sealed partial class PictureFinishingViewWithAD : BaseUI
     public override void OnDidAppear()
     {
         base.OnDidAppear();
-        RateAlertHelper.RateAlertShow();
-        LocalPushHandler.ShowPushAlert(LocalPushAuthPopOccasion.FinishPic);
+        if (!RateAlertHelper.RateAlertShow()) LocalPushHandler.ShowPushAlert(LocalPushAuthPopOccasion.FinishPic);
     }
 
     protected override string GetPrefabPath() => Path;

@@ -7,6 +7,9 @@ public abstract class JigsawWellDonePage : BasePicturePage
 
     protected JigsawWellDonePageView View { get; private set; } = null!;
 
+    /// <summary>Where the words above the picture are to be read at once, the quest's toast comes below them.</summary>
+    protected virtual float ToastLower => 0;
+
     public override PageSourceType GetPageName() => PageSourceType.Complete;
 
     public abstract PicturePopupType GetPopupType();
@@ -16,7 +19,7 @@ public abstract class JigsawWellDonePage : BasePicturePage
     {
         base.OnDidAppear();
         if (GetPopupType() != PicturePopupType.Finishing) return;
-        QuestSystem.ShowDailyRequestProgressToast();
+        QuestSystem.ShowDailyRequestProgressToast(ToastLower);
         QelCoroutineUtil.DispatchAfter(1, Turns.Ask);
     }
 

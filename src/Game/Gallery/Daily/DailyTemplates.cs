@@ -4,6 +4,9 @@ namespace QuietPieces.Game.Gallery;
 internal static class DailyTemplates
 {
     public const float ListTop = 198;
+
+    /// <summary>The last pictures can be moved clear of the story's window.</summary>
+    public const float ListEnd = 200;
     private const string Phone = "Prefab/uGUI/PageDailyPicture/", Pad = "Prefab/uGUI_Pad/PageDailyPicture/";
     private const float BarHeight = 160;
 

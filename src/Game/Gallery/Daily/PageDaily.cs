@@ -37,7 +37,7 @@ public sealed class PageDaily : TabPageBase
             (UiType.DailyRowPicItems, $"Prefab/{folder}/PageDaily/PageDailyRowPicItem"),
         ];
         foreach (var (kind, path) in templates) _adapter.SetTempView((int)kind, StaticResourceLoader.Load<SceneObject>(path)!);
-        RecycleView.Init(scroll, _adapter, _Global.SafeTop, 0);
+        RecycleView.Init(scroll, _adapter, _Global.SafeTop, DailyTemplates.ListEnd);
         this.Part<RecycleBtnToTop>("RecycleBtnToTop").Init(scroll, RecycleView, content, 30, -5);
     }
 }

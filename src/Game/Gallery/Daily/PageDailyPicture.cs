@@ -26,7 +26,7 @@ public sealed class PageDailyPicture : TabPageBase
         _recycleView = scrollRect.Owner.Add<RecycleView>();
         InitUI();
         _adapter.Init(content);
-        _recycleView.Init(scrollRect, _adapter, _Global.SafeTop + DailyTemplates.ListTop, 0);
+        _recycleView.Init(scrollRect, _adapter, _Global.SafeTop + DailyTemplates.ListTop, DailyTemplates.ListEnd);
     }
 
     private void InitUI()

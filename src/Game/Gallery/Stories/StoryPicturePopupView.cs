@@ -10,6 +10,8 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
 
     public override PicturePopupType GetPopupType() => PopupType;
 
+    protected override float ToastLower => StoryPicturePopupTemplate.WordsHeight;
+
     private bool IsFinishing => PopupType == PicturePopupType.Finishing;
 
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
@@ -90,6 +92,9 @@ internal static class StoryPicturePopupTemplate
     public const float Aside = 83;
     private const float PrintSize = 0.9f, ButtonWidth = 720;
 
+    /// <summary>Title and text, down to the picture.</summary>
+    public const float WordsHeight = 430;
+
     [Asset(FreshPath)]
     private static SceneObject Fresh()
     {
@@ -120,7 +125,7 @@ internal static class StoryPicturePopupTemplate
             .Text("", 80, weight: 900).Fitted();
         title.Child("SubTitle").Size(MathF.Min(1180, Screen.Width - 2 * Tokens.PageMargin), 236).Top(168)
             .Text("", 42, Color.Parse("#5F574D")).Fitted(lines: true);
-        parts = JigsawWellDonePageView.BuildPrint(root, 430, 1.2f, Tokens.Card, PrintSize);
+        parts = JigsawWellDonePageView.BuildPrint(root, WordsHeight, 1.2f, Tokens.Card, PrintSize);
         foot = root.Child("ButtonDiv").Stretch().With<CanvasGroup>();
         JigsawWellDonePageView.Row(foot.Child("PicturePopupButtonsView")).Bottom(238);
         return root;

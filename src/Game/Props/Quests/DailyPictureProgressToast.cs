@@ -8,6 +8,9 @@ public sealed class DailyPictureProgressToastModel(DailyQuestPicture quest, int 
 
     public int CurrentCount => currentCount;
 
+    /// <summary>So far below the top, on a page whose words begin there.</summary>
+    public float Lower { get; init; }
+
     public bool IsGiftBox => quest.DropType != ConfigItem.TypeCurrency;
 }
 
@@ -104,7 +107,7 @@ public sealed class DailyPictureProgressToastView : Component
         coinCount.Text = $"{model.DailyQuest.GetDropCount(model.DailyQuest.NeedWatchAds)}";
         _maxCount = model.DailyQuest.RequiredPictureCount;
         SetProgress(Math.Clamp(model.CurrentCount - 1, 0, _maxCount));
-        var rest = panelTrans.AnchoredPosition;
+        var rest = panelTrans.AnchoredPosition - new Vector2(0, model.Lower);
         (panelGroup.Alpha, panelTrans.AnchoredPosition) = (0, new Vector2(0, Above));
         var way = new Sequence().Interval(0.066f).Call(() => panelGroup.Alpha = 1).Append(panelTrans.MoveTo(rest, 0.28f).Ease(Ease.OutQuart))
             .Append(Tween.To(() => _progress, SetProgress, model.CurrentCount, 0.3f));
