@@ -3,6 +3,13 @@ namespace QuietPieces.Game.Ads;
 /// <summary>Which picture a card shows, and where its file lies.</summary>
 internal static class HousePictures
 {
+    /// <summary>As many pixels as a card shows in a large window.</summary>
+    private const int Side = 1280;
+    private static PictureMeta? _next;
+    private static Task<Texture?>? _decoded;
+
+    static HousePictures() => Statics.OnReset(static () => (_next, _decoded) = (null, null));
+
     /// <summary>Before the home stands, nobody may ask for pictures: their list isn't made yet.</summary>
     public static bool IsKnown => MgrUI.instance.SlideCount > 0;
 
@@ -28,8 +35,23 @@ internal static class HousePictures
     public static PictureMeta? StillFresh(string id) =>
         id.Length > 0 && QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { } picture && IsFresh(picture) ? picture : null;
 
-    /// <summary>Null where it can't be read: a card does without.</summary>
-    public static Task<Texture?> Load(PictureMeta picture) => OriginalPictures.Load(picture);
+    /// <summary>The next card's picture. It is decoded before anybody waits for it.</summary>
+    public static PictureMeta? Prepare()
+    {
+        if (_next is { } waiting && IsFresh(waiting)) return waiting;
+        _decoded?.ContinueWith(static old => old.Result?.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
+        _next = Choose();
+        _decoded = _next is null ? null : OriginalPictures.Load(_next, Side);
+        return _next;
+    }
+
+    /// <summary>Null where it can't be read: a card does without. The caller owns it.</summary>
+    public static Task<Texture?> Load(PictureMeta picture)
+    {
+        if (picture != _next || _decoded is not { } ready) return OriginalPictures.Load(picture, Side);
+        (_next, _decoded) = (null, null);
+        return ready;
+    }
 
     private static bool IsFresh(PictureMeta picture) => picture.PaintStatus < PaintStatus.START;
 }

@@ -8,6 +8,9 @@ public sealed class HouseSdk : IMediationSdk
 {
     private const string Name = "house";
     private const int NoFill = 204;
+
+    /// <summary>The first cards are asked for before the home stands. Once it is calm, their picture is decoded.</summary>
+    private const float CalmAfter = 15;
     private readonly Dictionary<string, MediationAd> _ready = [];
     private readonly Dictionary<string, HouseBanner> _banners = [];
     private IMediationListener? _listener;
@@ -37,7 +40,8 @@ public sealed class HouseSdk : IMediationSdk
             return;
         }
 
-        _ready[unit] = Describe(type, unit, "", HousePictures.IsKnown ? HousePictures.Choose() : null, answer.Ecpm);
+        if (!HousePictures.IsKnown) QelCoroutineUtil.DispatchAfter(CalmAfter, PrepareFirst);
+        _ready[unit] = Describe(type, unit, "", HousePictures.IsKnown ? HousePictures.Prepare() : null, answer.Ecpm);
         _listener?.Loaded(type, _ready[unit]);
     }
 
@@ -54,7 +58,7 @@ public sealed class HouseSdk : IMediationSdk
         if (!_ready.Remove(unit, out var loaded)) return;
         var answer = HouseScript.NextShow();
         if (answer.Kind == HouseAnswerKind.Silence) return;
-        var picture = HousePictures.StillFresh(loaded.Creative) ?? HousePictures.Choose();
+        var picture = HousePictures.StillFresh(loaded.Creative) ?? HousePictures.Prepare();
         var ad = Describe(type, unit, placement, picture, (float)loaded.Revenue * 1000);
         if (answer.Kind == HouseAnswerKind.DisplayFails)
         {
@@ -90,6 +94,13 @@ public sealed class HouseSdk : IMediationSdk
         if (_banners.Remove(unit, out var banner)) banner.Hide();
     }
 
+    private static int HintsForReward => QelXMaster.GameConfigIntValue("jigsaw_reward_acquire_number", 1);
+
+    private static void PrepareFirst()
+    {
+        if (HousePictures.IsKnown) HousePictures.Prepare();
+    }
+
     private static MediationAd Describe(AdType type, string unit, string placement, PictureMeta? picture, float ecpm) => new()
     {
         Unit = unit, Format = type.Lower(), Network = Name, NetworkPlacement = unit, Placement = placement,
@@ -99,7 +110,7 @@ public sealed class HouseSdk : IMediationSdk
     private void End(AdType type, MediationAd ad, PictureMeta? picture, HouseCardEnd end)
     {
         if (end == HouseCardEnd.Play) _listener?.Clicked(type, ad);
-        if (end != HouseCardEnd.Left && type == AdType.Reward) _listener?.ReceivedReward(ad, "hint", 1);
+        if (end != HouseCardEnd.Left && type == AdType.Reward) _listener?.ReceivedReward(ad, "hint", HintsForReward);
         _listener?.Hidden(type, ad);
         if (end == HouseCardEnd.Play && picture is not null) HousePlay.Open(picture);
     }

@@ -55,7 +55,9 @@ public sealed class RescueHomePopups : Component
     {
         var root = new SceneObject("RescueGameEntranceEntry").Stretch()
             .With<Canvas>(static c => (c.OverrideSorting, c.Order) = (true, AbovePage)).With<Raycaster>();
-        var cover = root.Child("Cover").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim.WithAlpha(0), true))
+        // Wider than the page: while that slides back in, its own edge is inside the window.
+        float beside = Screen.Width / 2;
+        var cover = root.Child("Cover").Stretch(new Edges(-beside, 0, -beside, 0)).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim.WithAlpha(0), true))
             .With<CanvasGroup>(static g => g.Alpha = 0.65f).Hide();
         var list = SceneListPopup.Build(root);
         var guide = FirstSceneGuidePopup.Build(root);
