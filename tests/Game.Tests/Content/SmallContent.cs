@@ -56,7 +56,7 @@ internal sealed class SmallContent : IDisposable
         }
 
         File.Copy(Path.Combine(from, "..", "people.csv"), At("story/people.csv"));
-        File.WriteAllText(At("story/scenes.csv"), "id,version,title,complete\n101,3,The old garden,\"Green, at last.\"\n");
+        File.WriteAllLines(At("story/scenes.csv"), File.ReadLines(Path.Combine(from, "..", "scenes.csv")).Take(2).Select(static l => l.Replace("101,1,", "101,3,", StringComparison.Ordinal)));
         Change("story/101/actions.csv", line => line.StartsWith("psd", StringComparison.Ordinal) ? line : string.Join(',', [.. line.Split(',')[..6], picture, "16", .. line.Split(',')[8..]]));
     }
 

@@ -1,3 +1,6 @@
+using System.Globalization;
+using System.Text;
+using System.Text.Json;
 using System.Text.RegularExpressions;
 using QuietPieces.Base.Tables;
 
@@ -5,57 +8,116 @@ namespace QuietPieces.Content;
 
 /// <summary>
 /// The texts of the game in all its languages. cms_language.csv has them in English, and each other language has a file beside it: one
-/// text a line, with a "^" for each comma.
+/// text a line, with a "^" for each comma. The lists of the story have a column for each language. A text that lacks one stops the build:
+/// nobody shall meet a foreign word in the middle of a page.
 /// </summary>
 internal static partial class Languages
 {
-    public const string English = "en";
     private const string Name = "cms_language";
 
     /// <summary>As the game's table calls them.</summary>
-    public static readonly string[] Others = ["de", "es", "fr", "idn", "it", "jp", "ko", "pt", "ru", "th", "vi", "zh-CN"];
+    private static readonly string[] Others = ["de", "es", "fr", "idn", "it", "jp", "ko", "pt", "ru", "th", "vi", "zh-CN"];
 
     /// <summary>One table with a column for each language. The files that it was made of go.</summary>
-    public static void Join(Workshop shop, Dictionary<string, string> cms)
+    public static void Join(Faults faults, Dictionary<string, string> cms)
     {
         string[] lines = cms[Name].TrimEnd('\n').Split('\n');
         var english = lines.Skip(QelCSVUtil.DataStart).Select(static l => l.Split(',')).GroupBy(static c => c[0])
             .ToDictionary(static g => g.Key, static g => g.First().ElementAtOrDefault(1) ?? "");
-        var texts = Others.Select(language => Read(shop, cms, language, english)).ToArray();
+        var texts = Others.Select(language => Read(faults, cms, language, english)).ToArray();
         cms[Name] = string.Concat(lines.Select((line, i) =>
         {
             if (i == 0) return $"{line},{string.Join(',', Others)}\n";
             // A line with another number of cells is for the check to name.
-            if (line.Split(',') is not [var id, _]) return line + "\n";
-            return $"{line},{string.Join(',', texts.Select(t => i < QelCSVUtil.DataStart ? "" : t.GetValueOrDefault(id, "")))}\n";
+            if (line.Split(',') is not [var id, var original]) return line + "\n";
+            string[] cells = [.. texts.Select(t => i < QelCSVUtil.DataStart ? "" : t.GetValueOrDefault(id, original))];
+            return $"{line},{string.Join(',', cells)}\n";
         }));
     }
 
-    private static Dictionary<string, string> Read(Workshop shop, Dictionary<string, string> cms, string language, Dictionary<string, string> english)
+    /// <summary>A list of the story: "text" is English, and "text_de" beside it German.</summary>
+    public static void Check(Faults faults, QuotedRow row, string column)
     {
-        string name = $"{Name}_{language}", file = Sources.At("tables", "CMS", name + ".csv");
-        var texts = new Dictionary<string, string>();
-        if (!cms.Remove(name, out string? table))
+        string[] cells = [.. Others.Select(language => row[$"{column}_{language}"])];
+        NameGaps(faults, row.File, row.Line, column, cells);
+        foreach (string cell in cells.Where(c => c.Length > 0)) CheckMarks(faults, row.File, row.Line, row[column], cell);
+    }
+
+    /// <summary>Questions have an entry for each language.</summary>
+    public static void CheckSurveys(Faults faults)
+    {
+        foreach (string file in Directory.GetFiles(Sources.At("surveys"), "*.json"))
         {
-            shop.Faults.Add(file, 1, "QP16", "the language has no file");
-            return texts;
+            using var survey = JsonDocument.Parse(File.ReadAllText(file));
+            var known = survey.RootElement.GetProperty("survey_set").EnumerateArray().Select(static s => s.GetProperty("language").GetString());
+            NameGaps(faults, file, 1, "the survey", [.. Others.Select(language => known.Contains(language) ? language : "")]);
+        }
+    }
+
+    /// <summary>The game asks no font of the system: a letter that its own fonts lack would be an empty box.</summary>
+    public static void CheckLetters(Faults faults)
+    {
+        var fonts = Directory.GetFiles(Sources.At("fonts"), "*.ttf").Select(static f => new SKFont(SKTypeface.FromFile(f))).ToList();
+        var known = new HashSet<Rune>();
+        bool Has(Rune letter)
+        {
+            if (known.Contains(letter)) return true;
+            bool has = Rune.IsControl(letter) || Rune.GetUnicodeCategory(letter) == UnicodeCategory.Format || fonts.Exists(f => f.ContainsGlyph(letter.Value));
+            if (has) known.Add(letter);
+            return has;
         }
 
+        IEnumerable<string> files = [.. Directory.GetFiles(Sources.At("tables", "CMS"), Name + "*.csv"), .. Directory.GetFiles(Sources.At("surveys"), "*.json")];
+        if (Directory.Exists(Sources.At("story"))) files = files.Concat(Directory.GetFiles(Sources.At("story"), "*.csv", SearchOption.AllDirectories));
+        foreach (string file in files)
+        {
+            foreach (var (i, line) in File.ReadLines(file).Index())
+            {
+                foreach (var letter in line.EnumerateRunes())
+                {
+                    if (!Has(letter)) faults.Add(file, i + 1, "QP18", $"no font has the letter \"{letter}\"");
+                }
+            }
+        }
+
+        foreach (var font in fonts)
+        {
+            font.Typeface.Dispose();
+            font.Dispose();
+        }
+    }
+
+    private static string PathOf(string name) => Sources.At("tables", "CMS", name + ".csv");
+
+    private static Dictionary<string, string> Read(Faults faults, Dictionary<string, string> cms, string language, Dictionary<string, string> english)
+    {
+        string name = $"{Name}_{language}", file = PathOf(name);
+        var texts = new Dictionary<string, string>();
+        if (!cms.Remove(name, out string? table)) return texts;
         string[] lines = table.TrimEnd('\n').Split('\n');
         for (int i = 1; i < lines.Length; i++)
         {
-            void Fault(string code, string text) => shop.Faults.Add(file, i + 1, code, text);
-            if (lines[i].Split(',') is not [var id, var text]) Fault("QP04", "a line is a number, a comma and a text; a comma in the text is written ^");
-            else if (!english.TryGetValue(id, out string? original)) Fault("QP16", $"{Name}.csv has no text {id}");
-            else if (!texts.TryAdd(id, text)) Fault("QP06", $"the key \"{id}\" stands here again");
-            else if (!Marks(original).SequenceEqual(Marks(text))) Fault("QP17", $"{id} needs the same {{0}} and <marks> as in English: {original}");
+            if (lines[i].Split(',') is not [var id, var text]) faults.Add(file, i + 1, "QP04", "a line is a number, a comma and a text; a comma in the text is written ^");
+            else if (!english.TryGetValue(id, out string? original)) faults.Add(file, i + 1, "QP16", $"{Name}.csv has no text {id}");
+            else if (!texts.TryAdd(id, text)) faults.Add(file, i + 1, "QP06", $"the key \"{id}\" stands here again");
+            else if (text.Length > 0) CheckMarks(faults, file, i + 1, original, text);
         }
 
         return texts;
     }
 
+    private static void NameGaps(Faults faults, string file, int line, string what, string[] cells)
+    {
+        string[] missing = [.. Others.Where((_, i) => cells[i].Length == 0)];
+        if (missing.Length > 0) faults.Add(file, line, "QP16", $"{what} has no text in {string.Join(", ", missing)}");
+    }
+
     /// <summary>What the game fills in or reads as a command. The order may differ from one language to the next.</summary>
-    public static IEnumerable<string> Marks(string text) => Mark().Matches(text).Select(static m => m.Value).Order(StringComparer.Ordinal);
+    private static void CheckMarks(Faults faults, string file, int line, string english, string text)
+    {
+        static IEnumerable<string> Marks(string text) => Mark().Matches(text).Select(static m => m.Value).Order(StringComparer.Ordinal);
+        if (!Marks(english).SequenceEqual(Marks(text))) faults.Add(file, line, "QP17", $"the numbers in braces and the <marks> must be those of the English text: {english}");
+    }
 
     [GeneratedRegex(@"\{\d\}|<[^>]+>|\\m")]
     private static partial Regex Mark();

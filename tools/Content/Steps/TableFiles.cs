@@ -21,10 +21,11 @@ internal static class TableFiles
         var local = Read("LocalCSV");
         cms["cms_picture"] = Table("ID,Enable,Tag,Pic_Dir,Pic_Type,Pic_Mark,star_reward", pictures.OrderBy(p => p.Id, StringComparer.Ordinal)
             .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,{MarkOf(p.Id, cms)},1"));
-        Languages.Join(shop, cms);
+        Languages.Join(shop.Faults, cms);
+        Languages.CheckSurveys(shop.Faults);
+        Languages.CheckLetters(shop.Faults);
         StoryTables.Fill(scenes, config, cms);
         config["config_region"] = Fill(config["config_region"], Countries, "other");
-        cms["cms_language"] = Fill(cms["cms_language"], Languages.Others, Languages.English);
         cms["cms_category"] = WithPictures(cms["cms_category"], pictures);
         cms["cms_picture_send"] = Table("picture_id,update_date", pictures.Where(p => p.Sent.Length > 0)
             .OrderBy(p => p.Sent, StringComparer.Ordinal).ThenByDescending(p => p.Order).Select(p => $"{p.Id},{p.Sent}"));
@@ -56,7 +57,7 @@ internal static class TableFiles
         return $"{names}\n{empty}\n{empty}\n{string.Concat(rows.Select(r => r + "\n"))}";
     }
 
-    /// <summary>An empty or missing cell takes the text of one column: nobody must ever see an empty label.</summary>
+    /// <summary>An empty or missing cell takes what one column says.</summary>
     private static string Fill(string table, string[] columns, string from)
     {
         string[] lines = table.TrimEnd('\n').Split('\n'), names = lines[0].Split(',');

@@ -28,6 +28,7 @@ internal static class StoryList
             int before = faults.Count;
             if (Scene(row, names, faults) is not { } scene) continue;
             CheckItems(scene, pictures, faults);
+            CheckTexts(scene, faults);
             CheckLayers(scene, faults);
             CheckPeople(scene, faults);
             if (scene.Id == FirstScene) CheckFirstPrice(scene, faults);
@@ -141,6 +142,15 @@ internal static class StoryList
 
             if (!scene.Names.ContainsKey(line.Speaker)) faults.Add(line.Row.File, line.Row.Line, "QP52", $"people.csv has no {line.Speaker}");
         }
+    }
+
+    private static void CheckTexts(StoryScene scene, Faults faults)
+    {
+        Languages.Check(faults, scene.Row, "title");
+        Languages.Check(faults, scene.Row, "complete");
+        foreach (var item in scene.Items) Languages.Check(faults, item.Row, "name");
+        foreach (var line in scene.Lines) Languages.Check(faults, line.Row, "text");
+        foreach (var name in scene.Names.Values) Languages.Check(faults, name, "name");
     }
 
     private static void CheckLayers(StoryScene scene, Faults faults)
