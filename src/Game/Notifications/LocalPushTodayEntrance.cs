@@ -42,13 +42,16 @@ public sealed class LocalPushTodayEntrance : Component
     [Asset(Path)]
     private static SceneObject Template()
     {
-        var card = new SceneObject("LocalPushAuthEntrance").Size(Screen.Width - 2 * Tokens.PageMargin, 210).Bottom(Tokens.TabBarHeight + 40)
-            .CardLook();
+        const float left = 200, right = 180, height = 210, secondLine = 44;
+        float width = Screen.Width - 2 * Tokens.PageMargin;
+        var card = new SceneObject("LocalPushAuthEntrance").Bottom(Tokens.TabBarHeight + 40).CardLook();
         card.Child("Bell").Icon("ResArt/Image/Common/SettingsToggle/iconNotifications", 88, Tokens.Gold).At(Anchor.Left, 60);
-        card.Child("Title").Stretch(new Edges(200, 100, 180, 36))
+        var text = card.Child("Text").Text(QelLanguage.GetTextWithId(117020), Tokens.CaptionText, Tokens.Soft, align: Anchor.Left).Fitted(lines: true);
+        float more = text.Part<Label>().PreferredWidth > width - left - right ? secondLine : 0;
+        card.Size(width, height + more);
+        text.Stretch(new Edges(left, 36, right, 110));
+        card.Child("Title").Stretch(new Edges(left, 100 + more, right, 36))
             .Text(QelLanguage.GetTextWithId(117019, "A reminder now and then?"), Tokens.RowText, weight: 900, align: Anchor.Left).Fitted();
-        card.Child("Text").Stretch(new Edges(200, 36, 180, 110))
-            .Text(QelLanguage.GetTextWithId(117020), Tokens.CaptionText, Tokens.Soft, align: Anchor.Left).Fitted();
         card.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x", 88, 40).At(Anchor.Right, -44);
         return card.With<CanvasGroup>().With<LocalPushTodayEntrance>();
     }
