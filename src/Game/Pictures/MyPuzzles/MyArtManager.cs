@@ -45,7 +45,11 @@ public sealed partial class MyArtManager
         {
             tag.AddListener((vm, selected) =>
             {
-                if (selected) SelectedTag = vm;
+                if (!selected) return;
+                // Also while no page shows them: one at a time.
+                var last = SelectedTag;
+                SelectedTag = vm;
+                if (last != vm) last?.OnTagSelected(false);
             });
         }
 

@@ -47,7 +47,7 @@ public sealed partial class JigsawSlide : BasePaintView
         _metaMgr!.MakeUpForParts();
         _isOver = _metaMgr.StartGame();
         if (_isOver && !_pictureMeta.IsPictureFinished) _metaMgr.MakeUpForEnd();
-        Turns.Begin();
+        if (!IsRescueGameModel) Turns.Begin();
         JigSawSurveyMgr.Instance.Note(hasLeft: false);
         BonusImageManager.Instance.Preload(_pictureMeta);
         _progress!.OnCreate();
