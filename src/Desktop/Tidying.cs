@@ -10,9 +10,13 @@ internal sealed class Tidying(GameWindow window)
     private const double BusySeconds = 10;
     private const long MuchAtRest = 4 << 20;
     private const long Much = 32 << 20;
+
+    /// <summary>More pixels than a page and the one before it need: the rest belongs to pages that were closed.</summary>
+    private const long ManyPixels = 12 << 20;
     private double _lastDrawn;
     private double _last;
     private long _allocated;
+    private long _pixels;
     private bool _isTidy;
 
     public void After(bool drew, double now)
@@ -29,18 +33,24 @@ internal sealed class Tidying(GameWindow window)
         }
     }
 
-    /// <summary>Collects garbage only where so much was allocated since the last time.</summary>
+    /// <summary>Collects garbage only where so much was allocated since the last time, or where closed pages left many pictures: those stay at hand for whoever comes back soon.</summary>
     private void Tidy(double now, long much)
     {
         _last = now;
+        bool areMany = Texture.PixelsOnCard - _pixels > ManyPixels;
+        if (areMany) Assets.ForgetUnused();
         long allocated = GC.GetTotalAllocatedBytes();
-        if (allocated - _allocated > much)
+        if (areMany || allocated - _allocated > much)
         {
             _allocated = allocated;
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+            // They say which textures nobody holds.
+            GC.WaitForPendingFinalizers();
         }
 
         Texture.FreeForgotten();
+        // What is left after that is in use, and not worth another try.
+        _pixels = areMany ? Texture.PixelsOnCard : Math.Min(_pixels, Texture.PixelsOnCard);
         window.Tidy();
         NativeHeap.ReturnFree();
     }

@@ -15,6 +15,17 @@ public sealed partial class Texture
     private static readonly HashSet<Drawable> OnCard = [];
     private static readonly ConcurrentQueue<Drawable> Forgotten = [];
 
+    /// <summary>Pixels of all textures on the card.</summary>
+    internal static long PixelsOnCard
+    {
+        get
+        {
+            long pixels = 0;
+            foreach (var drawable in OnCard) pixels += drawable.Image is { } image ? (long)image.Width * image.Height : 0;
+            return pixels;
+        }
+    }
+
     /// <summary>Something large left the card since a host last set this back.</summary>
     internal static bool FreedLarge { get; set; }
 

@@ -1,51 +1,45 @@
+using System.Buffers.Binary;
 using NVorbis;
 
 namespace QuietPieces.Engine;
 
-/// <summary>An Ogg Vorbis file: short ones are decoded when loaded, music while it plays.</summary>
+/// <summary>An Ogg Vorbis file: short ones are decoded by a worker when loaded, music while it plays.</summary>
 public sealed class AudioClip : EngineObject
 {
     private const float LongestInMemory = 8;
 
-    private AudioClip(byte[] file, string name)
+    /// <summary>Who plays the clip before the worker came to it decodes it there and then.</summary>
+    private readonly Lazy<float[]>? _samples;
+
+    private AudioClip(byte[] file, string name, int rate, long frames)
     {
-        Name = name;
-        File = file;
+        (Name, Rate, Length) = (name, rate, (float)frames / rate);
+        if (Length > LongestInMemory)
+        {
+            File = file;
+            return;
+        }
+
+        _samples = new Lazy<float[]>(() => Decode(file, frames));
+        Task.Run(() => _samples.Value);
     }
 
     /// <summary>In seconds.</summary>
-    public float Length { get; private init; }
+    public float Length { get; }
 
-    internal int Rate { get; private init; }
+    internal int Rate { get; }
 
     /// <summary>Stereo, left and right in turn; null for music.</summary>
-    internal float[]? Samples { get; private init; }
+    internal float[]? Samples => _samples?.Value;
 
-    internal byte[] File { get; private init; }
+    internal byte[] File { get; } = [];
 
     /// <summary>Null for what is no sound.</summary>
     internal static AudioClip? Read(byte[] file, string name)
     {
-        try
-        {
-            using var reader = new VorbisReader(new MemoryStream(file));
-            float length = (float)reader.TotalTime.TotalSeconds;
-            float[]? samples = null;
-            if (length <= LongestInMemory)
-            {
-                samples = new float[reader.TotalSamples * 2];
-                int filled = 0;
-                for (int read; filled < samples.Length && (read = ReadStereo(reader, samples.AsSpan(filled))) > 0;) filled += read;
-            }
-
-            return new AudioClip(samples is null ? file : [], name) { Length = length, Rate = reader.SampleRate, Samples = samples };
-        }
-        catch (Exception e) when (e is not OutOfMemoryException)
-        {
-            // The decoder has many ways to say that a file is damaged.
-            Log.Warning($"The sound \"{name}\" can't be read: {e.Message}");
-            return null;
-        }
+        if (Header(file, out int rate, out long frames)) return new AudioClip(file, name, rate, frames);
+        Log.Warning($"\"{name}\" is no sound");
+        return null;
     }
 
     /// <summary>Decoded samples, always in stereo. 0 at the end.</summary>
@@ -56,5 +50,37 @@ public sealed class AudioClip : EngineObject
         int frames = reader.ReadSamples(mono) / reader.Channels;
         for (int i = 0; i < frames; i++) into[2 * i] = into[2 * i + 1] = mono[i * reader.Channels];
         return frames * 2;
+    }
+
+    /// <summary>Rate and length stand in the first and in the last page. The decoder would prepare all of its tables to tell them.</summary>
+    private static bool Header(ReadOnlySpan<byte> file, out int rate, out long frames)
+    {
+        (rate, frames) = (0, 0);
+        const int smallestPage = 27, rateAt = 12;
+        if (file.Length < smallestPage || !file.StartsWith("OggS"u8)) return false;
+        var first = file[Math.Min(file.Length, smallestPage + file[smallestPage - 1])..];
+        var last = file[file.LastIndexOf("OggS"u8)..];
+        if (first.Length < rateAt + 4 || last.Length < smallestPage || !first.StartsWith("\u0001vorbis"u8)) return false;
+        rate = BinaryPrimitives.ReadInt32LittleEndian(first[rateAt..]);
+        frames = BinaryPrimitives.ReadInt64LittleEndian(last[6..]);
+        return rate > 0 && frames >= 0;
+    }
+
+    private float[] Decode(byte[] file, long frames)
+    {
+        float[] samples = new float[frames * 2];
+        try
+        {
+            using var reader = new VorbisReader(new MemoryStream(file));
+            int filled = 0;
+            for (int read; filled < samples.Length && (read = ReadStereo(reader, samples.AsSpan(filled))) > 0;) filled += read;
+        }
+        catch (Exception e) when (e is not OutOfMemoryException)
+        {
+            // The decoder has many ways to say that a file is damaged. What came before can be heard.
+            Log.Warning($"The sound \"{Name}\" is damaged: {e.Message}");
+        }
+
+        return samples;
     }
 }
