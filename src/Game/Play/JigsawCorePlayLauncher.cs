@@ -34,6 +34,7 @@ public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
         if (StoryModelControl.Instance.CheckIsStoryModelPicture(builder.GetPaintInfo().PictureMeta.GetID())) page = typeof(StoryPicturePopupView);
         if (isFresh) CoroutineUtil.DispatchAfter(0.3f, () => MgrUI.instance.Push(page, completed, builder));
         else MgrUI.instance.Push(page, completed, builder);
+        FinishPageStyle.SetFinishType((int)builder.PopupType, 0);
     }
 
     /// <summary>Another edition has other pages. One that nobody knows gets ours: a finished table must have a way on.</summary>
