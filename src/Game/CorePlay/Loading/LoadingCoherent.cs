@@ -51,12 +51,12 @@ internal static class LoadProcessTemplates
     private static RectTransform View(SceneObject root, Color color)
     {
         var card = root.Child("Card").Size(CardWidth, 320).At(Anchor.Center).CardLook(Tokens.PopupCorner);
-        card.Child("LoadingText").Size(CardWidth - 120, 70).Top(52).Text(QelLanguage.GetTextWithId(103000, "Loading"), Tokens.RowText, weight: 800).Fitted();
+        card.Child("LoadingText").Size(CardWidth - 300, 70).Top(42).Text(QelLanguage.GetTextWithId(103000, "Loading"), Tokens.RowText, weight: 800).Fitted();
         var bar = card.Child("Progress").Size(CardWidth - 120, Bar).Top(152).Shape(Tokens.Line, Bar / 2);
         var fill = bar.Child("Fill").Size(0, Bar).At(Anchor.Left).Shape(color, Bar / 2);
         bar.With<ProgressBar>(p => p.ProgressImage = fill.Part<Image>());
         var percent = card.Child("Percent").Size(300, 60).Top(214).Text("0%", Tokens.BodyText, Tokens.Soft, 800);
-        var back = root.Child("BackBtn").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft, Tokens.PageMargin, -60);
+        var back = card.Child("BackBtn").RoundButton("ResArt/Image/Icons/caretLeft", 96, 44).At(Anchor.TopLeft, 28, -28);
         root.With<LoadProcessSqueezeColor>(v =>
         {
             (v.panelGroup, v.buttonObj, v.progressRect) = (root.Part<CanvasGroup>(), back, bar.Transform);

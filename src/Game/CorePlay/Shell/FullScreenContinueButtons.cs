@@ -160,7 +160,7 @@ public sealed class FullScreenAnimContinueButton : ContinueButtonBase, IPageDism
         root.Part<CanvasGroup>().Alpha = 0;
         var disc = root.Child("CountDownImage").Size(400, 400).At(Anchor.Center, 0, 124).Shape(Tokens.Teal, 240).With<CanvasGroup>();
         var number = disc.Child("CountDownText").Size(160, 160).At(Anchor.Center, -20, -12).Text("", 96, Color.White, 900).With<CanvasGroup>();
-        disc.Child("Seconds").Size(60, 80).At(Anchor.Center, 48, -24).Text("s", 48, Color.White, 800);
+        disc.Child("Seconds").Size(60, 80).At(Anchor.Center, 38, -28).Text("s", 48, Color.White, 800);
         return root.With<FullScreenAnimContinueButton>(b =>
             (b.CountDownImage, b.CountDownText, b.CenterText) = (disc.Transform, number.Transform, Words(root, -160, Tokens.RowText)));
     }

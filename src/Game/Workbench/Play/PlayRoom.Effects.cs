@@ -7,7 +7,7 @@ public sealed partial class PlayRoom
 
     private static void Covers(SceneObject stage)
     {
-        var dark = stage.Child("Cover").Stretch().Fill(Color.Black.WithAlpha(0));
+        var dark = stage.Child("Cover").Stretch().Fill(Color.Black.WithAlpha(0)).With<Image>(static i => i.Bleeds = true);
         dark.Active = false;
         stage.With<PopupFullScreenCover>(c => c.spriteRenderer = dark.Part<Image>());
         PlainPopup Popup(string name, float y, Action? more)

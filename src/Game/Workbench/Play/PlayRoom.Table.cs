@@ -19,12 +19,12 @@ public sealed partial class PlayRoom
     {
         const float bannerHeight = 50;
         bool music = AudioManager.Instance.IsPlayerMusicOn();
-        var table = stage.Child("Table").Stretch().Fill(JigsawSlide.TableColor);
+        var table = stage.Child("Table").Stretch().Fill(JigsawSlide.TableColor).With<Image>(static i => i.Bleeds = true);
         var banner = Add(BannerADPanel.Template, table).Part<BannerADPanel>();
         banner.Init();
         // There is no banner on a desktop. So much room it would take.
         banner.Transform.SizeDelta = new Vector2(0, _Global.GetBannerADHeight(bannerHeight));
-        banner.Owner.Child("Place").Stretch().Shape(Tokens.Line).Child("Text").Stretch().Text("The banner's place", Tokens.BodyText, Tokens.Soft);
+        banner.Owner.Child("Place").Stretch().Shape(Tokens.Line).With<Image>(static i => i.Bleeds = true).Child("Text").Stretch().Text("The banner's place", Tokens.BodyText, Tokens.Soft);
 
         var corners = new CorePlayButtonLayoutManager();
         corners.Init(table, banner.Transform.Rect.Height, CorePlayButtonLayoutName.CorePlay, LayoutInfoHelper.MagnifierToolBuilder);
@@ -37,7 +37,7 @@ public sealed partial class PlayRoom
         Add("Prefab/uGUI/Jigsaw/JigsawBackBtnPanel", table).Part<Widget.BackButton>().Init();
         Add(SoundButtonPanel.Template, table).Part<SoundButtonPanel>().Init();
         ShowBroom(table);
-        var said = Line(table, "The broom sends loose pieces back to the tray. None lies here, so it refuses.", 400).Part<Label>();
+        var said = Line(table, "No loose piece lies here: the broom refuses", 400).Part<Label>();
         said.Color = Color.White;
         var locate = Add(LocatePanel.Template, table).Part<LocatePanel>();
         locate.Init();
@@ -100,6 +100,9 @@ public sealed partial class PlayRoom
         public override UIType getUiType() => UIType.UITypePop;
 
         public override PageSourceType GetPageName() => PageSourceType.Loading;
+
+        public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
+            [AnimationParams.DefaultFadeAni(0.28f, 0.28f), AnimationParams.DefaultWaitAni(0, 0) with { ExitTime = 0.02f }];
 
         public override void OnCreated()
         {
