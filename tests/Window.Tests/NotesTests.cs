@@ -17,7 +17,7 @@ public class NotesTests
         using var notes = new DesktopNotes(desktop.Address);
         var clicked = new TaskCompletionSource<string>();
         notes.Clicked += clicked.SetResult;
-        Assert.True(await notes.Show("A picture for tonight", "The ships are still in the harbor.", "/tmp/a b.png", "push_id=d5"));
+        Assert.True(await notes.Show("A picture for tonight", "The ships are still in the harbour.", "/tmp/a b.png", "push_id=d5"));
         Assert.Equal(("A picture for tonight", "file:///tmp/a%20b.png"), desktop.Shown.Single());
         desktop.Say("ActionInvoked", "us", static (ref MessageWriter w) => w.WriteString("default"));
         Assert.Equal("push_id=d5", await clicked.Task.WaitAsync(TimeSpan.FromSeconds(5)));

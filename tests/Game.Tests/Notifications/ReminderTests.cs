@@ -53,7 +53,7 @@ public sealed class ReminderTests : IDisposable
         _game.Now = new DateTime(2026, 12, 27, 17, 59, 0);
         _game.Run(150);
         string note = Assert.Single(Shown);
-        Assert.Contains("The ships are still in the harbor.", note);
+        Assert.Contains("The ships are still in the harbour.", note);
 
         string payload = note[(note.IndexOf('(') + 1)..^1];
         _game.Shell.Open(payload + "0");
