@@ -31,7 +31,7 @@ public sealed class TurnsTests
             Assert.True(_heard.Count - before <= 2, string.Join(", ", _heard.Skip(before)));
         }
 
-        string[] all = ["BonusImage", "ClaimGift", "FirstSceneGuidePopup", "PopupStoryGuide", "RateAlert", "StandardAlert", "UISlideUserSurvey"];
+        string[] all = ["BonusImage", "ClaimGift", "FirstSceneGuidePopup", "PopupStoryGuide", "PreDownloadGuideAlert", "RateAlert", "StandardAlert", "UISlideUserSurvey"];
         Assert.Equal(all, _heard.Distinct().Order());
         _game.Dispose();
     }
@@ -42,7 +42,7 @@ public sealed class TurnsTests
         (chance.GroupDefault, chance.GroupA, chance.GroupB) = ("100", "100", "100");
         foreach (var (key, value) in new[]
         {
-            ("jigsaw_survey_switch", "1"), ("color_push_request_thumbsup", "1"), ("setting_rate_alert_switch", "T"), ("setting_rate_alert_times", "1"),
+            ("zun_pre_dl_switch", "T"), ("zun_pre_dl_guide", "T"), ("jigsaw_survey_switch", "1"), ("color_push_request_thumbsup", "1"), ("setting_rate_alert_switch", "T"), ("setting_rate_alert_times", "1"),
             ("setting_rate_alert_trigger_time", "4"), ("setting_rate_alert_android_url", "https://quiet-pieces.example/stars"),
         })
         {

@@ -71,6 +71,12 @@ public sealed class JigsawWellDoneFinishPage : JigsawWellDonePage
 
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(0.8f, 0), AnimationParams.DefaultSlideAni()];
 
+    public override void OnFinished()
+    {
+        base.OnFinished();
+        PictureFinishViewHelper.OnDidDisappear(_paintInfo);
+    }
+
     protected override void Build()
     {
         base.Build();
