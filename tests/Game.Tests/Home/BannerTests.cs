@@ -70,6 +70,27 @@ public class BannerTests
         Assert.Equal(alone, game.Find("**/Row(Clone)/Scroll View") is not { ActiveInScene: true });
     }
 
+    /// <summary>Whoever is there at midnight has one more day, and so has who comes back a little later.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void TheCardOfTheSecondDayComesWithoutARestart(bool isThere)
+    {
+        using var game = GalleryGame.Start(() =>
+        {
+            Only(2, 10)();
+            var row = QelXMaster.GetRawMeta<CmsBannerRawMeta>(10)!;
+            (row.DisplayType, row.StartTime) = (2, "2");
+        }, now: new DateTime(2030, 5, 1, 23, 59, 55));
+        Assert.Equal([2], Valid());
+        if (!isThere) AppEvents.Focus(false);
+        game.Run(8);
+        Assert.Equal(isThere ? [10, 2] : [2], Valid().OrderDescending());
+        if (!isThere) AppEvents.Focus(true);
+        game.Run(1.5f);
+        Assert.Equal([10, 2], Valid().OrderDescending());
+    }
+
     [Fact]
     public void PicturesTakeTurnsAndADayIsOneStep()
     {

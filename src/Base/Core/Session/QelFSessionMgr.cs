@@ -181,6 +181,14 @@ public sealed class QelFSessionMgr : Component
         StartSession();
     }
 
+    /// <summary>Midnight came while the player was here.</summary>
+    internal void CountNewDay()
+    {
+        if (!_dailyRecordFlag || QelPreferences.GetInt(QelFAppInfo.PREF_KEY_APP_FOCUS_COUNT_TODAY) > 0) return;
+        _dailyRecordFlag = false;
+        CountDailyOnAppForeground();
+    }
+
     private void CountDailyOnAppForeground()
     {
         if (_dailyRecordFlag) return;

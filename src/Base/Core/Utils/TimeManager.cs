@@ -43,6 +43,7 @@ public sealed class TimeManager : Singleton<TimeManager>
     public void Refresh()
     {
         LastDay = QelPreferences.GetInt(LastRefreshDay, -1);
+        if (IsNewDay(LastDay)) SingletonObj.GetIns<QelFSessionMgr>()?.CountNewDay();
         QelEvent.Raise(ESecondChange_DateTime, Clock.Now);
         if (IsNewDay(LastDay)) OnDayChange(GetCurrentDay());
     }

@@ -97,7 +97,7 @@ public sealed partial class TodayBannerController
     private void SetValidBannerData()
     {
         if (_day != Clock.Now.Date) _broken.Clear();
-        _day = Clock.Now.Date;
+        (_day, _loginDays) = (Clock.Now.Date, QelFAppInfo.GetLoginDaysRelative());
         _validTopicBannerMetas.Clear();
         foreach (var row in QelXMaster.GetRawMetas<CmsBannerRawMeta>())
         {

@@ -11,6 +11,7 @@ public sealed partial class TodayBannerController : Singleton<TodayBannerControl
     private bool _bannerSwitch;
     private bool _isInit;
     private DateTime _day;
+    private int _loginDays;
 
     public static float GetAutoChangePageSeconds() =>
         QelXMaster.GameConfigFloatValue("banner_show_time", Seconds) is > 0 and var seconds ? seconds : Seconds;
@@ -68,7 +69,8 @@ public sealed partial class TodayBannerController : Singleton<TodayBannerControl
         RecommendDailyRecMgr.Instance.AddDataChangeHandler(RecommendDataChanged);
         QelEvent.Subscribe<DateTime>(TimeManager.ESecondChange_DateTime, now =>
         {
-            if (now.Date != _day) Renew();
+            // Some cards count the days on which the player was here; who comes back after midnight has one more.
+            if (now.Date != _day || QelFAppInfo.GetLoginDaysRelative() != _loginDays) Renew();
         });
     }
 
