@@ -123,7 +123,7 @@ public class CategoryTests
         game.Click(names.Children[0]);
         game.Run(0.3f);
         Assert.Equal((first, place), (pictures.DisplayMetas, grid.Get<ScrollRectFaster>()!.Content.AnchoredPosition.Y));
-        game.Click(names.Children[7]);
+        game.Click(names.Children[8]);
         game.Run(0.3f);
         Assert.Equal(0, grid.Get<ScrollRectFaster>()!.Content.AnchoredPosition.Y);
         Assert.All(pictures.DisplayMetas, static p => Assert.Contains("8", p.GetCategoryArray()));

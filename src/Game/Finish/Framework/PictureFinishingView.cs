@@ -93,7 +93,15 @@ public sealed partial class PictureFinishingView : PicturePopupView
 
     private void BottomNextPictureButtonAction()
     {
-        if (!_handle.IsBlocking) Close(() => PictureFinishViewHelper.OnClickNextPicture(_paintInfo));
+        if (_handle.IsBlocking || _closeLock) return;
+        _closeLock = true;
+        // The next puzzle's loading page comes over this one.
+        MgrUI.instance.Pop<JigsawSlide>(() =>
+        {
+            PictureFinishViewHelper.OnClickNextPicture(_paintInfo);
+            MgrUI.instance.Pop(this, null);
+        });
+        base.Close();
     }
 
     private void Close(Action? then)

@@ -62,6 +62,20 @@ public sealed partial class JigsawWellDonePageView : Component
         Leave();
     }
 
+    /// <summary>Straight into the next puzzle: its loading page comes over this one, so nobody sees the list in between.</summary>
+    public void NextClick()
+    {
+        if (_closeLock) return;
+        _closeLock = true;
+        AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+        PictureFinishViewHelper.OnClickContinue(_paintInfo, PicturePopupType.Finishing);
+        MgrUI.instance.Pop<JigsawSlide>(() =>
+        {
+            PictureFinishViewHelper.OnClickNextPicture(_paintInfo);
+            MgrUI.instance.Pop(_page, null);
+        });
+    }
+
     /// <summary>The puzzle below goes first, and then this page uncovers the list.</summary>
     public void Close(bool isFinishPage, Action? then = null)
     {

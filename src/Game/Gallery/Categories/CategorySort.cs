@@ -7,6 +7,7 @@ public sealed class CategorySort : Component
     [Setting] public SceneObject _sortIcon = null!;
     [Setting] public SceneObject _sortOptions = null!;
     [Setting] public SceneObject _sortItemPrefab = null!;
+    private readonly Dictionary<CategorySortRule, Label> _names = new(ReferenceEqualityComparer.Instance);
     private bool _init;
 
     public delegate void SelectedOptions(CategorySortRule rule);
@@ -24,9 +25,11 @@ public sealed class CategorySort : Component
                 -CategoryDetailTemplate.OptionPadding - (_sortOptions.Children.Count - 2) * CategoryDetailTemplate.OptionHeight);
             option.Find("Line")!.Active = rule != optionIds[0];
             option.Find("Text")!.Get<LocalizationText>()!.LocalizationID = rule.LocalizationId;
+            _names[rule] = option.Part<Label>("Text");
             MgrInput.Get(option).onClick = _ => OnOptionSelected(rule, selectedOptions);
         }
 
+        ShowChosen();
         MgrInput.Get(_sortBtn).onClick = _ =>
         {
             if (!_sortOptions.Active) QelAppLogUtil.LogAppAction("category_sort_click", QelAppLogUtil.PLATFORM_ES);
@@ -51,8 +54,15 @@ public sealed class CategorySort : Component
         if (_sortOptions.Active) ChangeSortOptionsStatus();
     }
 
-    private static void OnOptionSelected(CategorySortRule rule, SelectedOptions? selectedOptions)
+    private void ShowChosen()
     {
+        foreach (var (rule, name) in _names) name.Color = rule.Selected ? Tokens.Teal : Tokens.Ink;
+    }
+
+    private void OnOptionSelected(CategorySortRule rule, SelectedOptions? selectedOptions)
+    {
+        foreach (var other in _names.Keys) other.Selected = ReferenceEquals(other, rule);
+        ShowChosen();
         selectedOptions?.Invoke(rule);
         QelAppLogUtil.LogAppAction(rule.ReportString, QelAppLogUtil.PLATFORM_ES);
     }

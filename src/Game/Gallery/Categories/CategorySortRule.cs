@@ -7,7 +7,7 @@ public sealed record CategorySortRule(string ID, string LocalizationId, string R
 {
     public const string SortByTimeID = "1001";
 
-    /// <summary>The one with which its page opened.</summary>
+    /// <summary>The one in which its page stands.</summary>
     public bool Selected { get; set; }
 
     public static CategorySortRule GetDefaultRule() => new("1000", "101053", "category_orderby_default");

@@ -66,7 +66,7 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
 
     private void GoOn()
     {
-        if (_hasNextPicture) View.ContinueClick(() => PictureFinishViewHelper.OnClickNextPicture(_paintInfo));
+        if (_hasNextPicture) View.NextClick();
         else Continue();
     }
 
