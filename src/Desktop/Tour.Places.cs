@@ -1,6 +1,8 @@
+using System.Globalization;
 using QuietPieces.Engine;
 using QuietPieces.Base.Ui;
 using QuietPieces.Game.Home;
+using QuietPieces.Game.Workbench;
 using static QuietPieces.Game.Home.CanvasMain;
 
 namespace QuietPieces.Desktop;
@@ -10,6 +12,7 @@ internal sealed partial class Tour
 {
     /// <summary>The story's poster comes once, after the first finished puzzle.</summary>
     private const string Poster = "**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button";
+    private const float EntryComes = 2.5f;
     private static readonly (string Name, string Path)[] _places =
         [("theme", "category:2"), ("collection", "gallerytopic:1001|22001"), ("book", "story:22101"), ("days", "dailynew")];
 
@@ -40,6 +43,24 @@ internal sealed partial class Tour
         Rest(1);
         Station("settings");
         Click("**/Top/BtnClose", static () => Hands.CanTouch("**/BtnImage"));
+    }
+
+    /// <summary>What no player meets, each entry as it opens in the running game.</summary>
+    private void SeeEverything()
+    {
+        string folder = Path.Combine(_folder, "debug");
+        Directory.CreateDirectory(folder);
+        foreach (var (i, line) in DebugMenu.Lines().ToList().Index())
+        {
+            DebugMenu.Visit(line);
+            Rest(EntryComes);
+            string name = string.Concat($"{line.Group}, {line.Name}".Split(Path.GetInvalidFileNameChars().Concat([':', '?', '/']).ToArray()));
+            File.WriteAllBytes(Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{i + 1:000} {name}.png")), _host.Window.Picture());
+            Repeat(static () => true, () => _hands.Key(Key.Escape), static () => DebugMenu.IsListed);
+        }
+
+        DebugMenu.Close();
+        Rest(1);
     }
 
     private void Choose(TabType kind)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using QuietPieces.Base.Core;
 using QuietPieces.Game.Play;
 using QuietPieces.Game.Puzzle;
 using QuietPieces.Base.Ui;
@@ -43,6 +44,7 @@ internal sealed partial class Tour
         PlayOnePart();
         PlayToTheEnd();
         SeeThePlaces();
+        if (QelAppCnfManager.IsDebug) SeeEverything();
         MeasurePlay();
     }
 

@@ -7,7 +7,7 @@ public sealed class VisitorsRoom : Room
 {
     private const string Template = "Workbench/Visitors";
     private const string Scheme = "quietpieces://q?source=room&identity=a1&";
-    private const string Trial = "try";
+    private const string Trial = "try", Sample = "10001";
     private const int NoteAfter = 10;
 
     private static readonly (string Name, Action Do)[] Doors =
@@ -24,9 +24,16 @@ public sealed class VisitorsRoom : Room
         ("Feedback", static () => FeedbackSlide.Open(QelFeedbackSource.Settings)),
         ("Feedback after two stars", static () => FeedbackSlide.Open(QelFeedbackSource.RateAlert, 2)),
         ("Feedback on a picture", static () => FeedbackSlide.Open(QelFeedbackSource.PaintExit, 0, "1011")),
-        ("Survey", static () => Surveys().EnterSurveyIfAvailable(new SurveyDataModel("10001", SurveyType.Other), null, null)),
+        ("Survey", static () =>
+        {
+            OpenPages.ThenUndo(UserSurveyMgr.Instance.Remember(Sample));
+            Surveys().EnterSurveyIfAvailable(new SurveyDataModel(Sample, SurveyType.Other), null, null);
+        }),
         ("Survey about puzzles", static () =>
-            Surveys().DownLoadSurveyJson(JigSawSurveyMgr.ExitSet, static _ => JigSawSurveyMgr.Instance.Open(false, null))),
+        {
+            OpenPages.ThenUndo(UserSurveyMgr.Instance.Remember(JigSawSurveyMgr.ExitSet));
+            Surveys().DownLoadSurveyJson(JigSawSurveyMgr.ExitSet, static _ => JigSawSurveyMgr.Instance.Open(false, null));
+        }),
     ];
 
     public override RoomGroup Group => RoomGroup.Visitors;

@@ -3,14 +3,20 @@ namespace QuietPieces.Game.Tests;
 /// <summary>The whole game with its home, and quick ways into a puzzle and through it.</summary>
 internal sealed class PlayedGame : IDisposable
 {
-    public PlayedGame(string? dataDir = null, bool phone = false, DateTime? now = null)
+    public PlayedGame(string? dataDir = null, bool phone = false, DateTime? now = null, bool debug = false)
     {
-        var options = new HeadlessOptions { Start = AppEntrance.Start, DataDir = dataDir, Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet };
+        var options = new HeadlessOptions { Start = () => Start(debug), DataDir = dataDir, Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet };
         Host = new HeadlessHost(now is { } day ? options with { Now = day } : options);
         Host.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
         Host.Run(1);
         // The guide of the first puzzle would lie over it.
         QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+    }
+
+    private static void Start(bool debug)
+    {
+        QelAppCnfManager.IsDebug = debug;
+        AppEntrance.Start();
     }
 
     public static JigsawMetaMgr Puzzle => ((JigsawSlide)MgrUI.instance.CurTopSlide!).MetaMgr!;

@@ -2,6 +2,9 @@ namespace QuietPieces.Game.Tests;
 
 public sealed class DebugMenuTests
 {
+    /// <summary>Somebody who speaks in a scene is silenced first.</summary>
+    private const int MostEscapes = 3;
+
     /// <summary>A room that can't be opened in the running game, or leaves something behind, is found here.</summary>
     [Theory]
     [InlineData(false)]
@@ -21,28 +24,25 @@ public sealed class DebugMenuTests
         Log.Received += Hear;
         DebugMenu.Open();
         game.Run(0.5f);
-        var rows = DebugMenu.Lines().Select(static l => l.Name).ToList();
-        foreach (string name in rows)
+        foreach (var line in DebugMenu.Lines().ToList())
         {
-            entry = name;
+            entry = line.Name;
             var before = Now();
             var shown = Shown();
-            Hands.Find("DebugMenu/List/Rows/Viewport/Content")!.Children.First(c => c.Name == name && c.Get<RoomButton>() is not null).Get<RoomButton>()!.OnPointerClick(null!);
+            DebugMenu.Visit(line);
             game.Run(1);
-            bool came = Shown().Except(shown).Any();
+            bool came = OpenPages.Count > before.Pages || Shown().Except(shown).Any();
             game.Run(2.5f);
-            if (!came && OpenPages.Count == before.Pages) faults.Add($"{name}: no page");
+            if (!came && OpenPages.Count == before.Pages) faults.Add($"{entry}: nothing came");
             int escapes = 0;
-            for (; escapes < 4 && !Hands.Find("DebugMenu/List")!.Active; escapes++)
+            for (; escapes < MostEscapes && !DebugMenu.IsListed; escapes++)
             {
                 game.Key(Key.Escape);
                 game.Run(2);
             }
 
-            if (!DebugMenu.IsOpen) { faults.Add($"{name}: closed the list"); DebugMenu.Open(); game.Run(0.3f); }
-            if (!Hands.Find("DebugMenu/List")!.Active) faults.Add($"{name}: Escape doesn't lead back, {MgrUI.instance.DumpSlide()} {MgrUI.instance.GetTopPopup()}");
-            if (escapes > 2) faults.Add($"{name}: {escapes} escapes");
-            if (Now() != before) faults.Add($"{name}: {before} became {Now()}");
+            if (!DebugMenu.IsListed) faults.Add($"{entry}: Escape doesn't lead back");
+            if (Now() != before) faults.Add($"{entry}: {before} became {Now()}");
         }
 
         Log.Received -= Hear;

@@ -17,7 +17,8 @@ public sealed class DebugMenu : Component, IBackPressed
 
     static DebugMenu() => Statics.OnReset(static () => _open = null);
 
-    public static bool IsOpen => _open != null;
+    /// <summary>The list is there, and no page that was opened from it.</summary>
+    public static bool IsListed => _open != null && _open._list.Owner.Active;
 
     /// <summary>In the order of the groups, then by name.</summary>
     public static IEnumerable<RoomLine> Lines()
@@ -48,7 +49,18 @@ public sealed class DebugMenu : Component, IBackPressed
         _open.Fill();
     }
 
-    public void Close() => Owner.Destroy();
+    public static void Close()
+    {
+        if (_open != null) _open.Owner.Destroy();
+        _open = null;
+    }
+
+    /// <summary>As a click on the line does.</summary>
+    public static void Visit(RoomLine line)
+    {
+        Open();
+        _open!.Enter(line);
+    }
 
     public PageSourceType CurrentPage() => QelNavigationSingle.singleton().GetCurrentPageName();
 

@@ -14,7 +14,7 @@ public sealed partial class JiraReporter
         float y = 176;
         form.screenImage = root.Child("ScreenImage").Size(PictureHeight, PictureHeight).Top(y).With<RawImage>(static i => i.RaycastTarget = false).Part<RawImage>();
         y += PictureHeight + 24;
-        form.jiraTitle = Next("Title").TextField("What is it about?").Part<TextField>();
+        form.jiraTitle = Next("Summary").TextField("What is it about?").Part<TextField>();
         form.jiraContent = root.Row("Description", y, TextHeight).TextField("What happened, and what did you expect?", 4000, lines: true).Part<TextField>();
         y += TextHeight + 14;
         (form.jiraPriority, form.jiraPriorityInputField) = Choice("Priority");

@@ -38,20 +38,20 @@ public sealed class JiraReporterControl : Singleton<JiraReporterControl>
         }
 
         string project = Uri.EscapeDataString(_tracker.Project), account = Uri.EscapeDataString(_tracker.Account);
-        List<UserModel>? users = null;
-        List<VersionModel>? versions = null;
-        List<PriorityModel>? priorities = null;
-        yield return Routines.Start(Ask<UserModel>($"/user/assignable/multiProjectSearch?projectKeys={project}&username={account}", list => users = list));
-        if (users is not null) yield return Routines.Start(Ask<VersionModel>($"/project/{project}/versions", list => versions = list));
-        if (versions is not null) yield return Routines.Start(Ask<PriorityModel>("/priority", list => priorities = list));
+        ResponseUserData? users = null;
+        ResponseVersionData? versions = null;
+        ResponsePriorityData? priorities = null;
+        yield return Routines.Start(Ask<ResponseUserData>($"/user/assignable/multiProjectSearch?projectKeys={project}&username={account}", answer => users = answer));
+        if (users is not null) yield return Routines.Start(Ask<ResponseVersionData>($"/project/{project}/versions", answer => versions = answer));
+        if (versions is not null) yield return Routines.Start(Ask<ResponsePriorityData>("/priority", answer => priorities = answer));
         if (priorities is null)
         {
             failed("The tracker gave no lists");
             yield break;
         }
 
-        (UserMetas, VersionMetas, InitSuccess) = (users!, versions!, true);
-        PriorityMetas = priorities.FindAll(static priority => priority.Name?.Contains('P', StringComparison.Ordinal) == true);
+        (UserMetas, VersionMetas, InitSuccess) = (users!.UserModels, versions!.VersionModels, true);
+        PriorityMetas = priorities.PriorityModels.FindAll(static priority => priority.Name.Contains('P', StringComparison.Ordinal));
     }
 
     /// <summary>Reaches no server. The folder, or what went wrong.</summary>
@@ -85,8 +85,8 @@ public sealed class JiraReporterControl : Singleton<JiraReporterControl>
         }
     }
 
-    /// <summary>An error page is no list.</summary>
-    private IEnumerator<Wait?> Ask<T>(string path, Action<List<T>> take)
+    /// <summary>The tracker answers with a bare list. An error page is none.</summary>
+    private IEnumerator<Wait?> Ask<T>(string path, Action<T> take) where T : class
     {
         using var request = WebRequest.Get(_tracker!.Address.TrimEnd('/') + UrlApi + path);
         request.TimeoutSeconds = Patience;
@@ -94,16 +94,16 @@ public sealed class JiraReporterControl : Singleton<JiraReporterControl>
         request.Header("Accept", "application/json");
         yield return request.Send();
         if (request.Result != WebResult.Success) yield break;
-        List<T>? list = null;
+        T? answer = null;
         try
         {
-            list = JsonSerializer.Deserialize<List<T>>(request.Bytes);
+            answer = JsonSerializer.Deserialize<T>($$"""{"list":{{request.Text}}}""");
         }
         catch (JsonException)
         {
             // Nothing of the answer is logged: it may name people.
         }
 
-        if (list is not null) take(list);
+        if (answer is not null) take(answer);
     }
 }

@@ -3,7 +3,7 @@ namespace QuietPieces.Story;
 /// <summary>The print of a whole scene, in rays of its own light.</summary>
 internal static class FinishCards
 {
-    private const float Width = 1064, Height = 1394, Inset = 34, PictureHeight = 1180, Tilt = 1.5f;
+    private const float Width = 1064, Height = 1394, Inset = 34, PictureHeight = 1180, Tilt = 1.5f, Room = 1160;
     private static readonly (float X, float Y, float Size)[] Stars =
     [
         (1236, 96, 44), (328, 92, 56), (1420, 260, 68), (60, 560, 36), (148, 330, 80), (96, 820, 52), (118, 1320, 84), (1452, 700, 96),
@@ -78,6 +78,8 @@ internal static class FinishCards
     {
         control.With<ClipPlayer>(static c => c.Add(Celebrates(), SceneFinishAniControl.Appear)).With<SceneFinishAniControl>();
         panel.Transform.Pivot = new Vector2(0.5f);
+        // A phone has no room for the tilted card as it is.
+        panel.Transform.LocalScale = new Vector2(MathF.Min(1, _Global.CanvasWidth / Room));
         root.Active = false;
     }
 

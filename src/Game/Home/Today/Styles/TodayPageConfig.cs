@@ -35,7 +35,7 @@ public class TodayPageConfig
     public bool PageTodayScrollEnable { get; } = QelXMaster.GameConfigBoolValue("today_new_tag_slide_switch");
 
     /// <summary>For whoever looks at several of them in one run.</summary>
-    internal static void Use(int? style) => _config = style is { } chosen ? Make(chosen) : null;
+    internal static void Use(int? style) => (_config, TopHeight) = (style is { } chosen ? Make(chosen) : null, 0);
 
     private static TodayPageConfig Make() => Make(QelXMaster.GameConfigIntValue("today_page_type", (int)TodayStyle.Style4));
 
