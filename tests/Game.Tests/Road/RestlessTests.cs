@@ -1,93 +1,253 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
 namespace QuietPieces.Game.Tests;
 
-/// <summary>Somebody who clicks, drags and closes without looking. Nothing throws, and there is always a way on.</summary>
-public class RestlessTests
+/// <summary>
+/// Somebody who clicks, drags, follows links, drops files and closes without looking. Nothing throws, there is always a way on, and nothing that the player has is lost.
+/// </summary>
+public sealed partial class RestlessTests
 {
-    private const int Actions = 200;
+    private const int Actions = 200, LongActions = 1500;
+    private static readonly string[] _links =
+    [
+        "quietpieces://q?source=letter&identity=a1&path=category:2&bonus=prop:3", "quietpieces://q?source=letter&identity=a2&path=story:22101",
+        "quietpieces://q?source=letter&identity=a3&path=today/dailynew&bonus=pic:1011", "quietpieces://q?source=letter&identity=a4&path=gallerytopic:1001|22001",
+        "quietpieces://q?path=myart", "quietpieces://q?path=daily_page", "quietpieces://", "http://elsewhere.example",
+    ];
 
     [Theory]
     [InlineData(1)]
     [InlineData(2)]
     [InlineData(3)]
-    public void NothingBreaksUnderRestlessHands(int seed)
+    public void NothingBreaksUnderRestlessHands(int seed) => new Hour(seed, Actions).Play();
+
+    /// <summary>QUIET_PIECES_RESTLESS=60 plays for an hour, and QUIET_PIECES_RESTLESS=seed:4711 plays one evening again.</summary>
+    [Fact]
+    public void NorForAsLongAsOneLikes()
     {
-        var random = new Random(seed);
-        using var game = new HeadlessHost(new() { Start = AppEntrance.Start, Seed = seed, Profile = seed % 3 == 0 ? ScreenProfile.Phone : ScreenProfile.Tablet });
-        game.Run(4);
-        double lastWay = Clock.Real;
-        for (int i = 0; i < Actions; i++)
+        string wish = Environment.GetEnvironmentVariable("QUIET_PIECES_RESTLESS") ?? "";
+        if (wish.StartsWith("seed:", StringComparison.Ordinal))
         {
-            if (Buttons() is { Count: > 0 } buttons)
+            new Hour(int.Parse(wish.AsSpan(5), CultureInfo.InvariantCulture), LongActions).Play();
+            return;
+        }
+
+        if (!double.TryParse(wish, CultureInfo.InvariantCulture, out double minutes)) return;
+        for (long end = Environment.TickCount64 + (long)(minutes * 60_000); Environment.TickCount64 < end;)
+        {
+            int seed = Random.Shared.Next();
+            Console.WriteLine($"seed {seed}");
+            try
             {
-                lastWay = Clock.Real;
-                if (random.Next(2) == 0) game.Click(PlaceOf(buttons[random.Next(buttons.Count)]));
+                new Hour(seed, LongActions).Play();
+            }
+            catch (Exception e)
+            {
+                throw new InvalidOperationException($"QUIET_PIECES_RESTLESS=seed:{seed} finds it again. {e.Message}", e);
+            }
+        }
+    }
+
+    private sealed partial class Hour
+    {
+        private readonly Random _random;
+        private readonly HeadlessHost _game;
+        private readonly int _actions;
+        private readonly Queue<string> _last = [];
+
+        public Hour(int seed, int actions)
+        {
+            (_random, _actions) = (new Random(seed), actions);
+            _game = new HeadlessHost(new()
+            {
+                Start = seed % 2 == 0 ? AllOn.Start : AppEntrance.Start, Seed = seed, Now = new DateTime(2026, 12, 23, 20, 0, 0),
+                Profile = seed % 3 == 0 ? ScreenProfile.Phone : ScreenProfile.Tablet,
+            });
+        }
+
+        public void Play()
+        {
+            try
+            {
+                _game.Shell.CanNotify = true;
+                _game.Run(4);
+                double lastWay = Clock.Real;
+                for (int i = 0; i < _actions; i++)
+                {
+                    if (Buttons() is { Count: > 0 } buttons)
+                    {
+                        lastWay = Clock.Real;
+                        if (_random.Next(2) == 0)
+                        {
+                            var button = buttons[_random.Next(buttons.Count)];
+                            Note($"click {button.Path}");
+                            _game.Click(PlaceOf(button));
+                        }
+                    }
+
+                    if (Clock.Real < lastWay) lastWay = 0;
+                    Assert.True(Clock.Real - lastWay < 60, $"Nothing could be clicked for a minute, after {i} actions");
+                    Act();
+                    _game.Run(_random.NextSingle() * (_random.Next(4) == 0 ? 4 : 0.5f));
+                    Look();
+                }
+
+                _game.Dispose();
+            }
+            catch (Exception e)
+            {
+                throw new InvalidOperationException($"{e.Message}\nBefore it: {string.Join("\n", _last)}", e);
+            }
+        }
+
+        private void Act()
+        {
+            Vector2 Anywhere() => new(_random.NextSingle() * Screen.Width, _random.NextSingle() * Screen.Height);
+            int what = _random.Next(56);
+            if (what >= 27) Note($"{what}");
+            switch (what)
+            {
+                case < 20:
+                    _game.Drag(Anywhere(), Anywhere(), _random.NextSingle() * 0.4f);
+                    break;
+                case < 24:
+                    if (MgrUI.instance.PopCount == 0) new PuzzleHand(new Hands(_game.Step), _game.Run).Place(_random.Next(1, 40), 0.05f);
+                    break;
+                case < 27:
+                    _game.Wheel(Anywhere(), _random.Next(-5, 6));
+                    break;
+                case < 30:
+                    _game.Key(_random.Next(2) == 0 ? Key.Escape : Key.MouseBack);
+                    break;
+                case < 32:
+                    // With a piece in the hand.
+                    _game.Press(Anywhere());
+                    _game.MoveTo(Anywhere(), 0.1f);
+                    _game.Minimise(_random.NextSingle() * 20);
+                    break;
+                case 32:
+                    _game.Now += TimeSpan.FromDays(_random.Next(1, 9));
+                    break;
+                case 33:
+                    StartAgain();
+                    break;
+                case 34:
+                    _game.Shell.Open(_links[_random.Next(_links.Length)]);
+                    break;
+                case 35:
+                    DropSomething();
+                    break;
+                case 36:
+                    _game.Resize(_random.Next(600, 2600), _random.Next(600, 1800));
+                    break;
+                case 37:
+                    _game.Type("Ein Satz, 42.");
+                    break;
+            }
+        }
+
+        private void DropSomething()
+        {
+            string[] files = [Photos.Save(_game, "dog.jpg", 800, 600), Photos.Save(_game, "no-picture.png", [1, 2, 3]), _game.Shell.DataFolder, "/nowhere/at.all"];
+            _game.Shell.Drop([.. files.Where(_ => _random.Next(2) == 0)]);
+        }
+
+        /// <summary>The puzzle on the table lies as it was left, whoever ended the game.</summary>
+        private void StartAgain()
+        {
+            _game.Release();
+            _game.Run(1);
+            var left = PuzzleHand.Puzzle is { StageControlLock: false } open ? new Table(open) : null;
+            (int hints, int pieces) = Stock();
+            if (_random.Next(2) == 0) _game.Kill();
+            _game.Restart();
+            _game.Shell.CanNotify = true;
+            _game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount > 0, 20);
+            _game.Run(3);
+            Assert.Equal((hints, pieces), Stock());
+            if (left is null || left.Record.PictureMeta.IsPictureFinished || left.Record.MiniGameMode || MgrUI.instance.PopCount > 0) return;
+            var record = new JigsawPictureMeta(QelPictureMetaMgr.instance.GetPictureMeta(left.Id)!, new ItemSource(PageSourceType.Today));
+            record.SetPictureDifficulty(left.Difficulty);
+            PictureItemActions.PushToPaint(record);
+            _game.RunUntil(static () => PuzzleHand.Puzzle is not null, 20);
+            _game.Run(1);
+            Assert.Equal((left.Pieces, left.Finished), (PuzzleHand.Puzzle!.PieceCount, PuzzleHand.Puzzle.FinishedCount));
+        }
+
+        private static (int Hints, int Pieces) Stock() => (PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed), StarDataControl.GetStarCount());
+
+        private static void Look()
+        {
+            if (!MgrUI.instance.inited) return;
+            var (hints, pieces) = Stock();
+            Assert.True(hints >= 0 && pieces >= 0, $"{hints} hints, {pieces} pieces");
+            string[] speak = [.. Uninvited()];
+            Assert.True(speak.Length < 2, string.Join(" and ", speak) + " at once");
+            var labels = new List<Label>();
+            foreach (var root in Scene.Roots) root.GetInChildren(labels);
+            Assert.Null(labels.Find(static l => l.Owner.ActiveInScene && BelowZero().IsMatch(l.Text))?.Text);
+        }
+
+        private static IEnumerable<string> Uninvited()
+        {
+            foreach (var page in MgrUI.instance.GetPopupStacks())
+            {
+                if (page is PopupStoryGuide or BonusImageControl or JigsawProgressGiftControl or QelRateAlertUI || page.GetPageName() == PageSourceType.LocalPushAuthAlert) yield return page.GetType().Name;
             }
 
-            Assert.True(Clock.Real - lastWay < 60, $"Nothing could be clicked for a minute, after {i} actions");
-            Act(game, random);
-            game.Run(random.NextSingle() * (random.Next(4) == 0 ? 4 : 0.5f));
+            if (Hands.Find("**/RequestProgress") is { ActiveInScene: true }) yield return "the quest's gift";
+            if (Hands.Find("**/FirstSceneGuidePopup") is { ActiveInScene: true }) yield return "the poster";
         }
-    }
 
-    private static void Act(HeadlessHost game, Random random)
-    {
-        Vector2 Anywhere() => new(random.NextSingle() * Screen.Width, random.NextSingle() * Screen.Height);
-        switch (random.Next(50))
+        private void Note(string what)
         {
-            case < 20:
-                game.Drag(Anywhere(), Anywhere(), random.NextSingle() * 0.4f);
-                break;
-            case < 24:
-                if (MgrUI.instance.PopCount == 0) new PuzzleHand(new Hands(game.Step), game.Run).Place(random.Next(1, 40), 0.05f);
-                break;
-            case < 27:
-                game.Wheel(Anywhere(), random.Next(-5, 6));
-                break;
-            case < 30:
-                game.Key(random.Next(2) == 0 ? Key.Escape : Key.MouseBack);
-                break;
-            case < 32:
-                // With a piece in the hand.
-                game.Press(Anywhere());
-                game.MoveTo(Anywhere(), 0.1f);
-                game.Minimise(random.NextSingle() * 20);
-                break;
-            case 32:
-                game.Now += TimeSpan.FromDays(random.Next(1, 9));
-                break;
-            case 33:
-                if (random.Next(2) == 0) game.Kill();
-                game.Restart();
-                game.Run(4);
-                break;
+            _last.Enqueue(what);
+            if (_last.Count > 12) _last.Dequeue();
         }
-    }
 
-    private static List<SceneObject> Buttons()
-    {
-        var all = new List<SceneObject>();
-        foreach (var root in Scene.Roots) Collect(root, all);
-        return all;
-    }
-
-    private static void Collect(SceneObject o, List<SceneObject> into)
-    {
-        if (!o.ActiveInScene) return;
-        if (o.Get<IPointerClick>() is not null && IsOnTop(o)) into.Add(o);
-        foreach (var child in o.Children) Collect(child, into);
-    }
-
-    private static bool IsOnTop(SceneObject o)
-    {
-        var hits = new List<Hit>();
-        EventSystem.Current.RaycastAll(PlaceOf(o), hits);
-        for (var at = hits.FirstOrDefault().Object; at is not null; at = at.Parent)
+        private static List<SceneObject> Buttons()
         {
-            if (ReferenceEquals(at, o)) return true;
+            var all = new List<SceneObject>();
+            foreach (var root in Scene.Roots) Collect(root, all);
+            return all;
         }
 
-        return false;
-    }
+        private static void Collect(SceneObject o, List<SceneObject> into)
+        {
+            if (!o.ActiveInScene) return;
+            if (o.Get<IPointerClick>() is not null && IsOnTop(o)) into.Add(o);
+            foreach (var child in o.Children) Collect(child, into);
+        }
 
-    private static Vector2 PlaceOf(SceneObject o) => Screen.ToScreen(Vector2.Transform(o.Transform.Rect.Center, o.Transform.LocalToWorld));
+        private static bool IsOnTop(SceneObject o)
+        {
+            var hits = new List<Hit>();
+            EventSystem.Current.RaycastAll(PlaceOf(o), hits);
+            for (var at = hits.FirstOrDefault().Object; at is not null; at = at.Parent)
+            {
+                if (ReferenceEquals(at, o)) return true;
+            }
+
+            return false;
+        }
+
+        private static Vector2 PlaceOf(SceneObject o) => Screen.ToScreen(Vector2.Transform(o.Transform.Rect.Center, o.Transform.LocalToWorld));
+
+        [GeneratedRegex(@"^\+?-\d")]
+        private static partial Regex BelowZero();
+
+        private sealed class Table(JigsawMetaMgr puzzle)
+        {
+            public JigsawPictureMeta Record { get; } = puzzle.JigsawPictureMeta;
+
+            public string Id { get; } = puzzle.JigsawPictureMeta.PictureMeta.GetID();
+
+            public int Difficulty { get; } = puzzle.JigsawPictureMeta.Difficult;
+
+            public int Pieces { get; } = puzzle.PieceCount;
+
+            public int Finished { get; } = puzzle.FinishedCount;
+        }
+    }
 }

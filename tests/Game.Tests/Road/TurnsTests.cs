@@ -9,7 +9,7 @@ public sealed class TurnsTests
 
     public TurnsTests()
     {
-        _game = GalleryGame.Start(SwitchAllOn, settings: static () => GalleryGame.Set("ad_initialization", "1"));
+        _game = new HeadlessHost(new() { Start = AllOn.Start });
         NextDay(0);
     }
 
@@ -34,23 +34,6 @@ public sealed class TurnsTests
         string[] all = ["BonusImage", "ClaimGift", "FirstSceneGuidePopup", "PopupStoryGuide", "PreDownloadGuideAlert", "RateAlert", "StandardAlert", "UISlideUserSurvey"];
         Assert.Equal(all, _heard.Distinct().Order());
         _game.Dispose();
-    }
-
-    private static void SwitchAllOn()
-    {
-        var chance = QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>("jigsaw_bonus_pic_prob")!;
-        (chance.GroupDefault, chance.GroupA, chance.GroupB) = ("100", "100", "100");
-        foreach (var (key, value) in new[]
-        {
-            ("zun_pre_dl_switch", "T"), ("zun_pre_dl_guide", "T"), ("jigsaw_survey_switch", "1"), ("color_push_request_thumbsup", "1"), ("setting_rate_alert_switch", "T"), ("setting_rate_alert_times", "1"),
-            ("setting_rate_alert_trigger_time", "4"), ("setting_rate_alert_android_url", "https://quiet-pieces.example/stars"),
-        })
-        {
-            if (QelXMaster.GetRawMeta<ConfigGameRawMeta>(key) is null) QelXMaster.AddRows(new ConfigGameRawMeta { Key = key, Value = value });
-            else GalleryGame.Set(key, value);
-        }
-
-        VisitorsRoom.Surveys();
     }
 
     private void NextDay(int days)
