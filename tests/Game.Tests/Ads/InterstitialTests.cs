@@ -96,7 +96,8 @@ public class InterstitialTests
         QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
         PlayedGame.NoPoster();
         game.Run(1);
-        game.Click(Hands.Seen("PictureItem")[0]);
+        // The first belongs to a story, which leads on into its next picture.
+        game.Click(Hands.Seen("PictureItem")[1]);
         game.RunUntil(static () => Hands.CanTouch("**/BtnStart"));
         game.Run(1);
         game.Click("**/BtnStart");

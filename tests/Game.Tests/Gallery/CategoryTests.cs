@@ -132,7 +132,7 @@ public class CategoryTests
         MgrUI.instance.Push<CategoryColumnListSlide>(null, 4711);
         game.Run(1);
         Assert.All(game.Find(Column + "/Detail Scroll View")!.Get<CategoryColumnListSlideDetailAdapter>()!.DisplayMetas, static p =>
-            Assert.Contains("1", p.GetCategoryArray()));
+            Assert.Contains("11", p.GetCategoryArray()));
     }
 
     /// <summary>The animals, in the order of their page.</summary>
