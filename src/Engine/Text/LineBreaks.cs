@@ -10,7 +10,7 @@ internal enum LineEnd : byte
     /// <summary>In the middle of a word that is longer than its line.</summary>
     Forced,
 
-    /// <summary>Between syllables of a script that puts no spaces between its words.</summary>
+    /// <summary>Within a phrase of a script that puts no spaces between its words.</summary>
     Syllable,
     Free,
 }
@@ -36,7 +36,7 @@ internal static class LineBreaks
         if (IsSpace(first) || IsGlue(first) || IsGlue(last)) return LineEnd.Never;
         if (NotFirst.Contains(first) || NotLast.Contains(last) || IsThaiLead(last)) return LineEnd.Never;
         if (last is '-' or '‐' or '–' or '—') return char.IsLetter(first) ? LineEnd.Free : LineEnd.Forced;
-        if (IsWide(before) || IsWide(after)) return LineEnd.Free;
+        if (IsWide(before) || IsWide(after)) return EndsPhrase(last, first) ? LineEnd.Free : LineEnd.Syllable;
         // A vowel that stands before its consonant begins a syllable, and most often a word, but not behind a short "a".
         return IsThaiLead(first) && before[0] != '\u0E30' ? LineEnd.Syllable : LineEnd.Forced;
     }
@@ -44,6 +44,14 @@ internal static class LineBreaks
     private static bool IsGlue(char c) => c is '\u00A0' or '\u202F' or '\u2060';
 
     private static bool IsThaiLead(char c) => c is >= '\u0E40' and <= '\u0E44';
+
+    /// <summary>
+    /// Japanese words begin with a sign and end in hiragana, so one reads on easily behind those. "お" and "ご" belong to the word that follows.
+    /// </summary>
+    private static bool EndsPhrase(char last, char first) =>
+        NotFirst.Contains(last) && !IsHiragana(last) || NotLast.Contains(first) || IsHiragana(last) && !IsHiragana(first) && last is not ('お' or 'ご');
+
+    private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
 
     /// <summary>Written without spaces between words. Korean has them.</summary>
     private static bool IsWide(ReadOnlySpan<char> character)
