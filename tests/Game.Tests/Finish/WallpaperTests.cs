@@ -83,7 +83,7 @@ public sealed class WallpaperTests : IDisposable
         Game.Run(5);
         Game.Click("**/SetWallpaperButton");
         Game.RunUntil(static () => Toast() is not null);
-        Assert.Equal(("This couldn't be saved", "Set as wallpaper"), (Toast(), Game.Find("**/SetWallpaperButton/Face/Text")!.Get<Label>()!.Text));
+        Assert.Equal(("Save Failed", "Set as wallpaper"), (Toast(), Game.Find("**/SetWallpaperButton/Face/Text")!.Get<Label>()!.Text));
         Game.TakeErrors();
     }
 
