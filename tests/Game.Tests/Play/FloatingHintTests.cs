@@ -49,6 +49,23 @@ public class FloatingHintTests
         Assert.Equal("+3", game.Find(Float + "/PropBackground/CountTextBackGround/CountText")!.Get<Label>()!.Text);
     }
 
+    /// <summary>Its ring is empty after half a minute, and it shrinks away.</summary>
+    [Theory]
+    [InlineData(30.45f, 13)]
+    [InlineData(30.9f, 10)]
+    public void AClickOnAHintThatJustLeavesStillCounts(float after, int hints)
+    {
+        using var played = Open();
+        var game = played.Host;
+        game.RunUntil(() => game.Find(Float) is { ActiveInScene: true }, 70);
+        game.Run(after);
+        game.Click(Click);
+        game.Run(5.5f);
+        game.Key(Key.Escape);
+        game.Run(4);
+        Assert.Equal(hints, Hints);
+    }
+
     [Theory]
     [InlineData("1|x", 100)]
     [InlineData("1|2", 1)]

@@ -16,6 +16,7 @@ public sealed class FloatPropView : Component
     private float _disappearTime;
     private Action? _disappeared;
     private Tween? _countDown;
+    private Routine? _grace;
 
     /// <summary>The show: motions, three effects, vibration and sound.</summary>
     public void InitFloatPropView(FloatPropShowModel model, MotionReturnModel show)
@@ -64,6 +65,7 @@ public sealed class FloatPropView : Component
     public void Reset()
     {
         _countDown?.Kill();
+        _grace?.Stop();
         player.Stop();
         (ring.FillAmount, ring.Color, Owner.Active) = (1, _countDownOriginalColor, false);
     }
@@ -78,9 +80,11 @@ public sealed class FloatPropView : Component
             .CallAt(MathF.Max(0, time - LeavesBefore), Leave).BindTo(this);
     }
 
+    /// <summary>A hand on its way to it still gets it.</summary>
     private void Leave()
     {
-        MgrInput.Get(clickArea).onClick = null;
+        float grace = XMasterGroupConfig.FloatValue("zun_float_tool_clickable_area_postpone");
+        _grace = Later.After(grace, () => MgrInput.Get(clickArea).onClick = null, Owner);
         if (_effects.TryGetValue("Constant", out var constant)) constant.Stop();
         if (player.Play(Disappear) is null) End();
     }
