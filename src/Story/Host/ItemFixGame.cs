@@ -20,6 +20,9 @@ public interface ItemFixGame
 
     void PreparePicture(int itemIndex, Action<bool>? picPrepareCallback);
 
+    /// <summary>On its way, but it can't be played yet.</summary>
+    bool IsPreparing(int itemIndex) => false;
+
     /// <summary>False: it can't be played now. Else the callback tells later whether it was finished.</summary>
     bool StartPicture(int itemIndex, Action<bool>? picFinishedCallback);
 }

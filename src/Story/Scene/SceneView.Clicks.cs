@@ -4,6 +4,8 @@ namespace QuietPieces.Story;
 
 public sealed partial class SceneView
 {
+    /// <summary>So long nobody wonders where a puzzle is.</summary>
+    private const float SilentSeconds = 1;
     private static readonly IconGroup[] AllControls = [IconGroup.TopSlider, IconGroup.Star, IconGroup.BackBtn];
 
     /// <summary>A bubble that can be paid was clicked. The sound comes once for each set of bubbles.</summary>
@@ -82,14 +84,30 @@ public sealed partial class SceneView
             return;
         }
 
-        if (!game.StartPicture(index, OnPictureFinished))
+        if (Play()) return;
+        // Its puzzle is still being cut. Whoever has clicked doesn't have to click again, and nothing else is begun meanwhile.
+        InteractionFadeAni(IndexToId(index));
+        SetHighlightActive(false);
+        game.PreparePicture(index, static _ => { });
+        this.StartRoutine(PlayWhenReady());
+        After(SilentSeconds, () =>
         {
-            PlayGuide();
-            return;
+            if (game.IsPreparing(index)) Data.TellNotReady();
+        });
+
+        bool Play()
+        {
+            if (!game.StartPicture(index, OnPictureFinished)) return false;
+            OnRescueGame(true, index);
+            SetSkeletonGraphicFreeze(true);
+            return true;
         }
 
-        OnRescueGame(true, index);
-        SetSkeletonGraphicFreeze(true);
+        IEnumerator<Wait?> PlayWhenReady()
+        {
+            yield return Wait.Until(() => !game.IsPreparing(index));
+            if (!Play()) PlayGuide();
+        }
 
         void OnPictureFinished(bool finished)
         {

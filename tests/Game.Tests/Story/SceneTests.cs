@@ -140,6 +140,20 @@ public sealed class SceneTests : IDisposable
         Game.RunUntil(static () => StoryStage.Scene.CheckIndexFinish(0), 2);
     }
 
+    /// <summary>A slow computer still cuts the puzzle when its thing is paid.</summary>
+    [Fact]
+    public void NobodyHasToClickTwiceForAPuzzle()
+    {
+        _stage.Enter(101, plays: true);
+        var slow = new Slow(MainStoryRepository.ItemFixGame!);
+        MainStoryRepository.ItemFixGame = slow;
+        Game.Click(StoryStage.Bubbles[0]);
+        Game.Run(5);
+        Assert.Null(PuzzleHand.Puzzle);
+        slow.IsReady = true;
+        Game.RunUntil(static () => PuzzleHand.Puzzle is not null, 3);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -237,6 +251,26 @@ public sealed class SceneTests : IDisposable
         public SceneObject? InstantiateItem(SceneObject? template, SceneObject? parent) => binder.InstantiateItem(template, parent);
 
         public void LoadScene(SceneLoadingHandle loadingHandle) => MainStorySceneActions.LoadSceneReuse(loadingHandle, this);
+    }
+
+    private sealed class Slow(ItemFixGame game) : ItemFixGame
+    {
+        public bool IsReady { get; set; }
+
+        public void GetPictureStatus(SceneActionData actionData, out bool finished, out bool unlocked) =>
+            game.GetPictureStatus(actionData, out finished, out unlocked);
+
+        public void SetCurScene(SceneData? scene) => game.SetCurScene(scene);
+
+        public void SceneClose(SceneData? scene) => game.SceneClose(scene);
+
+        public List<DownloadItem>? GetExtraDownloadItems(SceneData? scene) => game.GetExtraDownloadItems(scene);
+
+        public void PreparePicture(int itemIndex, Action<bool>? picPrepareCallback) => game.PreparePicture(itemIndex, picPrepareCallback);
+
+        public bool IsPreparing(int itemIndex) => !IsReady || game.IsPreparing(itemIndex);
+
+        public bool StartPicture(int itemIndex, Action<bool>? picFinishedCallback) => IsReady && game.StartPicture(itemIndex, picFinishedCallback);
     }
 
     /// <summary>Only what was repaired: people move, and the light in the air comes and goes.</summary>

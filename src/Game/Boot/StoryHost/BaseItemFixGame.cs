@@ -61,6 +61,7 @@ public abstract class BaseItemFixGame<T, W> : ItemFixGame where T : class, IReso
 
         if (!DecodingList.Add(id))
         {
+            if (picPrepareCallback is not null) GoesNext(id);
             picPrepareCallback?.Invoke(false);
             return;
         }
@@ -70,6 +71,9 @@ public abstract class BaseItemFixGame<T, W> : ItemFixGame where T : class, IReso
         else _waiting.AddFirst((item, picPrepareCallback));
         if (!_isDecoding) DecodeNext();
     }
+
+    public virtual bool IsPreparing(int itemIndex) =>
+        _curSceneData?.Components.ElementAtOrDefault(itemIndex) is { } item && DecodingList.Contains(item.RelatedPicId);
 
     public virtual bool StartPicture(int itemIndex, Action<bool>? picFinishedCallback)
     {
@@ -116,6 +120,13 @@ public abstract class BaseItemFixGame<T, W> : ItemFixGame where T : class, IReso
     protected abstract void StartDecode(SceneActionData actionData, PictureMeta meta, Action<bool, T?> finishedCallback);
 
     protected abstract object[] BuildFixGameLaunchParams(PictureMeta meta, T resource);
+
+    private void GoesNext(string id)
+    {
+        if (_waiting.FirstOrDefault(entry => entry.Item.RelatedPicId == id) is not { Item: not null } entry) return;
+        _waiting.Remove(entry);
+        _waiting.AddFirst(entry);
+    }
 
     private void DecodeNext()
     {
