@@ -13,6 +13,15 @@ public class EffectTests
         Assert.Equal((Color32)Color.Parse(expected), (Color32)effect.ColorOf(Color.Parse(drawn), new(hue, 1, inRange)));
     }
 
+    [Theory]
+    [InlineData("#FFFFFFFF", "#FFFFFFFF", "#00FF00FF", "#00FF00FF")]
+    [InlineData("#FFFFFFFF", "#00000080", "#00FF00FF", "#0000FF80")]
+    public void ParticlesAreBornInThePensColours(string min, string max, string expectedMin, string expectedMax)
+    {
+        var (from, to) = ParticleController.GetColorGradient(Color.Parse("#FF0000"), (Color.Parse(min), Color.Parse(max)), [120, 240]);
+        Assert.Equal(((Color32)Color.Parse(expectedMin), (Color32)Color.Parse(expectedMax)), ((Color32)from, (Color32)to));
+    }
+
     [Fact]
     public void PicturesComeFromTheNetworkOnceAndTheLatestWaitsLeast()
     {

@@ -36,12 +36,23 @@ public abstract class ParticleController
     public static Color[] GetColorGradient(Color penColor, Color[] colors, IReadOnlyList<float> hueShifts) =>
         [.. colors.Select((color, i) => i < hueShifts.Count ? Hsv.Shift(penColor, hueShifts[i]).WithAlpha(color.A) : color)];
 
+    /// <summary>For particles that are born in a colour, or between two, and keep it.</summary>
+    public static (Color Min, Color Max) GetColorGradient(Color penColor, (Color Min, Color Max) start, IReadOnlyList<float> hueShifts)
+    {
+        int last = start.Min == start.Max ? 0 : 1;
+        if (hueShifts.Count <= last) return start;
+        return (Hsv.Shift(penColor, hueShifts[0]).WithAlpha(start.Min.A), Hsv.Shift(penColor, hueShifts[last]).WithAlpha(start.Max.A));
+    }
+
     protected static void Recolour(SceneObject effect, Color penColor, IEnumerable<LayerInfo> layers)
     {
         foreach (var layer in layers)
         {
             var particles = Layer(effect, layer.layerName);
-            particles.Style = particles.Style with { ColorOverLife = GetColorGradient(penColor, particles.Style.ColorOverLife, layer.hueShifts) };
+            var style = particles.Style;
+            particles.Style = style.ColorOverLife.Length > 0
+                ? style with { ColorOverLife = GetColorGradient(penColor, style.ColorOverLife, layer.hueShifts) }
+                : style with { StartColor = GetColorGradient(penColor, style.StartColor, layer.hueShifts) };
         }
     }
 
