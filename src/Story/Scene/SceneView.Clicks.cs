@@ -77,6 +77,9 @@ public sealed partial class SceneView
     /// </summary>
     private void PassFixGate(int index, FixConditionHandler handler)
     {
+        // Nothing else is begun meanwhile: a second repair would break off the first.
+        InteractionFadeAni(IndexToId(index));
+        SetHighlightActive(false);
         var action = _scene.Components[index];
         if (MainStoryRepository.ItemFixGame is not { } game || !action.HasRelatedPic || IsPictureFinished(game, action))
         {
@@ -85,9 +88,7 @@ public sealed partial class SceneView
         }
 
         if (Play()) return;
-        // Its puzzle is still being cut. Whoever has clicked doesn't have to click again, and nothing else is begun meanwhile.
-        InteractionFadeAni(IndexToId(index));
-        SetHighlightActive(false);
+        // Its puzzle is still being cut. Whoever has clicked doesn't have to click again.
         game.PreparePicture(index, static _ => { });
         this.StartRoutine(PlayWhenReady());
         After(SilentSeconds, () =>

@@ -154,6 +154,23 @@ public sealed class SceneTests : IDisposable
         Game.RunUntil(static () => PuzzleHand.Puzzle is not null, 3);
     }
 
+    /// <summary>Two things were paid before the game ended. The second repair would break off the first.</summary>
+    [Fact]
+    public void OneRepairIsShownAtATime()
+    {
+        var scene = DataManager.Instance.GetSceneMetaBySceneID(102)!;
+        scene.FinishItem(0);
+        var paid = scene.GetPlayableSceneActions(2);
+        paid.ForEach(static action => action.Unlock());
+        _stage.Enter(102);
+        Game.Click(StoryStage.BubbleOf(paid[0].PsdId));
+        Game.Run(0.1f);
+        Assert.True(StoryStage.Bubbles.Count <= 1);
+        Game.RunUntil(static () => StoryStage.Says($"2/{StoryStage.Scene.ActionCount}"), 12);
+        Game.Run(1);
+        _stage.Repair(paid[1].PsdId);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
