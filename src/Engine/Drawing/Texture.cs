@@ -100,7 +100,8 @@ public sealed partial class Texture : EngineObject, IDisposable
         _drawable.Dispose();
         _pixels?.Dispose();
         _pixels = null;
-        Changes.Pending = true;
+        // What was only worked with never showed.
+        if (_wasDrawn) Changes.Pending = true;
     }
 
     internal static Texture? Decode(byte[] file, int maxSide)
