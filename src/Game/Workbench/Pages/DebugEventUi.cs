@@ -33,7 +33,7 @@ public sealed class DebugEventUi : BaseUI
         unSupportText = Line(400, 36);
         inputField = panel.Child("Value").Size(Screen.Width - 2 * Tokens.PageMargin, 96).Bottom(250).TextField("").Get<TextField>()!;
         panel.Button("Raise", 460, 120, OnClickTriggerEvent, Tokens.Coral).At(Anchor.BottomLeft, Tokens.PageMargin, 80);
-        panel.Button("Back", 460, 120, () => MgrUI.instance.Pop(this, null), Tokens.Soft).At(Anchor.BottomRight, -Tokens.PageMargin, 80);
+        panel.Button("Back", 460, 120, OnClickBack, Tokens.Soft).At(Anchor.BottomRight, -Tokens.PageMargin, 80);
         if (events.Length > 0) Refresh(events[0]);
         return base.initUI();
     }
@@ -48,6 +48,8 @@ public sealed class DebugEventUi : BaseUI
         if (inputField.Owner.Active) inputField.Begin();
         unSupportText.Text = entry.GetDataType() is { } type ? $"Event Param Type: {type.Name}. Type its value." : "Event Do not Support Param";
     }
+
+    private void OnClickBack() => MgrUI.instance.Pop(this, null);
 
     private void OnClickTriggerEvent() => _selectedEvent?.RaiseAny(QelXMaster.GetValueWithStr(inputField.Text, _selectedEvent.GetDataType(), null));
 
