@@ -50,6 +50,57 @@ public sealed class DebugMenuTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    /// <summary>In the middle of a puzzle somebody looks at the pages behind a finished one, and at gifts.</summary>
+    [Fact]
+    public void EveryPieceLiesWhereItLay()
+    {
+        using var played = new PlayedGame(now: new DateTime(2026, 12, 24, 9, 0, 0));
+        var game = played.Host;
+        played.Open(QelPictureMetaMgr.instance.GetPictureMeta("1011")!, JigsawDifficulty.Count36);
+        played.Place([1, 2, 3]);
+        game.Run(1);
+        var lay = Pieces();
+        foreach (var line in DebugMenu.Lines().Where(static line => line.Group is RoomGroup.Finish or RoomGroup.Hints).ToList())
+        {
+            DebugMenu.Visit(line);
+            game.Run(2.5f);
+            for (int i = 0; i < MostEscapes && !DebugMenu.IsListed; i++)
+            {
+                game.Key(Key.Escape);
+                game.Run(1.5f);
+            }
+
+            Assert.Equal((line.Name, true, 0, true), (line.Name, DebugMenu.IsListed, MgrUI.instance.PopCount, MgrUI.instance.CurTopSlide is JigsawSlide));
+        }
+
+        game.Key(Key.Escape);
+        game.Run(0.5f);
+        Assert.Equal((false, 3), (DebugMenu.IsListed, PlayedGame.Placed));
+        Assert.Equal(lay, Pieces());
+
+        static List<(int, Vector2, int)> Pieces() =>
+            [.. Enumerable.Range(0, 36).Select(static id => PlayedGame.Puzzle.FindItemMeta(id)!).Select(static p => (p.ID, p.LeftAt, (int)p.Direct))];
+    }
+
+    /// <summary>It would lie over every page that is opened. Afterwards it asks again.</summary>
+    [Fact]
+    public void ADialogOfTheGameMakesRoom()
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        MgrUI.instance.Push<PopupAlert>(null, new PopupAlertModel(PageSourceType.Unknown, "Sure?", "", "No", "Yes"));
+        game.Run(1);
+        DebugMenu.Visit(DebugMenu.Lines().First(static line => line.Name == "Pages"));
+        game.Run(1);
+        Assert.True(Hands.CanTouch("**/DebugRoomPage(Clone)/Room/Question"));
+        game.Key(Key.Escape);
+        game.Run(1);
+        Assert.Equal((true, 1), (DebugMenu.IsListed, MgrUI.instance.PopCount));
+        game.Key(Key.Escape);
+        game.Run(0.5f);
+        Assert.NotNull(Hands.Said("Yes"));
+    }
+
     private static (int Pages, string Top) Now() => (OpenPages.Count, MgrUI.instance.DumpSlide() + MgrUI.instance.GetTopPopup()?.GetType().Name);
 
     /// <summary>All that can be seen of the game.</summary>

@@ -9,7 +9,7 @@ namespace QuietPieces.Game.Workbench;
 public sealed class FpsText : Component
 {
     private const string FPS = "FPS: ", DeviceId = "DeviceId: ", AtRest = "at rest";
-    private const float Text = 28, Calm = 1;
+    private const float Text = 24, Calm = 1;
     private const int Shown = 70, Order = 871, IdLetters = 4;
     private readonly float updateInterval = 0.5f;
     private readonly string[] _fpsList = new string[Shown];
@@ -54,7 +54,7 @@ public sealed class FpsText : Component
     }
 
     private static Label Write(SceneObject sheet, string text, float x, float width) =>
-        sheet.Child(text).Size(width, 36).At(Anchor.TopLeft, x, -2).Text(text, Text, Tokens.Ink, align: Anchor.Left).Get<Label>()!;
+        sheet.Child(text).Size(width, 30).At(Anchor.TopLeft, x).Text(text, Text, Tokens.Ink, align: Anchor.Left).Get<Label>()!;
 
     private void Show(string text)
     {
