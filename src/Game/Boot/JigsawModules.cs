@@ -21,6 +21,7 @@ internal static class JigsawModules
         // The first question for My Puzzles comes right below; it fills itself once.
         LaunchGuard.Run("MiniGameInit", MiniGameInit.Init);
         LaunchGuard.Run("DataManager", static () => DataManager.Instance.Init(new RescueGameProvider()));
+        if (JigsawLauncher.HasLostPuzzles) LaunchGuard.Run("LostPuzzles", LostPuzzles.Find);
         LaunchGuard.Run("PropCountUpdaterManager", PropCountUpdaterManager.Instance.InitUpdaters);
         LaunchGuard.Run("JigsawDataReport", JigsawDataReport.InitCommonEsFetchers);
         LaunchGuard.Run("JigsawRepository", JigsawRepository.SetUpgradeUserFinishPieces);

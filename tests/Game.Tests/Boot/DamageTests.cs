@@ -51,6 +51,34 @@ public sealed class DamageTests(DamageTests.PlayedFolder played) : IClassFixture
         Assert.Empty(faults);
     }
 
+    /// <summary>The list that is left is older than the last puzzles, or there is none. Their pieces are still there.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void APuzzleOfAKilledGameComesBackWithoutItsList(bool hasCopy)
+    {
+        string folder = Directory.CreateTempSubdirectory("quiet-pieces-test").FullName;
+        var game = new PlayedGame(folder);
+        if (hasCopy)
+        {
+            game.Dispose();
+            game = new PlayedGame(folder);
+        }
+
+        game.Open(PicturesGame.Picture(6), JigsawDifficulty.Count64);
+        game.Place([0, 1, 2]);
+        game.Host.Run(1);
+        game.Host.Kill();
+        foreach (string file in Directory.GetFiles(folder, "UserDatabase.db*", SearchOption.AllDirectories).Where(static f => !f.EndsWith(".copy", StringComparison.Ordinal))) File.Delete(file);
+        using (new PlayedGame(folder))
+        {
+            Assert.Equal("1006", PicturesGame.List(MyArtTagVm.TagEnum.InProgress));
+            Assert.Equal((64, 4), (new JigsawPictureMeta(PicturesGame.Picture(6)).PieceCount, PicturesGame.Picture(6).GetProgress()));
+        }
+
+        Directory.Delete(folder, recursive: true);
+    }
+
     private static byte[] Random(int length)
     {
         byte[] bytes = new byte[length];

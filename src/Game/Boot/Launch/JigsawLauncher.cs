@@ -72,11 +72,21 @@ public sealed partial class JigsawLauncher : QelLauncher
         yield return null;
     }
 
+    /// <summary>The list is new, or older than what was played.</summary>
+    internal static bool HasLostPuzzles { get; private set; }
+
     /// <summary>What can't be read is kept under another name, never written over. The list goes on as the last session left it.</summary>
     private static void OpenUserData()
     {
         QelDBUtil.Init();
-        if (!QelDBUtil.IsLost() && TryCreateTables()) return;
+        HasLostPuzzles = false;
+        if (!QelDBUtil.IsLost() && TryCreateTables())
+        {
+            HasLostPuzzles = QelDBUtil.GetSqLiteConnection().Table<PictureUserMeta>().FirstOrDefault() is null;
+            return;
+        }
+
+        HasLostPuzzles = true;
         string kept = QelDBUtil.TakeCopy(out bool hasCopy);
         QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, "The user database can't be read; it is kept as " + kept, FatalLevel.Serious);
         bool goesOn = hasCopy && TryCreateTables();

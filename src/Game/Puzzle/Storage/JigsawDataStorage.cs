@@ -47,6 +47,11 @@ public sealed partial class JigsawDataStorage
 
     public IReadOnlySet<int>? GetFinishedPens() => _isEmpty || _isPenOrderEmpty ? null : _progressBean?.FinishedIDs;
 
+    /// <summary>A piece lies on the table.</summary>
+    public bool IsTouched => _progressBean is { } bean && bean.FinishedIDs.Count + bean.NotFinishedPens.Count > 0;
+
+    public bool HasTurnedPieces => _progressBean is { } bean && Array.Exists(bean.PenRotate, static direction => direction != 0);
+
     /// <summary>The part to play.</summary>
     public JigsawDifficultyFragment GetProgressStage() => _difficulty.FindActiveStage(_progressBean?.FinishedIDs ?? []);
 
