@@ -10,7 +10,7 @@ public sealed class HouseSdk : IMediationSdk
     private const int NoFill = 204;
 
     /// <summary>The first cards are asked for before the home stands. Once it is calm, their picture is decoded.</summary>
-    private const float CalmAfter = 15;
+    private const float CalmAfter = 4;
     private readonly Dictionary<string, MediationAd> _ready = [];
     private readonly Dictionary<string, HouseBanner> _banners = [];
     private IMediationListener? _listener;
