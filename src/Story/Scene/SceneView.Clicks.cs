@@ -87,13 +87,13 @@ public sealed partial class SceneView
             return;
         }
 
-        if (Play()) return;
+        if (_isLeft || Play()) return;
         // Its puzzle is still being cut. Whoever has clicked doesn't have to click again.
         game.PreparePicture(index, static _ => { });
         this.StartRoutine(PlayWhenReady());
         After(SilentSeconds, () =>
         {
-            if (game.IsPreparing(index)) Data.TellNotReady();
+            if (!_isLeft && game.IsPreparing(index)) Data.TellNotReady();
         });
 
         bool Play()
@@ -107,7 +107,7 @@ public sealed partial class SceneView
         IEnumerator<Wait?> PlayWhenReady()
         {
             yield return Wait.Until(() => !game.IsPreparing(index));
-            if (!Play()) PlayGuide();
+            if (!_isLeft && !Play()) PlayGuide();
         }
 
         void OnPictureFinished(bool finished)

@@ -21,7 +21,7 @@ public sealed partial class SceneView
     {
         CoroutineUtil.DispatchAfter(0.1f, () =>
         {
-            if (this == null || Data.Resource is null) return;
+            if (this == null || _isLeft || Data.Resource is null) return;
             ShowClickHints(index);
             FireEvent(SceneEvent.GuideStart, index);
         });

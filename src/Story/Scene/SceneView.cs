@@ -47,6 +47,9 @@ public sealed partial class SceneView : Component, IRests
     private float _sceneScale = 1;
     private bool _blocksClicks;
 
+    /// <summary>The page is still seen, but nothing is begun on it any more.</summary>
+    private bool _isLeft;
+
     static SceneView() => Statics.OnReset(static () => isInReplayMode = false);
 
     /// <summary>A finished scene is visited again.</summary>
@@ -123,6 +126,7 @@ public sealed partial class SceneView : Component, IRests
         Data.AnimBubbleStateCallBack += AniBubbleStateChange;
         MainStoryRepository.EventApi.Subscribe<bool>("IsMainStoryScenePageShow", SetSkeletonGraphicFreeze);
         MainStoryRepository.EventApi.Subscribe("SceneSwitchShowComplete", OnSceneSwitchShowComplete);
+        MainStoryRepository.EventApi.Subscribe(MainStoryEventConst.InMainStoryRemoveBackPress, Leave);
         var show = StaticResourceLoader.Load<SceneObject>(RepairTemplates + "RepairAnim");
         repairObjectAnim = StoryUtils.Instantiate(show, Owner)!.Get<RepairAnim>()!;
     }
@@ -138,8 +142,11 @@ public sealed partial class SceneView : Component, IRests
         SceneSwitchHelper.OnSceneSwitchFinish = null;
         MainStoryRepository.EventApi.UnSubscribe<bool>("IsMainStoryScenePageShow", SetSkeletonGraphicFreeze);
         MainStoryRepository.EventApi.UnSubscribe("SceneSwitchShowComplete", OnSceneSwitchShowComplete);
+        MainStoryRepository.EventApi.UnSubscribe(MainStoryEventConst.InMainStoryRemoveBackPress, Leave);
         BlockClicks(false);
     }
+
+    private void Leave() => _isLeft = true;
 
     private static string LayerName(string prefix, int id) => prefix + id.ToString(CultureInfo.InvariantCulture);
 

@@ -152,6 +152,20 @@ public sealed class SceneTests : IDisposable
         Assert.Null(PuzzleHand.Puzzle);
         slow.IsReady = true;
         Game.RunUntil(static () => PuzzleHand.Puzzle is not null, 3);
+        Game.Run(1.5f);
+        Game.Key(Key.Escape);
+        Game.RunUntil(static () => PuzzleHand.Puzzle is null && StoryStage.Bubbles.Count == 1, 10);
+        Game.Run(1);
+
+        // Whoever doesn't wait for it finds only the home.
+        slow.IsReady = false;
+        Game.Click(StoryStage.Bubbles[0]);
+        Game.Run(0.5f);
+        Game.Key(Key.Escape);
+        slow.IsReady = true;
+        Game.RunUntil(static () => StoryStage.IsHome, 5);
+        Game.Run(3);
+        Assert.Null(PuzzleHand.Puzzle);
     }
 
     /// <summary>Two things were paid before the game ended. The second repair would break off the first.</summary>
