@@ -60,7 +60,8 @@ public sealed class LocalServer : IDisposable
         return "Nobody understands that";
     }
 
-    public void Dispose() => _listener.Close();
+    /// <summary>Somebody who asks in this very moment may hold the listener, and it him: then it is left to itself.</summary>
+    public void Dispose() => Task.Run(_listener.Close).Wait(TimeSpan.FromSeconds(2));
 
     private static (HttpListener, string) Open(int? port)
     {

@@ -108,7 +108,9 @@ public static class QelAppLogUtil
     {
         try
         {
-            PmRecordKit.Log(action, record);
+            // With common fields it is a copy already.
+            if (AddsCommonFields) PmRecordKit.LogFinal(action, record);
+            else PmRecordKit.Log(action, record);
             if (NeedUploadToEsImmediately(action)) PmRecordKit.UploadImmediately();
         }
         catch (ArgumentException e)
@@ -139,16 +141,19 @@ public static class QelAppLogUtil
     /// <summary>What the event itself says goes first. The caller's map may go on to another channel, so it stays as it is.</summary>
     private static Dictionary<string, object?> WithCommonFields(Dictionary<string, object?> param)
     {
-        var record = new Dictionary<string, object?>(param);
+        Dictionary<string, object?> common = [];
         try
         {
-            foreach (var (key, value) in GameHooks.CommonFields()) record.TryAdd(key, value);
+            common = GameHooks.CommonFields();
         }
         catch (Exception e)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, "Got error on es fields", e, null, FatalLevel.Normal);
         }
 
+        var record = new Dictionary<string, object?>(param.Count + common.Count);
+        foreach (var (key, value) in param) record.Add(key, value);
+        foreach (var (key, value) in common) record.TryAdd(key, value);
         return record;
     }
 

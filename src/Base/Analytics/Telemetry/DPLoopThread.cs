@@ -8,10 +8,12 @@ namespace QuietPieces.Base.Analytics;
 /// </summary>
 public sealed class DPLoopThread : QelLoopThread
 {
+    private const string InsertFault = "temp_error deadpool-LoopinsertRecordexecution error";
     private static readonly TimeSpan LongestEnd = TimeSpan.FromSeconds(1);
     private static DPLoopThread? _Instance;
     private readonly ConcurrentDictionary<string, IDPRecordKit> _KitDict = [];
     private DPRecordUploader? _Uploader;
+    private int _open;
 
     static DPLoopThread() => Statics.OnReset(static () => Interlocked.Exchange(ref _Instance, null)?.Shut());
 
@@ -19,10 +21,16 @@ public sealed class DPLoopThread : QelLoopThread
 
     public static DPLoopThread Instance => LazyInitializer.EnsureInitialized(ref _Instance, static () => new DPLoopThread());
 
+    /// <summary>So long an event may wait to be written. Where there are kits, somebody looks after the frames far more often.</summary>
+    protected override int LooksEvery => 250;
+
     public IReadOnlyDictionary<string, IDPRecordKit> KitDict => _KitDict;
 
     /// <summary>The newest first.</summary>
     public IReadOnlyList<UploadNote> Uploads => _Uploader?.Notes ?? [];
+
+    /// <summary>Whether all that was told is written down.</summary>
+    public bool IsIdle => _open == 0;
 
     /// <summary>Whether one is on its way.</summary>
     public bool IsUploading => _Uploader is { IsUploading: true };
@@ -73,7 +81,11 @@ public sealed class DPLoopThread : QelLoopThread
 
     /// <summary>Any thread. The record belongs to the worker from here on.</summary>
     public void AddRecordMsg(string moduleName, Dictionary<string, object?> eDictionary) =>
-        Post(moduleName, "temp_error deadpool-LoopinsertRecordexecution error", (kit, callback) => kit.AddRecord(eDictionary, callback));
+        Post(moduleName, InsertFault, (kit, callback) => kit.AddRecord(eDictionary, callback));
+
+    /// <summary>The same for what is told all the time: the worker makes the record itself, when it next looks.</summary>
+    public void AddRecordLater(string moduleName, Func<Dictionary<string, object?>> make) =>
+        Post(moduleName, InsertFault, (kit, callback) => kit.AddRecord(make(), callback), hasTime: true);
 
     public void UploadImmediately(string moduleName) =>
         Post(moduleName, "temp_error deadpool-Loop UploadImmediately", static (kit, callback) => kit.UploadImmediately(callback));
@@ -97,17 +109,22 @@ public sealed class DPLoopThread : QelLoopThread
     }
 
     /// <summary>Behind each step there is time for an upload that failed before.</summary>
-    private void Post(string id, string fault, Action<IDPRecordKit, OnBatchUploadCallback> step)
+    private void Post(string id, string fault, Action<IDPRecordKit, OnBatchUploadCallback> step, bool hasTime = false)
     {
         if (_handler is not { } handler || !_KitDict.TryGetValue(id, out var kit)) return;
-        handler.Post(() =>
+        Interlocked.Increment(ref _open);
+        if (hasTime) handler.PostWithTime(Run);
+        else handler.Post(Run);
+
+        void Run()
         {
             Guarded(fault, () => step(kit, (url, key, headers, content) =>
             {
                 if (url.Length > 0 && key.Length > 0 && content.Length > 0) _Uploader!.UploadItem(url, key, headers, content, id).Forget();
             }));
             UploadNext();
-        });
+            Interlocked.Decrement(ref _open);
+        }
     }
 
     /// <summary>One after the other, until none is left or one fails again.</summary>

@@ -6,16 +6,17 @@ public sealed class QelLoop
     private readonly Queue<Action> _messageQueues = [];
     private readonly ManualResetEventSlim _semEvent = new();
 
-    public void AddAction(Action action)
+    /// <summary>Waking a thread costs more than all the rest; what has time waits until it looks by itself.</summary>
+    public void AddAction(Action action, bool hasTime = false)
     {
         lock (_messageQueues) _messageQueues.Enqueue(action);
-        Wake();
+        if (!hasTime) Wake();
     }
 
-    /// <summary>Waits until something was added.</summary>
-    public void prepare()
+    /// <summary>Waits until something was added, at most so many milliseconds.</summary>
+    public void prepare(int atMost = Timeout.Infinite)
     {
-        _semEvent.Wait();
+        _semEvent.Wait(atMost);
         _semEvent.Reset();
     }
 
@@ -51,4 +52,7 @@ public sealed class QelLoop
 public sealed class QelHandler(QelLoop loop)
 {
     public void Post(Action action) => loop.AddAction(action);
+
+    /// <summary>For a worker that looks by itself.</summary>
+    public void PostWithTime(Action action) => loop.AddAction(action, hasTime: true);
 }

@@ -12,6 +12,9 @@ public class QelLoopThread
     /// <summary>Null until the start; who posts before is not heard.</summary>
     public QelHandler? _handler { get; private set; }
 
+    /// <summary>Milliseconds. Without them it sleeps until somebody wakes it.</summary>
+    protected virtual int LooksEvery => Timeout.Infinite;
+
     public void Start()
     {
         _needExit = false;
@@ -38,7 +41,7 @@ public class QelLoopThread
         var loop = _loop;
         while (!_needExit)
         {
-            loop.prepare();
+            loop.prepare(LooksEvery);
             while (!_needExit && loop.Execute()) { }
         }
     }

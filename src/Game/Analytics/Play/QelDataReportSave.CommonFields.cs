@@ -4,10 +4,13 @@ namespace QuietPieces.Game.Analytics;
 
 public static partial class QelDataReportSave
 {
+    /// <summary>Room enough for all of them: this is made for every event.</summary>
+    private const int Fields = 47;
+
     /// <summary>What every event of the own channel says of the player and the computer.</summary>
     public static Dictionary<string, object?> GetEsCommObjects()
     {
-        var fields = new Dictionary<string, object?>();
+        var fields = new Dictionary<string, object?>(Fields);
         foreach (var fetcher in ESCommonEvents) AddAll(fields, fetcher());
         fields.Add("today_enter_1", GetTodayEnterCount());
         fields.Add("today_complete_1", GetTodayCompleteCount());

@@ -4,6 +4,7 @@ namespace QuietPieces.Base.Analytics;
 public sealed class PmRecordKit : ESRecordKit
 {
     public const string KitId = "PmKit";
+    private const string Name = "action";
 
     /// <summary>Whether anybody collects events here.</summary>
     public static bool IsOn => DPLoopThread.Instance.HasKit(KitId);
@@ -15,11 +16,14 @@ public sealed class PmRecordKit : ESRecordKit
     /// <summary>Any thread. The fields must not name an "action" themselves.</summary>
     public static void Log(string action, IReadOnlyDictionary<string, object?>? param)
     {
-        if (!IsOn) return;
-        var record = new Dictionary<string, object?>((param?.Count ?? 0) + 1);
-        foreach (var (key, value) in param ?? new Dictionary<string, object?>()) record.Add(key, value);
-        record.Add("action", action);
-        DPLoopThread.Instance.AddRecordMsg(KitId, record);
+        if (IsOn) LogFinal(action, param is null ? [] : new Dictionary<string, object?>(param));
+    }
+
+    /// <summary>For fields that nobody changes any more.</summary>
+    internal static void LogFinal(string action, Dictionary<string, object?> fields)
+    {
+        if (fields.ContainsKey(Name)) throw new ArgumentException($"{action} names another action");
+        DPLoopThread.Instance.AddRecordLater(KitId, () => new Dictionary<string, object?>(fields) { [Name] = action });
     }
 
     public static void UploadImmediately() => DPLoopThread.Instance.UploadImmediately(KitId);
