@@ -10,6 +10,7 @@ public sealed class LocalServer : IDisposable
     private readonly List<Asked> _asked = [];
     private readonly Dictionary<string, Fault> _faults = [];
     private readonly IServed[] _served;
+    private volatile bool _closed;
 
     /// <summary>On any free port, unless one is named.</summary>
     public LocalServer(int? port = null, params IServed[] served)
@@ -60,8 +61,11 @@ public sealed class LocalServer : IDisposable
         return "Nobody understands that";
     }
 
-    /// <summary>Somebody who asks in this very moment may hold the listener, and it him: then it is left to itself.</summary>
-    public void Dispose() => Task.Run(_listener.Close).Wait(TimeSpan.FromSeconds(2));
+    /// <summary>
+    /// From now on nobody gets an answer. The listener itself stays: when somebody asks in the very moment in which it closes, it may hang for
+    /// ever, and every later one with it.
+    /// </summary>
+    public void Dispose() => _closed = true;
 
     private static (HttpListener, string) Open(int? port)
     {
@@ -108,6 +112,12 @@ public sealed class LocalServer : IDisposable
     {
         try
         {
+            if (_closed)
+            {
+                context.Response.Abort();
+                return;
+            }
+
             using var body = new MemoryStream();
             await context.Request.InputStream.CopyToAsync(body);
             var headers = context.Request.Headers;
