@@ -43,10 +43,68 @@ public sealed class FinishPagesTests
         Assert.True(picture == null);
     }
 
+    /// <summary>While it paints, the page counts; then light falls on the picture, and the card has the number.</summary>
+    [Fact]
+    public void APageCountsAlongWithAReplayThatPaints()
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        QelXMaster.AddRows(new ConfigGameRawMeta { Key = "complete_page_pic_grid_display", Value = "T" });
+        QelXMaster.AddRows(new ConfigGameRawMeta { Key = "complete_page_pic_grid_type", Value = "2" });
+        var replay = new PaintingReplay();
+        var record = new JigsawPictureMeta(PicturesGame.Picture(4), new ItemSource(PageSourceType.Today));
+        MgrUI.instance.Push<PictureFinishingView>(null, new PaintedBuilder(record, replay));
+        game.RunUntil(() => replay.IsStarted, 8);
+        replay.Tell(IReviewHandlerAnimState.AutoPainting);
+        game.Run(0.5f);
+        var (light, badge) = (game.Find("**/Mask/Light")!, game.Find("**/Picture/ReviewCounter")!);
+        Assert.Equal((true, false), (light.Active, badge.Active));
+        replay.Tell(IReviewHandlerAnimState.Finished);
+        game.Run(3);
+        Assert.Equal((false, true), (light.Active, badge.Active));
+        Assert.Equal("Your creative potential seems limitless!", game.Find("**/SubTitleText")!.Get<Label>()!.Text);
+    }
+
     [Fact]
     public void TheWavesKeepTheirTime()
     {
         Assert.Equal([0.511f, 0.962f, 0], new[] { 0.15f, 0.45f, 0.6f }.Select(static t => MathF.Round(CompleteShaderScript.FirstWaveProgress(t), 3)));
         Assert.Equal([0, 0.460f, 0.981f, 1], new[] { 2.6f, 2.7f, 3, 3.1f }.Select(static t => MathF.Round(CompleteShaderScript.LastWaveProgress(t), 3)));
+    }
+
+    private sealed class PaintedBuilder : PictureFinishedBuilder
+    {
+        public PaintedBuilder(PaintInfoBase info, IReviewHandler replay) : base(PicturePopupType.Finishing, info, new Colours(), null) =>
+            ReviewHistoryFunc = _ => replay;
+    }
+
+    private sealed class Colours : IColorRender
+    {
+        public Color MainColorWithBubbleAnimation() => Color.White;
+
+        public Color SecondColorWithBubbleAnimation() => Color.White;
+    }
+
+    private sealed class PaintingReplay : IReviewHandler
+    {
+        private Action<IReviewHandlerAnimState>? _told;
+
+        public bool IsStarted { get; private set; }
+
+        public void Tell(IReviewHandlerAnimState state) => _told?.Invoke(state);
+
+        public void BindImage(RawImage image) { }
+
+        public void StartReview() => IsStarted = true;
+
+        public void AddStateCallBack(Action<IReviewHandlerAnimState> callback) => _told += callback;
+
+        public void RemoveStateCallBack(Action<IReviewHandlerAnimState> callback) => _told -= callback;
+
+        public void FinishNow() { }
+
+        public Texture? BuildFinishImage(int width, int height, int cropX, int cropY) => null;
+
+        public RectTransform GetFinishImageTransform() => throw new NotSupportedException();
     }
 }
