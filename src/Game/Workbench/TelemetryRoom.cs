@@ -8,7 +8,7 @@ public sealed class TelemetryRoom : Room
     public override void Build(SceneObject page)
     {
         RoomWorld.BeginTables();
-        if (DPLoopThread.Instance.KitDict.Count == 0) BeginKits();
+        if (!PmRecordKit.IsOn) BeginKits();
         // Somebody reads now what they find.
         ANRWatchDog.Start();
         BlockWatcher.Instance.Start();
@@ -19,7 +19,7 @@ public sealed class TelemetryRoom : Room
     private static void BeginKits()
     {
         DPLoopThread.Instance.Init();
-        if (DPLoopThread.Instance.KitDict.Count == 0) return;
+        if (!PmRecordKit.IsOn) return;
         QelAppLogUtil.AddsCommonFields = true;
         ErrorReportLog.ReportHandler += DevErrorKit.RecordError;
         QelLog.Init(QelLogType.Log, [new EngineLog(), new ErrorReportLog()]);

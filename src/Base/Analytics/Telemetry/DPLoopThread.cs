@@ -47,7 +47,7 @@ public sealed class DPLoopThread : QelLoopThread
     /// <summary>Nothing happens without an address. A kit that can't work is off, with one report, and the others run.</summary>
     public void Open(DPRecordKitBase kit)
     {
-        if (kit.Url.Length == 0) return;
+        if (kit.Url.Length == 0 || HasKit(kit.Id)) return;
         if (!kit.HasKey)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DPLogger, $"{kit.Id} is off: its key must have 16, 24 or 32 letters", FatalLevel.Serious);
