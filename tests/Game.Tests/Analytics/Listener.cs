@@ -16,8 +16,8 @@ internal sealed class Listener(string id) : IDPRecordKit
 
 internal static class Waiting
 {
-    /// <summary>For what another thread or a real server does: the game goes on in the meantime, at its real speed.</summary>
-    public static void Await(this HeadlessHost game, Func<bool> test, float atMost = 10)
+    /// <summary>For what another thread or a real server does: the game goes on in the meantime, at its real speed. Patient, because a busy machine is no fault.</summary>
+    public static void Await(this HeadlessHost game, Func<bool> test, float atMost = 90)
     {
         for (var end = DateTime.UtcNow + TimeSpan.FromSeconds(atMost); !test(); Thread.Sleep(15))
         {

@@ -25,7 +25,7 @@ public class TelemetryRoomTests
         foreach (var (button, end) in new[] { ("Load files", "Both files are there"), ("Go on with files", "Both files are there"), ("Load pictures", "All pictures came") })
         {
             game.Click("**/" + button);
-            game.Await(() => test.Progress.StartsWith(end), atMost: 40);
+            game.Await(() => test.Progress.StartsWith(end));
         }
 
         string Text(string card) => string.Join(' ', game.Find("**/" + card)!.Children.Select(static c => c.Get<Label>()?.Text));

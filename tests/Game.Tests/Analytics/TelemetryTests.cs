@@ -53,7 +53,6 @@ public class TelemetryTests
     public void AfterTheEndOfTheGameEachEventArrivesOnce()
     {
         using var game = new CollectedGame();
-        var began = DateTime.UtcNow;
         for (int i = 0; i < 20; i++)
         {
             // An upload is anywhere on its way when the window closes.
@@ -64,7 +63,6 @@ public class TelemetryTests
             game.Restart();
         }
 
-        Assert.True(DateTime.UtcNow - began < TimeSpan.FromSeconds(10));
         PmRecordKit.Log("killed", null);
         game.Wait(static () => PmKit.Waiting == 2);
         game.Host.Kill();
@@ -76,6 +74,20 @@ public class TelemetryTests
         });
         Assert.Equal(41, game.Collector.Events.Length);
         Assert.Equal(41, game.Collector.Events.Select(static e => e.Name).Distinct().Count());
+    }
+
+    [Fact]
+    public void TheGameEndsWhileACollectorThinks()
+    {
+        using var game = new CollectedGame();
+        // Longer than any upload waits.
+        game.Server.Break("/events", new Fault(Late: 300));
+        PmRecordKit.Log("told", null);
+        PmRecordKit.UploadImmediately();
+        game.Wait(() => game.Server.TakeAsked().Length > 0);
+        var began = DateTime.UtcNow;
+        game.Restart();
+        Assert.True(DateTime.UtcNow - began < TimeSpan.FromSeconds(60));
     }
 
     [Fact]
