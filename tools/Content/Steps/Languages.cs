@@ -29,8 +29,9 @@ internal static partial class Languages
         {
             if (i == 0) return $"{line},{string.Join(',', Others)}\n";
             // A line with another number of cells is for the check to name.
-            if (line.Split(',') is not [var id, var original]) return line + "\n";
-            string[] cells = [.. texts.Select(t => i < QelCSVUtil.DataStart ? "" : t.GetValueOrDefault(id, original))];
+            if (line.Split(',') is not [var id, _]) return line + "\n";
+            string[] cells = [.. texts.Select(t => t.GetValueOrDefault(id, ""))];
+            if (i >= QelCSVUtil.DataStart) NameGaps(faults, PathOf(Name), i + 1, id, cells);
             return $"{line},{string.Join(',', cells)}\n";
         }));
     }
