@@ -12,6 +12,8 @@ public sealed partial class SceneLoadingPopup
         // Nothing behind the card can be clicked.
         root.With<Empty4Raycast>();
         var panel = root.Child("PopupPanel").Stretch();
+        // On a phone's page it is smaller as a whole.
+        panel.Transform.LocalScale = new(MathF.Min(1, (Screen.Width - 2 * Over - 40) / Width));
         var card = panel.Child("SceneListItem").Size(Width, Height).CardLook();
         var display = card.Child("SceneDisplay").Stretch();
         var picture = display.Child("SceneImage").Stretch().With<RectMask>(static m => m.Radius = Tokens.CardCorner);

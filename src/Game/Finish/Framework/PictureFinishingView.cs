@@ -149,6 +149,7 @@ public sealed partial class PictureFinishingView : PicturePopupView
         float line = _subTitleText.AnchorMin.Y;
         (prompt.Transform.AnchorMin, prompt.Transform.AnchorMax) = (new Vector2(0.5f, line), new Vector2(0.5f, line));
         prompt.Transform.AnchoredPosition = new Vector2(0, _subTitleText.AnchoredPosition.Y + _subTitleText.Rect.Height / 2);
+        prompt.Transform.SetSizeDeltaX(MathF.Max(prompt.Transform.SizeDelta.X, _subTitleText.Owner.Part<Label>().PreferredWidth + 60));
         prompt.StartShowAnimation();
     }
 }

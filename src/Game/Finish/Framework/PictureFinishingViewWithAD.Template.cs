@@ -3,8 +3,19 @@ namespace QuietPieces.Game.Finish;
 public sealed partial class PictureFinishingViewWithAD
 {
     private const string Path = "Prefab/CorePlay/PicturePopup/PicturePopupViewWithAD";
-    private const float Print = 0.92f, TagHeight = 84, TagGap = 20;
+    private const float TagHeight = 84, TagGap = 20, AboveTags = 24, LargestPrint = 0.92f, CardHeight = 1080;
     private const int MostTags = 3;
+
+    /// <summary>As large as the room above the tags and the button.</summary>
+    private static float Print
+    {
+        get
+        {
+            var style = FinishingViewWithADStyle.Current;
+            float room = (style.BackPanelPos.Y - style.ContinueBtnPos.Y) * FinishingViewWithADStyle.Scale - TagHeight - 2 * AboveTags;
+            return MathF.Min(LargestPrint, room / CardHeight);
+        }
+    }
 
     /// <summary>The themes of the picture, below it.</summary>
     private void ShowTags(List<CmsCategoryRawMeta> tags)
@@ -25,9 +36,9 @@ public sealed partial class PictureFinishingViewWithAD
         var root = new SceneObject("PicturePopupViewWithAD").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         var content = root.Child("ShowAnimationPanel").Stretch();
         content.Child("TopBg").Size(Screen.Width, 620).At(Anchor.Top).Shape(Tokens.Gold.WithAlpha(0.35f)).With<Image>(static i => i.Bleeds = true);
-        var place = content.Child("PlayHistoryBackPanelTag2").Size(1000 * Print, 1080 * Print).At(Anchor.Top);
+        var place = content.Child("PlayHistoryBackPanelTag2").Size(1000 * Print, CardHeight * Print).At(Anchor.Top);
         JigsawWellDonePageView.BuildCard(place).Transform.LocalScale = new(Print);
-        place.Child("Tags").Size(Screen.Width, TagHeight).At(Anchor.Bottom, 0, -TagHeight - 24).With<HorizontalLayout>(static l => (l.Align, l.Spacing) = (Anchor.Center, TagGap));
+        place.Child("Tags").Size(Screen.Width, TagHeight).At(Anchor.Bottom, 0, -TagHeight - AboveTags).With<HorizontalLayout>(static l => (l.Align, l.Spacing) = (Anchor.Center, TagGap));
         content.Child("ContinueBtn").MainButton(QelLanguage.GetTextWithId(104000, "Continue"), 620).At(Anchor.Top);
         content.Child("LogoImg").Icon("ResArt/Image/Other/imgLogo", 300, Color.White).At(Anchor.Bottom);
         var top = root.Child("PlayHistoryPanel").Stretch().Child("PlayHistoryTopImage").Stretch();
