@@ -54,6 +54,7 @@ internal sealed partial class Tour
         {
             DebugMenu.Visit(line);
             Rest(EntryComes);
+            LookAround();
             string name = string.Concat($"{line.Group}, {line.Name}".Split(Path.GetInvalidFileNameChars().Concat([':', '?', '/']).ToArray()));
             File.WriteAllBytes(Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{i + 1:000} {name}.png")), _host.Window.Picture());
             Repeat(static () => true, () => _hands.Key(Key.Escape), static () => DebugMenu.IsListed);

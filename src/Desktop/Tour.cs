@@ -39,12 +39,15 @@ internal sealed partial class Tour
         Station("splash");
         Until(static () => Hands.Seen("PictureItem").Count > 0);
         MeasureStart();
+        WatchPages();
         Rest(1.5f);
         Station("home");
         PlayOnePart();
         PlayToTheEnd();
         SeeThePlaces();
+        SeeMore();
         if (QelAppCnfManager.IsDebug) SeeEverything();
+        TellWhatWasNeverShown();
         MeasurePlay();
     }
 
@@ -60,6 +63,7 @@ internal sealed partial class Tour
         _hand.Place(part / 2, Stroke);
         Rest(0.5f);
         Station("board");
+        Visit("cloth", static () => MgrUI.instance.GetTopPopup() is not null, () => _hands.Click("**/ThemeBtn"));
         for (int tries = 0; tries < MostTries && Puzzle.FinishedCount < part; tries++) _hand.Place(part - Puzzle.FinishedCount, Stroke);
         Until(static () => Hands.Find("**/JigsawStageCompleteAlert(Clone)") is { ActiveInScene: true });
         Rest(1.5f);
@@ -126,7 +130,7 @@ internal sealed partial class Tour
     private void Click(string path, Func<bool> done) => Repeat(() => Hands.CanTouch(path), () => _hands.Click(path), done);
 
     /// <summary>Again until it helps: what is done during a frame that took too long, or while a page moves, doesn't count.</summary>
-    private void Repeat(Func<bool> canAct, Action act, Func<bool> done)
+    private void Repeat(Func<bool> canAct, Action act, Func<bool> done, float atMost = Patience)
     {
         double next = 0;
         Until(() =>
@@ -136,7 +140,7 @@ internal sealed partial class Tour
             act();
             next = Clock.Real + AgainAfter;
             return false;
-        });
+        }, atMost);
     }
 
     private void Rest(float seconds)
@@ -152,5 +156,9 @@ internal sealed partial class Tour
         }
     }
 
-    private void Station(string name) => File.WriteAllBytes(Path.Combine(_folder, $"{++_stations:00}-{name}.png"), _host.Window.Picture());
+    private void Station(string name)
+    {
+        LookAround();
+        File.WriteAllBytes(Path.Combine(_folder, $"{++_stations:00}-{name}.png"), _host.Window.Picture());
+    }
 }

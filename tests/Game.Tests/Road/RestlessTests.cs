@@ -40,7 +40,9 @@ public sealed partial class RestlessTests
             Console.WriteLine($"seed {seed}");
             try
             {
-                new Hour(seed, LongActions).Play();
+                var hour = new Hour(seed, LongActions);
+                hour.Play();
+                Console.WriteLine($"   saw {string.Join(" ", hour.Seen.Order())}");
             }
             catch (Exception e)
             {
@@ -65,6 +67,9 @@ public sealed partial class RestlessTests
                 Profile = seed % 3 == 0 ? ScreenProfile.Phone : ScreenProfile.Tablet,
             });
         }
+
+        /// <summary>The pages where it came by.</summary>
+        public HashSet<string> Seen { get; } = [];
 
         public void Play()
         {
@@ -177,9 +182,10 @@ public sealed partial class RestlessTests
 
         private static (int Hints, int Pieces) Stock() => (PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed), StarDataControl.GetStarCount());
 
-        private static void Look()
+        private void Look()
         {
             if (!MgrUI.instance.inited) return;
+            Seen.UnionWith(MgrUI.instance.GetPageStacks().Select(static page => page.Name));
             var (hints, pieces) = Stock();
             Assert.True(hints >= 0 && pieces >= 0, $"{hints} hints, {pieces} pieces");
             string[] speak = [.. Uninvited()];
