@@ -1,8 +1,8 @@
 using QuietPieces.Base.Ui;
 using QuietPieces.Engine;
+using QuietPieces.Game.Finish;
 using QuietPieces.Game.Gallery;
 using QuietPieces.Game.Home;
-using QuietPieces.Game.Play;
 using QuietPieces.Game.Workbench;
 using QuietPieces.Story;
 using static QuietPieces.Game.Home.CanvasMain;
@@ -19,23 +19,24 @@ internal sealed partial class Tour
 
     private void SeeMore()
     {
-        Visit("finished", static () => MgrUI.instance.GetTopPopup() is not null, () => _hands.Click(Hands.Seen("PictureItem")[0]));
-        Visit("begun", static () => MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl, () => _hands.Click(Hands.Seen("PictureItem")[1]));
-        Visit("all-themes", static () => MgrUI.instance.SlideCount > 1, () => _hands.Click("**/See_All"));
+        Visit("finished", static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage, static () => Hands.Seen("PictureItem").ElementAtOrDefault(0));
+        Visit("begun", static () => Hands.CanTouch("**/BtnStart"), static () => Hands.Seen("PictureItem").ElementAtOrDefault(1));
+        Visit("all-themes", static () => MgrUI.instance.SlideCount > 1, static () => Hands.Seen("See_All").FirstOrDefault());
         Choose(TabType.MyArt);
-        Visit("photo-source", static () => MgrUI.instance.GetTopPopup() is SelectSourceOwnPicPanel, () => _hands.Click("**/ImportPicture"));
-        Visit("photo", static () => MgrUI.instance.CurTopSlide is OwnPicEditor, () => _host.Window.FilesDropped?.Invoke([Path.Combine(_folder, "02-home.png")]));
+        Visit("photo-source", static () => MgrUI.instance.GetTopPopup() is SelectSourceOwnPicPanel, static () => Hands.Seen("ImportPicture").FirstOrDefault());
+        _host.Window.FilesDropped?.Invoke([Path.Combine(_folder, "02-home.png")]);
+        Visit("photo", static () => MgrUI.instance.CurTopSlide is OwnPicEditor, static () => null);
         SeeTheGarden();
         Choose(TabType.Today);
     }
 
     /// <summary>There, and back with Escape. What can't be reached is told, and the tour goes on.</summary>
-    private void Visit(string name, Func<bool> isThere, Action way)
+    private void Visit(string name, Func<bool> isThere, Func<SceneObject?> way)
     {
-        int before = OpenPages;
+        int before = PuzzleHand.Puzzle is null ? 1 : 2;
         Try(name, () =>
         {
-            Repeat(static () => true, way, isThere, ShortPatience);
+            Repeat(() => way() is not null, () => _hands.Click(way()!), isThere, ShortPatience);
             Rest(1.5f);
             Station(name);
         });

@@ -63,7 +63,7 @@ internal sealed partial class Tour
         _hand.Place(part / 2, Stroke);
         Rest(0.5f);
         Station("board");
-        Visit("cloth", static () => MgrUI.instance.GetTopPopup() is not null, () => _hands.Click("**/ThemeBtn"));
+        Visit("cloth", static () => MgrUI.instance.GetTopPopup() is not null, static () => Hands.Seen("ThemeBtn").FirstOrDefault());
         for (int tries = 0; tries < MostTries && Puzzle.FinishedCount < part; tries++) _hand.Place(part - Puzzle.FinishedCount, Stroke);
         Until(static () => Hands.Find("**/JigsawStageCompleteAlert(Clone)") is { ActiveInScene: true });
         Rest(1.5f);
