@@ -1,3 +1,4 @@
+using QuietPieces.Base.Tables;
 using QuietPieces.Base.Ui;
 using QuietPieces.Engine;
 using QuietPieces.Game.Finish;
@@ -21,10 +22,10 @@ internal sealed partial class Tour
     {
         Visit("finished", static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage, static () => Hands.Seen("PictureItem").ElementAtOrDefault(0));
         Visit("begun", static () => Hands.CanTouch("**/BtnStart"), static () => Hands.Seen("PictureItem").ElementAtOrDefault(1));
-        Visit("all-themes", static () => MgrUI.instance.SlideCount > 1, static () => Hands.Seen("See_All").FirstOrDefault());
+        Visit("all-themes", static () => MgrUI.instance.SlideCount > 1, static () => Hands.Said(QelLanguage.GetTextWithId(5000010, "See all")));
         Choose(TabType.MyArt);
         Visit("photo-source", static () => MgrUI.instance.GetTopPopup() is SelectSourceOwnPicPanel, static () => Hands.Seen("ImportPicture").FirstOrDefault());
-        _host.Window.FilesDropped?.Invoke([Path.Combine(_folder, "02-home.png")]);
+        _host.Window.FilesDropped?.Invoke([Directory.GetFiles(_folder, "*-complete.png")[0]]);
         Visit("photo", static () => MgrUI.instance.CurTopSlide is OwnPicEditor, static () => null);
         SeeTheGarden();
         Choose(TabType.Today);
@@ -45,13 +46,20 @@ internal sealed partial class Tour
     }
 
     /// <summary>The first thing of the first chapter is repaired.</summary>
-    private void SeeTheGarden() => Try("garden", () =>
+    private void SeeTheGarden()
+    {
+        Try("garden", RepairOneThing);
+        Repeat(static () => true, () => _hands.Key(Key.Escape), static () => DataManager.Instance.CurrentSceneView is null && MgrUI.instance.SlideCount == 1);
+        Rest(1);
+    }
+
+    private void RepairOneThing()
     {
         Choose(TabType.Story);
         var cells = new List<SceneListItem>();
         foreach (var root in Scene.Roots) root.GetInChildren(cells);
         var first = cells.Where(static cell => cell.Owner.ActiveInScene).MaxBy(static cell => cell.Transform.Position.Y)!;
-        Repeat(static () => true, () => _hands.Click(first.helpBtn), static () => DataManager.Instance.CurrentSceneView is not null);
+        Repeat(() => Hands.Seen(first.helpBtn.Name).Contains(first.helpBtn), () => _hands.Click(first.helpBtn), static () => DataManager.Instance.CurrentSceneView is not null);
         Rest(3);
         Station("talk");
         Repeat(static () => true, () => _hands.Key(Key.Escape), static () => Hands.CanTouch(Bubble));
@@ -64,9 +72,7 @@ internal sealed partial class Tour
         Until(static () => PuzzleHand.Puzzle is null && MainStoryPopups.Shown<SceneDialogPopup>() is not null);
         Rest(1);
         Station("repaired");
-        Repeat(static () => true, () => _hands.Key(Key.Escape), static () => DataManager.Instance.CurrentSceneView is null && MgrUI.instance.SlideCount == 1);
-        Rest(1);
-    });
+    }
 
     private static void Try(string name, Action walk)
     {

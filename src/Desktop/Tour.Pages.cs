@@ -26,12 +26,13 @@ internal sealed partial class Tour
         });
     }
 
+    /// <summary>Not the little pages that a room of the workbench makes for itself.</summary>
     private void TellWhatWasNeverShown()
     {
         string[] missing =
         [
             .. new[] { typeof(MgrUI).Assembly, typeof(Story.SceneView).Assembly, typeof(AppEntrance).Assembly }.SelectMany(static a => a.GetTypes())
-                .Where(type => !type.IsAbstract && !type.ContainsGenericParameters && IsPage(type) && !_seen.Contains(type)).Select(static type => type.Name).Order(StringComparer.Ordinal),
+                .Where(type => !type.IsAbstract && !type.IsNested && IsPage(type) && !_seen.Any(type.IsAssignableFrom)).Select(static type => type.Name).Order(StringComparer.Ordinal),
         ];
         Console.WriteLine($"{_seen.Count} kinds of pages were shown, {missing.Length} never{(missing.Length > 0 ? ": " : "")}{string.Join(", ", missing)}");
     }
