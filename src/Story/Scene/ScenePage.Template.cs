@@ -106,7 +106,8 @@ public sealed partial class ScenePage
             .With<HorizontalLayout>(static l => (l.Padding, l.Spacing, l.Align) = (new Edges(20, 0, 48, 0), 8, Anchor.Center))
             .With<FitToContent>(static f => f.Width = true);
         var icon = pill.Child("Icon").Picture("pieceGold", 92, 92);
-        var count = pill.Child("Count").Size(50, 70).Text("", 48, weight: 900).With<Label>(static l => l.Wrap = false);
+        var count = pill.Child("Count").Size(50, 70).Text("", 48, weight: 900).With<Label>(static l => l.Wrap = false)
+            .With<FitToContent>(static f => f.Width = true);
         icon.With<StateAnimator>(static a =>
         {
             a.State("Idle", null);

@@ -21,9 +21,14 @@ public class StoryPuzzleTests
             ready = false;
             MainStoryRepository.ItemFixGame.PreparePicture(0, ok => ready = ok);
             game.Host.RunUntil(() => ready, 10);
+            // While the player looks around, the next things get their puzzles too.
+            ready = false;
+            MainStoryRepository.ItemFixGame.PreparePicture(1, ok => ready = ok);
+            game.Host.RunUntil(() => ready, 10);
             Assert.True(MainStoryRepository.ItemFixGame.StartPicture(0, done => finished = done));
             game.Host.RunUntil(static () => Page is not null, 5);
             game.Host.Run(1.5f);
+            Assert.Same(Page!.MetaMgr!.Resource.Sheet, PieceSheet.Of(JigsawPictureInfo.ShareMat));
         }
 
         void Place(IEnumerable<int> pieces)
@@ -50,6 +55,12 @@ public class StoryPuzzleTests
 
         Open();
         Assert.Equal((16, 8), (Page!.MetaMgr!.PieceCount, Page.MetaMgr.FinishedCount));
+        // A card that pays hints doesn't offer to play its picture here.
+        VantorAdUtil.Instance.ShowReward(RewardAdType.JigsawFixed, static _ => { });
+        game.Host.Run(1);
+        Assert.Equal((true, false), (game.Host.Find("HouseCard(Clone)") is not null, game.Host.Find("HouseCard(Clone)/Play")?.ActiveInScene));
+        game.Host.Key(Key.Escape);
+        game.Host.Run(1);
         Place(Enumerable.Range(8, 8));
         game.Host.RunUntil(() => finished is not null, 10);
         Assert.Equal((true, stars, 0), (finished, StarDataControl.GetStarCount(), JigsawMetaMgr.GetPieceCount));

@@ -93,7 +93,7 @@ public sealed partial class HouseCard : Component, IPointerClick
         if (_opensInput) EventSystem.Current.Owner.Active = true;
         _ring.Owner.Parent!.Active = seconds > 0;
         (_back.Active, _badge.Active) = (false, false);
-        _play.Active = picture is not null;
+        _play.Active = picture is not null && HousePlay.IsPossible;
         if (IsEarned) ShowWayBack();
         MgrInput.Get(_close).onClick = _ => Leave();
         MgrInput.Get(_play).onClick = _ =>

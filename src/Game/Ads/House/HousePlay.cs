@@ -11,6 +11,9 @@ internal static class HousePlay
 
     public static PictureMeta? OnTheTable => Table?.PaintInfo.PictureMeta;
 
+    /// <summary>Over a puzzle of the story no card leads away: what waits for that puzzle lies below it.</summary>
+    public static bool IsPossible => !MgrUI.instance.GetPopupStacks().Exists(static page => page is BasePaintView);
+
     private static BasePaintView? Table => MgrUI.instance.GetSlideStacks().Find(static page => page is BasePaintView) as BasePaintView;
 
     /// <summary>When no pop-up is open any more. The last wish counts.</summary>

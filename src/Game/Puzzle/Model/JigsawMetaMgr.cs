@@ -48,8 +48,6 @@ public sealed partial class JigsawMetaMgr
         SetStage(_storage.GetProgressStage());
         ViewPool.Init(this);
         CreateEffects();
-        // The materials outlive the puzzle, and would keep it in memory through this call.
-        JigsawPictureInfo.Bind(resource.Sheet, resource.Sheet is null ? () => BakeLate().Forget() : null);
     }
 
     /// <summary>The piece that was finished last; -1 when none was since the puzzle opened.</summary>
@@ -88,6 +86,8 @@ public sealed partial class JigsawMetaMgr
     public void Init(JigsawPanel panel, JigsawPenHolder penHolder, RectTransform page, Graphic? occluder, JigsawSlide slide)
     {
         (_panel, _penHolder, PuzzlePage, _occluder, _slide) = (panel, penHolder, page, occluder, slide);
+        // Not before: the story prepares several puzzles, and all are drawn with the same materials. These outlive the puzzle, and would keep it in memory through this call.
+        JigsawPictureInfo.Bind(Resource.Sheet, Resource.Sheet is null ? () => BakeLate().Forget() : null);
         InitMetas();
         _unFinishBroderCount = _metas.Values.Count(static meta => meta is { IsBorder: true, Finished: false });
         JigsawItemMeta.EItemLocationChange.Subscribe(OnItemLocationChange);
