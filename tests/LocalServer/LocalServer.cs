@@ -127,7 +127,8 @@ public sealed class LocalServer : IDisposable
             Fault? fault;
             lock (_faults) _faults.TryGetValue(asked.Path, out fault);
             fault ??= new Fault();
-            if (fault.Late > 0) await Task.Delay(TimeSpan.FromSeconds(fault.Late));
+            if (double.IsPositiveInfinity(fault.Late)) await Mended(asked.Path);
+            else if (fault.Late > 0) await Task.Delay(TimeSpan.FromSeconds(fault.Late));
             var answer = fault.Status != 200 ? Answer.Text("<html>It doesn't work today</html>", fault.Status) : AnswerOf(asked);
             Answered?.Invoke(asked, answer);
             await Send(context.Response, answer, fault.CutAt);
@@ -135,6 +136,19 @@ public sealed class LocalServer : IDisposable
         catch (Exception e) when (e is IOException or HttpListenerException or ObjectDisposedException or InvalidOperationException)
         {
             // Whoever asked has gone.
+        }
+    }
+
+    private async Task Mended(string path)
+    {
+        while (true)
+        {
+            lock (_faults)
+            {
+                if (!_faults.ContainsKey(path)) return;
+            }
+
+            await Task.Delay(20);
         }
     }
 

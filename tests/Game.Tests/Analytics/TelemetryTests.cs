@@ -80,8 +80,7 @@ public class TelemetryTests
     public void TheGameEndsWhileACollectorThinks()
     {
         using var game = new CollectedGame();
-        // Longer than any upload waits.
-        game.Server.Break("/events", new Fault(Late: 300));
+        game.Server.Break("/events", new Fault(Late: double.PositiveInfinity));
         PmRecordKit.Log("told", null);
         PmRecordKit.UploadImmediately();
         game.Wait(() => game.Server.TakeAsked().Length > 0);

@@ -51,7 +51,7 @@ public class TrialTests
         AbActionKit.UploadImmediately();
         var collector = game.Server.Get<ServedCollector>();
         game.Host.Await(() => collector.Events.Length == 5);
-        Assert.Equal(["active 1", "main_app_open 1", "test 1", "picture_click 3", "looked 1"], collector.Events.Select(static e => $"{e.Name} {e.Fields["ActionValue"]}"));
+        Assert.Equal(["active 1", "main_app_open 1", "test 1", "picture_click 3", "looked 1"], collector.Events.OrderBy(static e => int.Parse(e.Fields["ActionCount"])).Select(static e => $"{e.Name} {e.Fields["ActionValue"]}"));
 
         // Nobody is asked twice on a day, and the variant stays without a server.
         game.Server.TakeAsked();
@@ -68,11 +68,12 @@ public class TrialTests
     {
         using var game = new ServedGame();
         game.Server.Take("try " + Quieter);
-        game.Server.Break("/trial", new Fault(Late: 7));
+        game.Server.Break("/trial", new Fault(Late: double.PositiveInfinity));
         game.Start();
         game.Host.RunUntil(() => game.Finished == 1, atMost: 6.2f);
         Assert.Equal("1", ServedGame.Setting("sound_volume"));
-        game.Host.RunUntil(static () => AbRequestHelper.GetAbStatus() == SubmoduleInitStatus.SuccessUpdated, atMost: 4);
+        game.Server.Mend();
+        game.Host.Await(static () => AbRequestHelper.GetAbStatus() == SubmoduleInitStatus.SuccessUpdated);
         game.Start();
         Assert.Equal(("0.2", false), (ServedGame.Setting("sound_volume"), QelABTestManager.Instance.IsTestUser));
     }
