@@ -68,7 +68,7 @@ public sealed class FirstSceneGuidePopup : PopupBase
         content.Child("HelpButton").Size(inner, PictureHeight).Top(160).Child("Bg").Stretch().With<Empty4Raycast>();
         var enter = content.Child("EnterBtn").MainButton(QelLanguage.GetTextWithId(5002504, "Come in"), 620).Bottom(56);
         enter.Child("GuideHandPoint").Size(10, 10).At(Anchor.Center, 130, -10);
-        var bar = content.Child("ProgressBar").Size(inner - 120, 28).Bottom(216).Shape(Tokens.Line, 14).Hide();
+        var bar = content.Child("ProgressBar").Size(inner - 120, 28).Bottom(228).Shape(Tokens.Line, 14).Hide();
         var fill = bar.Child("Fill").Size(0, 28).At(Anchor.Left).Shape(Tokens.Gold, 14);
         bar.With<SizeDeltaProgress>(p => p.Set(fill.Transform, 28, inner - 120));
         bg.Child("Close").Size(Tokens.RoundButton, Tokens.RoundButton).At(Anchor.TopRight, 28, 28).Child("Button").RoundButton("ResArt/Image/Icons/x");

@@ -43,6 +43,6 @@ public sealed partial class FeedbackSlide
     }
 
     private static void Title(SceneObject content, string name, string text) =>
-        content.Child(name).Wide(Tokens.PageMargin, 130).Child("Text").Stretch(new Edges(52, 20, 0, 40))
+        content.Child(name).Wide(Tokens.PageMargin, 130).Child("Text").Stretch(new Edges(28, 20, 0, 40))
             .Text(text, Tokens.RowText, weight: 800, align: Anchor.Left);
 }
