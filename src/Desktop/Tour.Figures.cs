@@ -90,8 +90,12 @@ internal sealed partial class Tour
     private double CarryAmongSprites(List<Rect> places)
     {
         MgrUI.instance.UISlide.Active = false;
-        PiecesRoom.Lay(new SceneObject("Sprites").Stretch().With<Canvas>().With<Raycaster>(), places);
-        return Carry(places[^1]);
+        var sheet = new SceneObject("Sprites").Stretch().With<Canvas>().With<Raycaster>();
+        PiecesRoom.Lay(sheet, places);
+        double median = Carry(places[^1]);
+        sheet.Destroy();
+        MgrUI.instance.UISlide.Active = true;
+        return median;
     }
 
     /// <summary>Milliseconds of the median frame.</summary>

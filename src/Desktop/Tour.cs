@@ -46,9 +46,10 @@ internal sealed partial class Tour
         PlayToTheEnd();
         SeeThePlaces();
         SeeMore();
+        MeasurePlay();
+        // Last, because its entries leave the game as they like.
         if (QelAppCnfManager.IsDebug) SeeEverything();
         TellWhatWasNeverShown();
-        MeasurePlay();
     }
 
     private void PlayOnePart()
