@@ -4,6 +4,9 @@ public sealed partial class ScenePage
 {
     private const float BarHeight = 98;
 
+    /// <summary>The widest pill of golden pieces, and what keeps the things at the top apart.</summary>
+    private const float StarsWidth = 240, TopGap = 16;
+
     /// <summary>Sheets within the page's band. The scene itself lies below them all, with its own effects.</summary>
     private const int Bubbles = 5, Controls = 8, Speech = 30, NewItems = 35, FinishCard = 50, Cover = 59;
 
@@ -76,10 +79,13 @@ public sealed partial class ScenePage
     /// <summary>A white pill with golden fields and their count.</summary>
     private static SceneObject ProgressBar(SceneObject top)
     {
-        const float width = 570, height = 52;
+        const float widest = 570, height = 52, left = 30, right = 144;
+        // On a phone's page the fields share what the button and the golden pieces leave.
+        float room = Screen.Width - 2 * (Tokens.PageMargin + TopGap) - Tokens.RoundButton - StarsWidth - left - right;
+        float width = MathF.Min(widest, room), aside = room < widest ? (Tokens.RoundButton - StarsWidth) / 2 : 0;
         var bar = top.Child("ProgressBar").Size(width, height).Top(58);
-        bar.Transform.AnchoredPosition += new Vector2(-57, 0);
-        bar.Child("Bg").Size(744, BarHeight).At(Anchor.Center, 57).CardLook(BarHeight / 2);
+        bar.Transform.AnchoredPosition += new Vector2(aside - (right - left) / 2, 0);
+        bar.Child("Bg").Size(left + width + right, BarHeight).At(Anchor.Center, (right - left) / 2).CardLook(BarHeight / 2);
         bar.Child("Fields").Stretch().Fill(Color.Parse("#E3DACA"), 14);
         bar.Child("TextBg").Size(140, 80).At(Anchor.Right, 144).Child("txt_Number").Stretch().Text("", 46, weight: 900).Fitted();
         bar.Child("ProgressLightParticular").Size(10, 10).With<Particles>(static p => (p.Order, p.Style) = (Controls + 1, new ParticleStyle

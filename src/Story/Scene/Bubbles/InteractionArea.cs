@@ -14,6 +14,9 @@ public sealed class InteractionArea : Component, IRests
     private const float AppearSeconds = 0.4f;
     private const float HideSeconds = 1;
 
+    /// <summary>From the fingertip to the end of the hand.</summary>
+    private const float HandWidth = 200;
+
     [Setting] public GuideHandAnim guideHandAnim = null!;
     [Setting] public CanvasGroup group = null!;
 
@@ -178,7 +181,12 @@ public sealed class InteractionArea : Component, IRests
 
     private void ShowHand()
     {
-        guideHandAnim.SetAnimUI(_bubble!.Transform.LocalPosition + guideHandOffset);
+        // Where it would reach out of the page, it comes from the other side.
+        var (bubble, offset) = (_bubble!.Transform.LocalPosition, guideHandOffset);
+        bool isTurned = bubble.X + offset.X + HandWidth > Screen.Width / 2;
+        if (isTurned) offset.X = _bubble.Transform.Rect.Width - offset.X;
+        guideHandAnim.Transform.LocalScale = new Vector2(isTurned ? -1 : 1, 1);
+        guideHandAnim.SetAnimUI(bubble + offset);
         guideHandAnim.PlayAnim();
     }
 
