@@ -11,7 +11,7 @@ public sealed partial class JigsawWellDonePageView
     [Asset(FinishPath)]
     private static SceneObject FinishPage()
     {
-        var root = new SceneObject("JigsawWellDoneFinishPage").Stretch();
+        var root = new SceneObject("JigsawWellDoneFinishPage").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
         root.Child("Ground").Stretch().With<CanvasGroup>().WarmLook();
         root.Child("Confetti").Stretch().With<Particles>().With<Confetti>();
         var title = root.Child("Title").Stretch().With<CanvasGroup>();

@@ -117,7 +117,7 @@ internal static class StoryPicturePopupTemplate
 
     private static SceneObject Page(out SceneObject foot, out (Label Piece, Label Time) parts)
     {
-        var root = new SceneObject("StoryPicturePopupView").Stretch();
+        var root = new SceneObject("StoryPicturePopupView").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
         root.Child("Ground").Stretch().With<CanvasGroup>().WarmLook();
         root.Child("Confetti").Stretch().With<Particles>().With<Confetti>();
         var title = root.Child("Title").Stretch().With<CanvasGroup>();
