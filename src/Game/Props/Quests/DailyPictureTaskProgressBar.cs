@@ -17,7 +17,8 @@ public sealed class DailyPictureTaskProgressBar : Component
         int count = QuestSystem.Instance.DailyPictureCount;
         var next = QuestSystem.Instance.GetNext(quest);
         int target = (next ?? quest).RequiredPictureCount;
-        string left = string.Format(NumberFormat, "F6C503", target - count);
+        // Puzzles of the story count too: whoever comes back from there may have reached the next one as well.
+        string left = string.Format(NumberFormat, "F6C503", Math.Max(0, target - count));
         tipText.Text = next is null
             ? QelLanguage.GetTextWithId(104044, "Come back tomorrow to get more rewards")
             : QelLanguage.GetTextWithId(104043, "{0} pics left to complete quest!").Replace("{0}", left);
