@@ -5,6 +5,9 @@ public abstract class SceneFinishPopupBase : PopupBase
 {
     protected const string AniControl = "PopupPanel/SceneFinishAniControl/";
 
+    /// <summary>Whoever clicked through the last talk doesn't mean the button that lies there now.</summary>
+    private const float HandRests = 0.8f;
+
     [Setting] public SceneObject popupPanel = null!;
     [Setting] public SceneObject panel = null!;
     private AudioClip? _completionSound;
@@ -23,7 +26,11 @@ public abstract class SceneFinishPopupBase : PopupBase
     public override void Show(object[]? param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback = null)
     {
         SetUp();
-        MgrInput.Get(panel.Find(ButtonPath)!).onClick = _ => OnGreat();
+        double clicksCountFrom = Clock.Time + HandRests;
+        MgrInput.Get(panel.Find(ButtonPath)!).onClick = _ =>
+        {
+            if (Clock.Time >= clicksCountFrom) OnGreat();
+        };
         base.Show(param, closeCallback, showCallback);
     }
 
