@@ -2,6 +2,7 @@ using System.Globalization;
 using QuietPieces.Engine;
 using QuietPieces.Base.Ui;
 using QuietPieces.Game.Home;
+using QuietPieces.Game.Props;
 using QuietPieces.Game.Workbench;
 using static QuietPieces.Game.Home.CanvasMain;
 
@@ -15,6 +16,8 @@ internal sealed partial class Tour
     private const float EntryComes = 2.5f;
     private static readonly (string Name, string Path)[] _places =
         [("theme", "category:2"), ("collection", "gallerytopic:1001|22001"), ("book", "story:22101"), ("days", "dailynew")];
+
+    private static bool IsGiftWaiting => QuestSystem.Instance.Tasks.Any(static quest => quest.Status == RequestStatus.Complete);
 
     private void SeeThePlaces()
     {
@@ -76,8 +79,19 @@ internal sealed partial class Tour
         Rest(2);
     }
 
-    /// <summary>The first finished picture of a day brings a gift, on its page or when the player is back.</summary>
+    /// <summary>Whoever speaks among the pictures lets them stand for a moment first.</summary>
     private void BackToTheHome()
+    {
+        HearThemOut();
+        Rest(2);
+        HearThemOut();
+    }
+
+    /// <summary>
+    /// The first finished picture of a day brings a gift, on its page or when the player is back. A second tour through the same folder gets
+    /// none, but perhaps the poster.
+    /// </summary>
+    private void HearThemOut()
     {
         bool isSeen = false;
         Repeat(static () => true, () =>
@@ -97,6 +111,6 @@ internal sealed partial class Tour
                 Station("poster");
                 _hands.Click(Poster);
             }
-        }, () => isSeen && MgrUI.instance.PopCount == 0 && Hands.Seen("PictureItem").Count > 0);
+        }, static () => !IsGiftWaiting && MgrUI.instance.PopCount == 0 && !Hands.CanTouch(Poster) && Hands.Seen("PictureItem").Count > 0);
     }
 }

@@ -67,7 +67,7 @@ internal sealed class DesktopNotes(string? bus = null) : IDisposable
 
     private async Task<DBusConnection> Connect()
     {
-        var connection = new DBusConnection(bus ?? DBusAddress.Session!);
+        var connection = new DBusConnection(bus ?? DBusAddress.Session ?? throw new InvalidOperationException("this desktop has no session bus"));
         await connection.ConnectAsync().ConfigureAwait(false);
         await Watch("ActionInvoked", id =>
         {

@@ -84,13 +84,18 @@ public sealed class StoryRoom : Room
         (string Key, int Value)[] kept = [.. new[] { "StoryEnterDialog", "RGVideo" }
             .Select(name => string.Create(CultureInfo.InvariantCulture, $"{name}_{scene.Id}")).Select(key => (key, prefs.GetInt(key, -1)))];
         var loading = new SceneObject("Loading");
-        loading.Add<LoadScript>().StartLoading(scene, isPowerPlaySwitch: overlayFirst);
+        var load = loading.Add<LoadScript>();
+        load.StartLoading(scene, isPowerPlaySwitch: overlayFirst);
         OpenPages.ThenUndo(() =>
         {
             undo();
+            // It waits for a scene that nobody wants any more.
+            if (IsLoading()) SceneSwitch.Instance.Destroy();
             loading.Destroy();
             foreach (var (key, value) in kept) prefs.SetInt(key, value);
-        });
+        }, IsLoading);
+
+        bool IsLoading() => load.State == LoadScriptState.Loading;
     }
 
     private static void ShowScenes(SceneObject list)

@@ -50,6 +50,21 @@ public sealed class DebugMenuTests
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
+    /// <summary>On a slow machine a scene takes longer than somebody waits for it.</summary>
+    [Fact]
+    public void ASceneThatIsStillOnItsWayLeavesNothingOverTheList()
+    {
+        using var played = new PlayedGame(now: new DateTime(2026, 12, 24, 9, 0, 0));
+        var game = played.Host;
+        DebugMenu.Visit(DebugMenu.Lines().First(static line => line.Name == "A scene, the overlay comes first"));
+        game.Run(1.05f);
+        Assert.NotNull(Hands.Find("**/SceneSwitch(Clone)"));
+        game.Key(Key.Escape);
+        game.Run(4);
+        Assert.Equal((true, 1), (DebugMenu.IsListed, OpenPages.Count));
+        Assert.Null(Hands.Find("**/SceneSwitch(Clone)"));
+    }
+
     /// <summary>In the middle of a puzzle somebody looks at the pages behind a finished one, and at gifts.</summary>
     [Fact]
     public void EveryPieceLiesWhereItLay()

@@ -23,12 +23,14 @@ internal static class OpenPages
         }
     }
 
-    /// <summary>Puts right what was changed for a page that is being opened.</summary>
-    public static void ThenUndo(Action undo)
+    /// <summary>Puts right what was changed for a page that is being opened. What takes its time says so, until somebody goes back to the list.</summary>
+    public static void ThenUndo(Action undo, Func<bool>? isOnItsWay = null)
     {
         IEnumerator<Wait?> Steps()
         {
-            yield return Routines.Start(UntilClosed(Count));
+            int before = Count;
+            while (isOnItsWay?.Invoke() == true && !DebugMenu.IsListed) yield return null;
+            if (isOnItsWay?.Invoke() != true) yield return Routines.Start(UntilClosed(before));
             undo();
         }
 
