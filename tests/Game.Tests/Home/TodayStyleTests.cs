@@ -58,6 +58,17 @@ public class TodayStyleTests
         Assert.Equal(2 * page, Place(game));
     }
 
+    /// <summary>One notch comes over several frames, and a slow one of them is no rest.</summary>
+    [Fact]
+    public void ANotchTurnsOnePictureOnASlowMachineToo()
+    {
+        using var game = Start(4);
+        InputQueue.Add(new InputReport(InputKind.Wheel, 0, Middle, new Vector2(0, -1)));
+        foreach (float late in new[] { 0.08f, 0.12f }) GameLoop.Step(late, game.Now.ToUniversalTime());
+        game.Run(0.6f);
+        Assert.Equal(1387, Place(game));
+    }
+
     [Fact]
     public void AThemeFarAwayIsOneSlideAndKeepsItsPicture()
     {
