@@ -120,6 +120,11 @@ public sealed class DebugMenu : Component, IBackPressed
     {
         _list.Owner.Active = true;
         ShowDialogs();
+        // Late: the Escape that led back must not close the list as well.
+        Later.LateThisFrame(static () =>
+        {
+            if (IsListed) _open!._list.Begin();
+        });
     }
 
     /// <summary>They lie above all pages, and may have come below the list. The one that is opened shall be seen.</summary>

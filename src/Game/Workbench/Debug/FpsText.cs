@@ -30,6 +30,8 @@ public sealed class FpsText : Component
         _drawings = Screen.Drawings;
         for (int i = 0; i < Shown; i++) _fpsList[i] = i.ToString(CultureInfo.InvariantCulture);
         var sheet = new SceneObject("Fps").Stretch().With<Canvas>(static c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", Order));
+        // Readable on any table, and over a picture of the page that shows an older number.
+        sheet.Child("Ground").Size(470, 30).At(Anchor.TopLeft, 230).Shape(Tokens.Card, 10);
         Write(sheet, FPS, 240, 150);
         _label = Write(sheet, AtRest, 320, 150);
         Write(sheet, DeviceId, 470, 150);
