@@ -14,6 +14,7 @@ internal sealed partial class Tour
     /// <summary>The story's poster comes once, after the first finished puzzle.</summary>
     private const string Poster = "**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button";
     private const float EntryComes = 2.5f;
+    private const int EntryFrames = 40;
     private static readonly (string Name, string Path)[] _places =
         [("theme", "category:2"), ("collection", "gallerytopic:1001|22001"), ("book", "story:22101"), ("days", "dailynew")];
 
@@ -56,11 +57,16 @@ internal sealed partial class Tour
         foreach (var (i, line) in DebugMenu.Lines().ToList().Index())
         {
             DebugMenu.Visit(line);
+            // On a busy machine little happens in that time.
+            int there = Clock.Frame + EntryFrames;
             Rest(EntryComes);
+            Until(() => Clock.Frame >= there);
             LookAround();
             string name = string.Concat($"{line.Group}, {line.Name}".Split(Path.GetInvalidFileNameChars().Concat([':', '?', '/']).ToArray()));
             File.WriteAllBytes(Path.Combine(folder, string.Create(CultureInfo.InvariantCulture, $"{i + 1:000} {name}.png")), _host.Window.Picture());
             Repeat(static () => true, () => _hands.Key(Key.Escape), static () => DebugMenu.IsListed);
+            // The next one may be of the same kind.
+            Until(static () => !MgrUI.instance.IsMoving);
         }
 
         DebugMenu.Close();

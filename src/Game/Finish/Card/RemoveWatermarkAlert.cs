@@ -164,8 +164,8 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
     private static SceneObject Template()
     {
         var root = new SceneObject("RemoveWatermarkAlert").Stretch().Fill(Tokens.Dim);
-        var box = root.Child("PopupPanel").Size(1060, 560).At(Anchor.Center).CardLook(Tokens.PopupCorner);
-        box.Child("title").Size(900, 160).At(Anchor.Top, 0, -90).Text(QelLanguage.GetTextWithId(5002901, "Remove the mark from this picture?"), 56, weight: 900).Fitted(lines: true);
+        var box = root.Child("PopupPanel").Size(900, 560).At(Anchor.Center).CardLook(Tokens.PopupCorner);
+        box.Child("title").Size(740, 160).At(Anchor.Top, 0, -90).Text(QelLanguage.GetTextWithId(5002901, "Remove the mark from this picture?"), 56, weight: 900).Fitted(lines: true);
         box.Child("watchAdBtn").MainButton(QelLanguage.GetTextWithId(5002902, "Watch a video"), 620).Bottom(80);
         box.Child("loading").Size(620, 120).Bottom(80).Text(QelLanguage.GetTextWithId(114004, "Loading the video"), 44, Tokens.Soft, 800).Fitted();
         box.Child("tryAgain").MainButton(QelLanguage.GetTextWithId(5001807, "Try again"), 620).Bottom(80);
