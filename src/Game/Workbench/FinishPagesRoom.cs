@@ -32,6 +32,19 @@ public sealed class FinishPagesRoom : Room
         yield return ("Wallpaper", static () => Open<WallpaperFinishingView>(PicturePopupType.Finishing));
         yield return ("Wallpaper, from a list", static () => Open<WallpaperFinishedView>(PicturePopupType.Finished));
         yield return ("With an advert", static () => Open<PictureFinishingViewWithAD>(PicturePopupType.Finishing));
+        if (StoryModelControl.Instance.ConfigSwitch)
+        {
+            yield return ("Picture of a story", static () => OpenStory(PicturePopupType.Finishing));
+            yield return ("Picture of a story, from a list", static () => OpenStory(PicturePopupType.Finished));
+        }
+
+        yield return ("Offer to remove the mark", static () =>
+        {
+            var picture = DebugShowAlertUi.AnyPicture();
+            bool isRemoved = picture.IsWatermarkRemoved();
+            RemoveWatermarkAlert.Push(picture, RemoveWatermarkAlert.AlertSource.waterMark, null);
+            OpenPages.ThenUndo(() => picture.SetPicturePopupWatermarkRemoved(isRemoved));
+        });
         yield return ("Half of it", static () => JigsawHalfCompleteEffectAlert.Show(new(IsHalf: true)));
         yield return ("All of it", static () => JigsawHalfCompleteEffectAlert.Show(new(IsHalf: false)));
         yield return ("Break", static () => MgrUI.instance.Push<PopupWithoutProps>());
@@ -56,11 +69,15 @@ public sealed class FinishPagesRoom : Room
         decoder.Start(picture);
     }
 
-    private static void OpenShipped<T>(PicturePopupType type, bool replay) where T : BaseUI
+    private static void OpenShipped<T>(PicturePopupType type, bool replay, string id = PictureId) where T : BaseUI
     {
-        var record = new JigsawPictureMeta(QelPictureMetaMgr.instance.GetPictureMeta(PictureId)!, new ItemSource(PageSourceType.Unknown));
-        Open<T>(type, record, new Colours(), RoomParts.Picture(PictureId), replay);
+        var record = new JigsawPictureMeta(QelPictureMetaMgr.instance.GetPictureMeta(id)!, new ItemSource(PageSourceType.Unknown));
+        Open<T>(type, record, new Colours(), RoomParts.Picture(id), replay);
     }
+
+    /// <summary>The one where the player is in the book.</summary>
+    private static void OpenStory(PicturePopupType type) =>
+        OpenShipped<StoryPicturePopupView>(type, replay: false, StoryModelControl.Instance.CurrentContentItem.PicId);
 
     private static void Open<T>(PicturePopupType type, JigsawPictureMeta record, IColorRender colours, Texture? picture, bool replay) where T : BaseUI
     {

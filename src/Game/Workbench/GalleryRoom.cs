@@ -16,6 +16,7 @@ public sealed class GalleryRoom : Room
         ("More puzzles", static () => MgrUI.instance.Push<JigsawReferralAlert>()),
         ("Own puzzles", static () =>
             MgrUI.instance.Push<MyArtGuideAlert>(null, new MyArtGuideAlertMeta(MyArtGuideAlertSource.PictureClick, "workbench"))),
+        ("Camera", static () => MgrUI.instance.Push<TakePhotoPanel>(null, new Still())),
         ("Hearts for later", static () => MgrUI.instance.Push<PreDownloadGuideAlert>()),
     ];
 
@@ -24,4 +25,21 @@ public sealed class GalleryRoom : Room
     /// <summary>The tab's page without a tab.</summary>
     private static void Gallery(SceneObject page) =>
         StaticResourceLoader.Load<SceneObject>("Prefab/uGUI/PageGalleryNew/PageGallery1")!.Clone(page).With<PageGallery1>();
+
+    /// <summary>A camera in front of which nothing moves.</summary>
+    private sealed class Still : ICamera
+    {
+        private bool _isSeen;
+
+        public CameraState State => CameraState.Ready;
+
+        public Texture? TakePicture()
+        {
+            if (_isSeen) return null;
+            _isSeen = true;
+            return RoomParts.Picture("1004");
+        }
+
+        public void Dispose() => _isSeen = true;
+    }
 }

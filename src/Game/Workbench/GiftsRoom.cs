@@ -28,11 +28,12 @@ public sealed class GiftsRoom : Room
         {
             yield return ($"Quest of {quest.RequiredPictureCount}", () =>
             {
-                // The player's own one isn't done, and what was kept of it counts again afterwards.
-                var done = new DailyQuestPicture(quest.Meta);
-                done.DropItems.AddRange(quest.DropItems);
-                done.Status = RequestStatus.Complete;
-                DailyPictureTaskPopupControl.ShowQuestRewardPop(done);
+                DailyPictureTaskPopupControl.ShowQuestRewardPop(Done(quest));
+                OpenPages.ThenUndo(() => quest.Status = quest.Status);
+            });
+            yield return ($"Quest of {quest.RequiredPictureCount}, plain card", () =>
+            {
+                PopupAdRewardControlBase.Show(new DailyPictureTaskPopupModel(Done(quest)));
                 OpenPages.ThenUndo(() => quest.Status = quest.Status);
             });
             yield return ($"Toast {quest.RequiredPictureCount}/{quest.RequiredPictureCount}",
@@ -46,6 +47,15 @@ public sealed class GiftsRoom : Room
             Picture(), ClaimPicture.ClaimPictureShowSource.LocalPush, null, PopupOccasion.Other, true));
         foreach (var type in Enum.GetValues<PopupAdRewardShowType>().Except([PopupAdRewardShowType.DailyPictureCountReward]))
             yield return ($"Coins: {type}", () => PopupAdRewardControlBase.ShowActionRewardPop(type, 0, 0, null));
+    }
+
+    /// <summary>The player's own one isn't done, and what was kept of it counts again afterwards.</summary>
+    private static DailyQuestPicture Done(DailyQuestPicture quest)
+    {
+        var done = new DailyQuestPicture(quest.Meta);
+        done.DropItems.AddRange(quest.DropItems);
+        done.Status = RequestStatus.Complete;
+        return done;
     }
 
     private static void Float(SceneObject page)

@@ -10,10 +10,9 @@ public sealed class PagesRoom : Room
     [
         ("First page", static () => Pages.Push<FirstPage>(null)),
         ("Question", AskTwice),
-        ("Tip", static () => Pages.Push<PopupAlertTip>(null, new PopupAlertTipModel(Source, "A tip", "Corner pieces are the ones with two straight edges.", "Good to know", true))),
-        ("Error", static () => Pages.Push<PopupAlertError>(null, "Something didn't work.")),
-        ("Request", static () => Pages.Push<PopupAdTrackingRequestAlert>(null, new PopupAdTrackingRequestAlertModel(
-            Source, "May we?", "The buttons leave it open. The cross closes it.", "No", "Yes", false, null, null, null))),
+        ("Tip", Tip),
+        ("Error", Fault),
+        ("Request", Request),
         ("Stars", static () => Pages.Push<QelRateAlertUI>(null, new QelRateAlertModel(PageSourceType.RateAlert))),
         ("Consent", static () => GdprAlert.Show("", "", static () => { })),
         ("Card", static () => new StandardAlertBuilder(Source).SetImageMeta("ResArt/Image/PopUpAlert/imgExitAlert").SetTitleMeta("Almost done").SetContentMeta("Only a few pieces are missing.")
@@ -29,12 +28,23 @@ public sealed class PagesRoom : Room
 
     private static MgrUI Pages => MgrUI.instance;
 
+    public override IEnumerable<(string Name, Action Open)> Entries =>
+        [("Pages", () => DebugRoomPage.Open(Name, Build)), ("Tip", Tip), ("Error", Fault), ("Request", Request)];
+
     public override void Build(SceneObject page)
     {
         RoomWorld.BeginPages();
         for (int i = 0; i < Dialogs.Length; i++) page.Button(Dialogs[i].Name, 440, 120, Dialogs[i].Open).At(Anchor.Top, (i % 3 - 1) * 480, -60 - i / 3 * 160);
         for (int i = 0; i < Toasts.Length; i++) page.Button($"Toast {i + 1}", 320, 100, Toasts[i], Tokens.Coral).At(Anchor.Top, (i % 4 - 1.5f) * 360, -620 - i / 4 * 140);
     }
+
+    private static void Tip() => Pages.Push<PopupAlertTip>(
+        null, new PopupAlertTipModel(Source, "A tip", "Corner pieces are the ones with two straight edges.", "Good to know", true));
+
+    private static void Fault() => Pages.Push<PopupAlertError>(null, "Something didn't work.");
+
+    private static void Request() => Pages.Push<PopupAdTrackingRequestAlert>(null, new PopupAdTrackingRequestAlertModel(
+        Source, "May we?", "The buttons leave it open. The cross closes it.", "No", "Yes", false, null, null, null));
 
     private static void AskTwice() => Pages.Push<PopupAlert>(null, new PopupAlertModel(
         Source, "Delete it?", "The answer asks again.", "Cancel", "Delete", true, null,

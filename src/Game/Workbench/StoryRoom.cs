@@ -19,6 +19,8 @@ public sealed class StoryRoom : Room
         ("A scene is whole", static () => DebugRoomPage.Open("A scene is whole", static page => Card<SceneFinishPopup>(page, "Button"))),
         ("A scene is whole, with like", static () =>
             DebugRoomPage.Open("A scene is whole", static page => Card<SceneFinishPopupWithLickButton>(page, "ButtonBlue"))),
+        ("New Items", static () => DebugRoomPage.Open("New Items", NewItem)),
+        ("Golden pieces are missing", static () => DebugRoomPage.Open("Golden pieces", MissingPieces)),
         ("Next chapter as a pop-up", static () => DebugRoomPage.Open("Chapters", static page => Popup<SceneListPopup>(page))),
         ("Invitation into the first scene", static () => DebugRoomPage.Open("Invitation", static page => Popup<FirstSceneGuidePopup>(page))),
         ("Invitation to the picture story", static () => MgrUI.instance.Push<PopupStoryGuide>()),
@@ -68,11 +70,35 @@ public sealed class StoryRoom : Room
     /// <summary>As it lies on the page of every scene.</summary>
     private static void Card<T>(SceneObject page, string button) where T : SceneFinishPopupBase
     {
-        var scene = StaticResourceLoader.Load<SceneObject>(MainStorySceneActions.MainStoryPrefabPath)!;
-        var card = CanvasController.InstantiateGameObject(scene.Find("ScenePage/" + typeof(T).Name), page.Parent)!;
-        card.Get<T>()!.Show([], null);
+        var card = OfScene<T>(page);
+        card.Show([], null);
         // There is no scene to leave.
-        MgrInput.Get(card.Find($"PopupPanel/SceneFinishAniControl/Content/{button}")!).onClick = static _ => MgrUI.instance.Pop<DebugRoomPage>();
+        MgrInput.Get(card.Owner.Find($"PopupPanel/SceneFinishAniControl/Content/{button}")!).onClick = static _ => Leave();
+    }
+
+    private static T OfScene<T>(SceneObject page) where T : PopupBase
+    {
+        var scene = StaticResourceLoader.Load<SceneObject>(MainStorySceneActions.MainStoryPrefabPath)!;
+        var popup = CanvasController.InstantiateGameObject(scene.Find("ScenePage/" + typeof(T).Name), page.Parent)!.Get<T>()!;
+        page.WhenGone(MainStoryPopups.Lend(popup));
+        return popup;
+    }
+
+    private static void Leave() => MgrUI.instance.Pop<DebugRoomPage>();
+
+    /// <summary>Any picture stands for the thing that was repaired.</summary>
+    private static void NewItem(SceneObject page)
+    {
+        var thing = page.Child("Thing").Size(640, 640).With<RawImage>(static i => (i.Texture, i.RaycastTarget) = (RoomParts.Picture("1004"), false));
+        OfScene<RepaireBuildShowPopup>(page).Show([thing.Get<RawImage>()!, (Action)(static () => { })], static _ => Leave());
+    }
+
+    private static void MissingPieces(SceneObject page)
+    {
+        var things = DataManager.Instance.GetCurrentScene()!.Components;
+        var guide = OfScene<LockGuidePopup>(page);
+        guide.Show([things.Index().MaxBy(static thing => thing.Item.StarCount).Index], static _ => Leave());
+        MgrInput.Get(guide.Owner.Find("PopupPanel/Bg/JumpBtn")!).onClick = static _ => Leave();
     }
 
     /// <summary>The talk at the entrance comes again for the player.</summary>

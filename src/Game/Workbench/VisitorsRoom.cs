@@ -34,6 +34,7 @@ public sealed class VisitorsRoom : Room
             OpenPages.ThenUndo(UserSurveyMgr.Instance.Remember(JigSawSurveyMgr.ExitSet));
             Surveys().DownLoadSurveyJson(JigSawSurveyMgr.ExitSet, static _ => JigSawSurveyMgr.Instance.Open(false, null));
         }),
+        ("Thanks for a survey", static () => MgrUI.instance.Push<UISlideUserSurveyDone>(null, new SurveyDataModel(Sample, SurveyType.Other))),
     ];
 
     public override RoomGroup Group => RoomGroup.Visitors;

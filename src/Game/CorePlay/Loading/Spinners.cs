@@ -35,15 +35,15 @@ public sealed class LoadingBeforeAd : SpinnerPage
 
     public static void PushLoadingBeforeAdIfNeeded(InterstitialOpportunity chance, Action? finishedAction)
     {
-        existingTime = DeviceUtils.DeviceIntValue("ad_loading_time", 0);
-        if (existingTime > 0 && VantorAdUtil.Instance.CanShowInterstitialAndReady(chance))
-        {
-            MgrUI.instance.Push<LoadingBeforeAd>(finishedAction, new BaseAlertModel(PageSourceType.LoadingBeforeAd, PopupOccasion.Other, isNowShow: true));
-        }
-        else
-        {
-            finishedAction?.Invoke();
-        }
+        int time = DeviceUtils.DeviceIntValue("ad_loading_time", 0);
+        if (time > 0 && VantorAdUtil.Instance.CanShowInterstitialAndReady(chance)) Show(time, finishedAction);
+        else finishedAction?.Invoke();
+    }
+
+    internal static void Show(int milliseconds, Action? finishedAction)
+    {
+        existingTime = milliseconds;
+        MgrUI.instance.Push<LoadingBeforeAd>(finishedAction, new BaseAlertModel(PageSourceType.LoadingBeforeAd, PopupOccasion.Other, isNowShow: true));
     }
 
     public override PageSourceType GetPageName() => PageSourceType.LoadingBeforeAd;

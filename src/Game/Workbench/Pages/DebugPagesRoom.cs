@@ -5,7 +5,11 @@ public sealed class DebugPagesRoom : Room
 {
     public override string Name => "Sounds and events";
 
-    public override IEnumerable<(string Name, Action Open)> Entries => [("Sounds by key", Open<DebugAudioUi>), ("Events of the bus", Open<DebugEventUi>)];
+    public override IEnumerable<(string Name, Action Open)> Entries =>
+    [
+        ("Sounds by key", Open<DebugAudioUi>), ("Events of the bus", Open<DebugEventUi>), ("State of the game", DebugDump.Show),
+        ("Report", static () => MgrUI.instance.Push<JiraReporterUI>(null, JiraReporter.TakeScreenShot())),
+    ];
 
     public override void Build(SceneObject page)
     {

@@ -3,6 +3,8 @@ namespace QuietPieces.Game.Workbench;
 /// <summary>What a page of play can also have, and no page of this product has.</summary>
 public sealed partial class PlayRoom : Room
 {
+    private const int SpinnerStays = 5;
+
     private static readonly (string Name, Action<SceneObject> Build)[] Shows =
     [
         ("Continue buttons", ContinueButtons), ("Corner buttons, board-clear button", Corners), ("Progress display", Progress),
@@ -14,6 +16,10 @@ public sealed partial class PlayRoom : Room
     [
         ("Loading view, coherent", static () => LoadingShow.Open(PopupLoadingBuilder.ViewCoherentLoad)),
         ("Loading view, colour panel", static () => LoadingShow.Open(PopupLoadingBuilder.ViewColorPanel)),
+        ("Loading before an advert", static () => LoadingBeforeAd.Show(SpinnerStays * 1000, null)),
+        ("Loading at the end of a puzzle", LeavePuzzle),
+        ("Leave a puzzle, with an offer of hints", static () =>
+            ExitAlertMgr.Instance.ShowExitAlert(ExitAlertMgr.ExitType.WithAds, Record().PictureMeta, [], null, null, null, null, 90, null)),
         ("Difficulty, Box", static () => MgrUI.instance.Push<DifficultyShow.Box>(null, Record())),
         ("Difficulty, Count", static () => MgrUI.instance.Push<DifficultyShow.Count>(null, Record())),
         ("Difficulty, Rotate", static () => MgrUI.instance.Push<DifficultyShow.Rotate>(null, Record())),
@@ -27,6 +33,19 @@ public sealed partial class PlayRoom : Room
 
     /// <summary>Any shipped picture.</summary>
     private static JigsawPictureMeta Record() => new(QelPictureMetaMgr.instance.GetPictureMeta("1004")!, new ItemSource(PageSourceType.Unknown));
+
+    /// <summary>As if an advert were to come, which is why it stays.</summary>
+    private static void LeavePuzzle()
+    {
+        var undo = RoomParts.Settings(("exit_painting_loading_max", $"{SpinnerStays}"));
+        bool owesAdvert = JigsawRepository.NeedShowADInMainPage;
+        MgrUI.instance.Push<LoadingExit>(null, new BaseAlertModel(PageSourceType.LoadingExit, PopupOccasion.PictureExit), true);
+        OpenPages.ThenUndo(() =>
+        {
+            undo();
+            JigsawRepository.NeedShowADInMainPage = owesAdvert;
+        });
+    }
 
     private static SceneObject Line(SceneObject stage, string text, float top) =>
         Below(stage.Child("Line").Wide(Tokens.PageMargin, 60).Text(text, Tokens.BodyText, Tokens.Soft).Fitted(), top);

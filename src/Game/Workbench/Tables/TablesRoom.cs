@@ -5,7 +5,11 @@ public sealed class TablesRoom : Room
 {
     public override RoomGroup Group => RoomGroup.Servers;
 
-    public override IEnumerable<(string Name, Action Open)> Entries => [("Tables", DebugPagesRoom.Open<DebugMockUI>)];
+    public override IEnumerable<(string Name, Action Open)> Entries =>
+    [
+        ("Tables", DebugPagesRoom.Open<DebugMockUI>), ("Tables: add rows", DebugPagesRoom.Open<ConfigAddField>),
+        ("Tables: all changes", DebugPagesRoom.Open<ConfigDetail>),
+    ];
 
     public override void Build(SceneObject page)
     {

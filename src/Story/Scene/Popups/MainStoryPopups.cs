@@ -35,6 +35,19 @@ public sealed class MainStoryPopups : Component
     /// <summary>Null while it can't be seen.</summary>
     public static T? Shown<T>() where T : PopupBase => Get<T>() is { Owner.ActiveInScene: true } popup ? popup : null;
 
+    /// <summary>For a page that shows one without its scene. The result brings back whose place it took.</summary>
+    public static Action Lend(PopupBase popup)
+    {
+        var type = popup.GetType();
+        var own = PopupBases.GetValueOrDefault(type);
+        PopupBases[type] = popup;
+        return () =>
+        {
+            if (own is null) PopupBases.Remove(type);
+            else PopupBases[type] = own;
+        };
+    }
+
     protected override void OnFirstFrame()
     {
         sceneFinishPopup.PopupFullScreenCover = popupFullScreenCoverImage;
