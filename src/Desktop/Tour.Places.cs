@@ -93,10 +93,7 @@ internal sealed partial class Tour
         HearThemOut();
     }
 
-    /// <summary>
-    /// The first finished picture of a day brings a gift, on its page or when the player is back. A second tour through the same folder gets
-    /// none, but perhaps the poster.
-    /// </summary>
+    /// <summary>The first finished picture of a day brings a gift, on its page or when the player is back. The poster comes where there is none.</summary>
     private void HearThemOut()
     {
         bool isSeen = false;
