@@ -42,9 +42,11 @@ public sealed class LocalPushTodayEntrance : Component
     [Asset(Path)]
     private static SceneObject Template()
     {
+        // The story's window stands in the corner below.
+        const float aboveStory = 220;
         const float left = 200, right = 180, height = 210, secondLine = 44;
         float width = Screen.Width - 2 * Tokens.PageMargin;
-        var card = new SceneObject("LocalPushAuthEntrance").Bottom(Tokens.TabBarHeight + 40).CardLook();
+        var card = new SceneObject("LocalPushAuthEntrance").Bottom(Tokens.TabBarHeight + aboveStory).CardLook();
         card.Child("Bell").Icon("ResArt/Image/Common/SettingsToggle/iconNotifications", 88, Tokens.Gold).At(Anchor.Left, 60);
         var text = card.Child("Text").Text(QelLanguage.GetTextWithId(117020), Tokens.CaptionText, Tokens.Soft, align: Anchor.Left).Fitted(lines: true);
         float more = text.Part<Label>().PreferredWidth > width - left - right ? secondLine : 0;
