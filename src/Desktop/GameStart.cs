@@ -1,4 +1,3 @@
-using QuietPieces.Game.Ads;
 using QuietPieces.Game.Boot;
 using QuietPieces.Base.Core;
 using QuietPieces.Base.Tables;
@@ -13,7 +12,6 @@ internal static class GameStart
     {
         // Before anything reads a table: it decides which rows count.
         QelAppCnfManager.IsDebug = options.Debug;
-        WarmUp.Begin();
         QelLauncher.Verbose = options.Verbose;
         if (options.Server is not null) OwnServer.Use(options.Server);
         if (options.Workbench) WorkbenchMenu.Open(options.Room);
