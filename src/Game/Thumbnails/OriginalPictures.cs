@@ -29,8 +29,9 @@ public static class OriginalPictures
 
     private static string? FileOf(PictureMeta picture)
     {
+        // What ships may be sharper than the copy of an earlier day.
+        if (StreamFileHelper.GetConfig().ab.TryGetValue(picture.GetID() + PictureMeta.AssetBundleSuffix, out string? address)) return new Uri(address).LocalPath;
         string fetched = picture.GetPakAssetBundleFullPath();
-        if (File.Exists(fetched)) return fetched;
-        return StreamFileHelper.GetConfig().ab.TryGetValue(picture.GetID() + PictureMeta.AssetBundleSuffix, out string? address) ? new Uri(address).LocalPath : null;
+        return File.Exists(fetched) ? fetched : null;
     }
 }

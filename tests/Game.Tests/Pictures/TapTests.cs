@@ -21,5 +21,13 @@ public class TapTests
         game.RunUntil(static () => MgrUI.instance.CurTopSlide is not JigsawSlide, 5);
         Assert.True(MyArtManager.instance.IsInMyArt(picture));
         Assert.Empty(new JigsawDownloadItemBuilder().CreateDownloadItems(new JigsawPictureMeta(picture)));
+
+        // An earlier version shipped another copy, which can be played just as well.
+        string copy = picture.GetPakAssetBundleFullPath();
+        byte[] today = File.ReadAllBytes(copy);
+        File.WriteAllBytes(copy, [.. today, 0]);
+        PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.Today), true, null);
+        game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide && MgrUI.instance.PopCount == 0, 20);
+        Assert.Equal(today, File.ReadAllBytes(copy));
     }
 }

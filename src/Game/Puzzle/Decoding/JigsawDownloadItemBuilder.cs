@@ -40,9 +40,27 @@ public sealed class JigsawDownloadItemBuilder : IPictureDownloadBuilder
 
     private static DownloadItem? Item(JigsawPictureMeta record, bool isData, string path, string name, string words, int sizeKb)
     {
-        if (File.Exists(path)) return null;
+        string address = GetPuzzleDataPath(record, isData);
+        if (File.Exists(path) && !DropOutdated(path, address)) return null;
         var downloader = new FileDownloader(
-            GetPuzzleDataPath(record, isData), path, 0, 0, () => QelLog.LogTrace(words + " download success"), error => QelLog.LogTrace($"{words} download fail, {error}"), null);
+            address, path, 0, 0, () => QelLog.LogTrace(words + " download success"), error => QelLog.LogTrace($"{words} download fail, {error}"), null);
         return new DownloadItem(name, downloader, sizeKb, required: true);
+    }
+
+    /// <summary>A picture may ship sharper than it did when the player first opened it. What can't be deleted is still good to play.</summary>
+    private static bool DropOutdated(string path, string address)
+    {
+        if (!FileAddress.IsShipped(address)) return false;
+        try
+        {
+            if (new FileInfo(new Uri(address).LocalPath).Length == new FileInfo(path).Length) return false;
+            File.Delete(path);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The copy of a picture stays as it is: {e.Message}");
+            return false;
+        }
     }
 }
