@@ -163,7 +163,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
     [Asset(Path)]
     private static SceneObject Template()
     {
-        var root = new SceneObject("RemoveWatermarkAlert").Stretch().Fill(Tokens.Dim);
+        var root = new SceneObject("RemoveWatermarkAlert").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
         var box = root.Child("PopupPanel").Size(900, 560).At(Anchor.Center).CardLook(Tokens.PopupCorner);
         box.Child("title").Size(740, 160).At(Anchor.Top, 0, -90).Text(QelLanguage.GetTextWithId(5002901, "Remove the mark from this picture?"), 56, weight: 900).Fitted(lines: true);
         box.Child("watchAdBtn").MainButton(QelLanguage.GetTextWithId(5002902, "Watch a video"), 620).Bottom(80);
