@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Tests;
 /// <summary>Both families of pages behind a finished picture.</summary>
 public sealed class FinishPagesTests
 {
-    private static readonly string[] WaysOut = ["**/ContinueBtn", "**/CloseBtn", "**/MultifunctionButton", "**/TopCloseButton", "**/ContinueButton"];
+    private static readonly string[] WaysOut = ["**/ContinueBtn", "**/CloseBtn", "**/MultifunctionButton", "**/TopCloseButton", "**/ContinueButton", "**/PopupPanel/close"];
 
     [Fact]
     public void EveryPageOfTheRoomOpensAndLeavesNothingBehind()
@@ -16,6 +16,9 @@ public sealed class FinishPagesTests
             game.Run(4);
             // Some go by themselves.
             if (WaysOut.FirstOrDefault(Hands.CanTouch) is { } way) game.Click(way);
+            game.Run(2);
+            // The way on from a story's picture is its chapter.
+            if (MgrUI.instance.CurTopSlide is StoryModeCategorySlide) game.Key(Key.Escape);
             game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 });
             game.Run(1);
             Assert.Null(game.Find("**/BackAnimationPanel"));
