@@ -24,7 +24,8 @@ public sealed class PlayRoomTests : IDisposable
             _game.Host.Run(1);
             Assert.True(MgrUI.instance.SlideCount + MgrUI.instance.PopCount == 3, name);
             if (_game.Host.Find("**/SoundButtonPanel(Clone)") is { } music) _game.Host.Click(music);
-            if (MgrUI.instance.PopCount == 0) _game.Host.Key(Key.Escape);
+            // What covers the page goes by itself.
+            if (MgrUI.instance.PopCount == 0 || MgrUI.instance.GetTopPopup() is ExitPaintAlert) _game.Host.Key(Key.Escape);
             _game.Host.RunUntil(static () => MgrUI.instance is { SlideCount: 2, PopCount: 0 });
             _game.Host.Run(1);
             Assert.Equal(before, Now());
