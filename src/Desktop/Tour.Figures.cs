@@ -11,9 +11,6 @@ internal sealed partial class Tour
 {
     private const int Puzzles = 20;
     private const float Quiet = 4;
-
-    /// <summary>Cards turn and windows greet whoever comes back; then a page that is left alone rests.</summary>
-    private const float Greeting = 45;
     private const int CarriedFrames = 200;
     private static readonly Vector2 _middle = new(768, 1200);
 
@@ -38,7 +35,6 @@ internal sealed partial class Tour
     private void MeasurePlay()
     {
         Until(static () => Hands.Seen("PictureItem").Count > 5);
-        Rest(Greeting);
         MeasureRest("the home");
         Figure("memory on the home", Megabytes, "MB", 350);
         // The first row has a begun and a finished picture by now.
