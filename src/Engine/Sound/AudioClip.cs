@@ -56,14 +56,15 @@ public sealed class AudioClip : EngineObject
     private static bool Header(ReadOnlySpan<byte> file, out int rate, out long frames)
     {
         (rate, frames) = (0, 0);
-        const int smallestPage = 27, rateAt = 12;
+        const int smallestPage = 27, rateAt = 12, highestRate = 192_000;
         if (file.Length < smallestPage || !file.StartsWith("OggS"u8)) return false;
         var first = file[Math.Min(file.Length, smallestPage + file[smallestPage - 1])..];
         var last = file[file.LastIndexOf("OggS"u8)..];
         if (first.Length < rateAt + 4 || last.Length < smallestPage || !first.StartsWith("\u0001vorbis"u8)) return false;
         rate = BinaryPrimitives.ReadInt32LittleEndian(first[rateAt..]);
         frames = BinaryPrimitives.ReadInt64LittleEndian(last[6..]);
-        return rate > 0 && frames >= 0;
+        // The length says how much memory the samples take, so a damaged header must not promise gigabytes.
+        return rate is > 0 and <= highestRate && frames >= 0;
     }
 
     private float[] Decode(byte[] file, long frames)
