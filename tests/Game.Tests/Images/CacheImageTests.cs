@@ -51,6 +51,22 @@ public class CacheImageTests
     }
 
     [Fact]
+    public void ADamagedCopyIsFetchedAnew()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch().With<Canvas>();
+        Directory.CreateDirectory(Path.GetDirectoryName(File(1))!);
+        System.IO.File.WriteAllText(File(1), "no picture");
+        game.Web[Address(1)] = new(Picture(64, new(255, 0, 0)));
+        CacheImage one = Cell(root, "One"), two = Cell(root, "Two");
+        one.SetNewInfo(Address(1), File(1));
+        two.SetNewInfo(Address(1), File(1));
+        game.Run(0.5f);
+        Assert.Equal(CacheImage.LoadingStatus.FinishWithSuccess, one.GetLoadingStatus());
+        Assert.Same(one.GetDisplayTexture(), two.GetDisplayTexture());
+    }
+
+    [Fact]
     public void ACellThatLeavesTheScreenDoesNotTakeThePictureFromAnother()
     {
         using var game = new HeadlessHost(new());
@@ -139,6 +155,23 @@ public class CacheImageTests
         cell.Transform.AnchoredPosition = Vector2.Zero;
         game.Run(0.3f);
         Assert.Equal(CacheImage.LoadingStatus.FinishWithSuccess, cell.GetLoadingStatus());
+    }
+
+    [Fact]
+    public void PicturesThatNeverComeMakeRoomForOthers()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch().With<Canvas>();
+        for (int i = 1; i <= 6; i++)
+        {
+            game.Web[Address(i)] = new([], after: 10_000);
+            Cell(root, $"Cell{i}").SetNewInfo(Address(i), File(i));
+        }
+
+        game.Web[Address(7)] = new(Picture(64, new(255, 0, 0)));
+        var last = Cell(root, "Cell7");
+        last.SetNewInfo(Address(7), File(7));
+        game.RunUntil(() => last.GetLoadingStatus() == CacheImage.LoadingStatus.FinishWithSuccess, atMost: 400);
     }
 
     [Fact]

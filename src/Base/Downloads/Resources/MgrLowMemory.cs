@@ -16,7 +16,7 @@ public static class MgrLowMemory
     private static void OnLowMemory()
     {
         long now = QelFTimeUtils.GetCurrentTimestamp();
-        if (now - _timestampOnTrigger < ShortestPause) return;
+        if (Math.Abs(now - _timestampOnTrigger) < ShortestPause) return;
         _timestampOnTrigger = now;
         QelAppLogUtil.LogAppAction("device_low_memory", QelAppLogUtil.PLATFORM_ES);
         try

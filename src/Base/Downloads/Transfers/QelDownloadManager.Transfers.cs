@@ -2,6 +2,9 @@ namespace QuietPieces.Base.Downloads;
 
 public sealed partial class QelDownloadManager
 {
+    /// <summary>Seconds. A picture that never comes would keep its place in the line from all others.</summary>
+    private const int LongestPicture = 60;
+
     /// <summary>Folder, address and network. Where one of them won't do, the download has failed when this ends.</summary>
     public IEnumerator<Wait?> PreDownload(QelDownloaderInterface d)
     {
@@ -147,6 +150,7 @@ public sealed partial class QelDownloadManager
         string address = d.RequestKey.DesFileReady ? FileAddress.From(d.Des) : d.Url;
         using var request = WebRequest.Get(address);
         request.Receiver = WebReceiver.ToTexture();
+        if (!FileAddress.IsFile(address)) request.TimeoutSeconds = LongestPicture;
         OngoingTable[d] = request.Send();
         yield return request;
         OngoingTable.Remove(d);

@@ -182,16 +182,36 @@ public partial class CacheImage : ScreenRectBehaviour
         }
     }
 
+    /// <summary>Only our own cache is ours to tidy. True: there is no such file any more.</summary>
+    private static bool Forget(string copy)
+    {
+        string own = Path.GetFullPath(QelUtils.cacheFolderPath) + Path.DirectorySeparatorChar;
+        if (copy.Length == 0 || !Path.GetFullPath(copy).StartsWith(own, StringComparison.Ordinal)) return false;
+        try
+        {
+            File.Delete(copy);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
+    }
+
     private void OnIcon(RequestKey key, Texture? texture)
     {
         // It shows something else by now.
         if (!this.Alive() || key.RawDes != _des || key.RawUrl != _url) return;
         if (texture is { Height: <= Tiny } or { Width: <= Tiny } && !IsPictureFile(_des))
         {
-            // Only our own cache is ours to tidy.
-            string own = Path.GetFullPath(QelUtils.cacheFolderPath) + Path.DirectorySeparatorChar;
-            if (_des.Length > 0 && Path.GetFullPath(_des).StartsWith(own, StringComparison.Ordinal)) File.Delete(_des);
+            Forget(_des);
             texture = null;
+        }
+        else if (texture == null && FileAddress.IsFile(key.AbsoluteUri) && FileAddress.IsWeb(_url) && Forget(_des))
+        {
+            // Our copy was damaged.
+            LoadImage();
+            return;
         }
 
         if (texture == null)
