@@ -98,6 +98,8 @@ internal sealed partial class DesktopPlatform : IPlatformShell
         else Log.Warning($"\"{url}\" isn't opened: it is no web address");
     }
 
+    public void CopyText(string text) => SDL3.SDL_SetClipboardText(text);
+
     public unsafe void Message(string title, string text)
     {
         Console.Error.WriteLine($"{title}: {text}");

@@ -79,7 +79,7 @@ internal sealed unsafe partial class GameWindow
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 if (Input.Typing && Keys.Paste(e.key)) InputQueue.Add(new InputReport(InputKind.Text, Text: SDL3.SDL_GetClipboardText() ?? ""));
-                else if (Keys.Of(e.key.key) is { } key && (!e.key.repeat || Input.Typing)) InputQueue.Add(new InputReport(InputKind.Key, Key: key));
+                else if (Keys.Of(e.key.key) is { } key && (!e.key.repeat || Input.Typing)) InputQueue.Add(new InputReport(InputKind.Key, Key: key, With: Keys.With(e.key.mod)));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 InputQueue.Add(new InputReport(InputKind.Text, Text: e.text.GetText() ?? ""));
@@ -219,10 +219,15 @@ internal static class Keys
     /// <summary>Ctrl or Command with V, or Shift with Insert.</summary>
     public static bool Paste(in SDL_KeyboardEvent e) => e.key switch
     {
-        SDL_Keycode.SDLK_V => (e.mod & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && (e.mod & SDL_Keymod.SDL_KMOD_ALT) == 0,
-        SDL_Keycode.SDLK_INSERT => (e.mod & SDL_Keymod.SDL_KMOD_SHIFT) != 0,
+        SDL_Keycode.SDLK_V => With(e.mod).HasFlag(Modifiers.Command),
+        SDL_Keycode.SDLK_INSERT => With(e.mod).HasFlag(Modifiers.Shift),
         _ => false,
     };
+
+    /// <summary>Ctrl and Alt together write signs on many keyboards.</summary>
+    public static Modifiers With(SDL_Keymod held) =>
+        ((held & SDL_Keymod.SDL_KMOD_SHIFT) != 0 ? Modifiers.Shift : 0)
+        | ((held & (SDL_Keymod.SDL_KMOD_CTRL | SDL_Keymod.SDL_KMOD_GUI)) != 0 && (held & SDL_Keymod.SDL_KMOD_ALT) == 0 ? Modifiers.Command : 0);
 
     public static Key? Of(SDL_Keycode code) => code switch
     {

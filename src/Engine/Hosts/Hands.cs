@@ -65,9 +65,9 @@ public sealed class Hands(Action step)
         step();
     }
 
-    public void Key(Key key)
+    public void Key(Key key, Modifiers with = Modifiers.None)
     {
-        InputQueue.Add(new InputReport(InputKind.Key, Key: key));
+        InputQueue.Add(new InputReport(InputKind.Key, Key: key, With: with));
         step();
     }
 

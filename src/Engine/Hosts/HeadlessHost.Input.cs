@@ -30,5 +30,5 @@ public sealed partial class HeadlessHost
 
     public void Paste(string text) => Player.Paste(text);
 
-    public void Key(Key key) => Player.Key(key);
+    public void Key(Key key, Modifiers with = Modifiers.None) => Player.Key(key, with);
 }

@@ -1,7 +1,7 @@
 namespace QuietPieces.Engine;
 
 /// <summary>A key, or a text that was typed or pasted.</summary>
-public readonly record struct Stroke(Key? Key, string Text);
+public readonly record struct Stroke(Key? Key, string Text, Modifiers With = Modifiers.None);
 
 /// <summary>Pointer and keys as they are in this frame.</summary>
 public static class Input
@@ -106,7 +106,7 @@ public static class Input
         Typed = "";
     }
 
-    internal static void Press(Key key)
+    internal static void Press(Key key, Modifiers with = Modifiers.None)
     {
         if (Takers.Count > 0 && key is < Key.F1 or > Key.F12)
         {
@@ -115,7 +115,7 @@ public static class Input
         }
 
         Keys.Add(key);
-        AllStrokes.Add(new Stroke(key, ""));
+        AllStrokes.Add(new Stroke(key, "", with));
     }
 
     internal static void Type(string text)

@@ -18,7 +18,7 @@ internal enum InputKind
 }
 
 /// <summary>What the host reports between frames. Places are screen points. Pointer 0 is the mouse, all others are fingers.</summary>
-internal readonly record struct InputReport(InputKind Kind, int Pointer = 0, Vector2 Place = default, Vector2 Amount = default, Key Key = default, string Text = "");
+internal readonly record struct InputReport(InputKind Kind, int Pointer = 0, Vector2 Place = default, Vector2 Amount = default, Key Key = default, string Text = "", Modifiers With = default);
 
 /// <summary>Takes reports between frames and delivers them at the start of the next one, in their order.</summary>
 internal static class InputQueue
@@ -134,7 +134,7 @@ internal static class InputQueue
                 Pinching.Zoom(report.Place, report.Amount.X);
                 break;
             case InputKind.Key:
-                Input.Press(report.Key);
+                Input.Press(report.Key, report.With);
                 break;
             case InputKind.Text:
                 Input.Type(report.Text);

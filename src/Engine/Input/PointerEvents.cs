@@ -90,6 +90,17 @@ public sealed class PointerEvent
     public PinchState State { get; set; }
 }
 
+/// <summary>Keys that are held while another one is pressed.</summary>
+[Flags]
+public enum Modifiers
+{
+    None = 0,
+    Shift = 1,
+
+    /// <summary>Ctrl, or the Command key.</summary>
+    Command = 2,
+}
+
 public enum Key
 {
     Escape,

@@ -109,6 +109,8 @@ public sealed class FakePlatform : IPlatformShell
         MainThread.Post(() => done(saved));
     }
 
+    public void CopyText(string text) => Calls.Add($"CopyText {text}");
+
     public void Share(string path, string title, string message, Action<bool> done)
     {
         Calls.Add($"Share {path}");

@@ -1,8 +1,21 @@
+using SkiaSharp;
+
 namespace QuietPieces.Engine;
 
 /// <summary>Where a caret stands in the text, for whoever lets people type.</summary>
 public partial class Label
 {
+    private (int From, int To) _marked;
+
+    /// <summary>Characters that lie on a ground of the colour <see cref="MarkColor"/>, because somebody chose them.</summary>
+    public (int From, int To) Marked
+    {
+        get => _marked;
+        set => Visible.Set(this, ref _marked, value);
+    }
+
+    [field: Setting] public Color MarkColor { get; set; } = Color.Black.WithAlpha(0.2f);
+
     /// <summary>A text whose tags are shown as they stand, because a player wrote it.</summary>
     public static string Literal(string text) => text.Replace("<", "<\u0001", StringComparison.Ordinal);
 
@@ -25,6 +38,21 @@ public partial class Label
         int line = 0;
         for (float bottom = block.Top - lines.Lines[0].Height; place.Y < bottom && line + 1 < lines.Lines.Count; bottom -= lines.Lines[line].Height) line++;
         return lines.CharacterAt(line, place.X - Left(block, lines.Lines[line]));
+    }
+
+    /// <summary>A marked end of a line reaches a little further, or nobody would see it on an empty one.</summary>
+    private void DrawMarked(SKCanvas canvas, TextLayout lines, Rect block, float alpha)
+    {
+        float top = -block.Top;
+        for (int l = 0; l < lines.Lines.Count; top += lines.Lines[l++].Height)
+        {
+            var line = lines.Lines[l];
+            int next = l + 1 < lines.Lines.Count ? lines.Lines[l + 1].First : int.MaxValue;
+            if (_marked.From >= next || _marked.To <= line.First) continue;
+            float left = Left(block, line), from = left + lines.PlaceOf(Math.Max(_marked.From, line.First));
+            float to = left + (_marked.To < next ? lines.PlaceOf(_marked.To) : line.Width + line.Height / 4);
+            canvas.DrawRect(new SKRect(from, top, MathF.Max(from, to), top + line.Height), Brush.Fill(MarkColor, alpha));
+        }
     }
 
     /// <summary>An empty text has a line, too, once somebody types.</summary>

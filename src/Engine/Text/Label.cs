@@ -150,6 +150,7 @@ public partial class Label : Graphic
         canvas.Save();
         canvas.Concat(Space.Upright(call.Matrix));
         var blobs = _shownGlyphs < int.MaxValue ? [.. lines.Build(_shownGlyphs)] : lines.Blobs;
+        if (_marked.From < _marked.To) DrawMarked(canvas, lines, block, call.Alpha);
         int l = 0;
         float top = -block.Top;
         SKShader? gradient = null;

@@ -33,6 +33,33 @@ public class TypingTests
     }
 
     [Fact]
+    public void WhatIsMarkedGivesWayToWhatIsTyped()
+    {
+        using var game = new HeadlessHost(new());
+        var field = UiStage.Root().Child("Name").Size(700, 96).TextField("", longest: 6).Get<TextField>()!;
+        game.Click(field);
+        game.Type("abcdef");
+        game.Key(Key.A, Modifiers.Command);
+        Assert.Equal((0, 6), field.Owner.Find("View/Text")!.Get<Label>()!.Marked);
+        // A full field has room for as much as goes.
+        game.Paste("123456789");
+        Assert.Equal("123456", field.Text);
+        game.Key(Key.Left, Modifiers.Shift);
+        game.Key(Key.Left, Modifiers.Shift);
+        game.Key(Key.X, Modifiers.Command);
+        Assert.Equal(("1234", "CopyText 56"), (field.Text, game.Shell.Calls[^1]));
+        game.Key(Key.Home, Modifiers.Shift);
+        game.Key(Key.Right);
+        game.Key(Key.Left, Modifiers.Shift);
+        game.Key(Key.Backspace);
+        game.Type("x");
+        Assert.Equal("123x", field.Text);
+        game.Key(Key.A, Modifiers.Command);
+        game.Key(Key.Escape);
+        Assert.Equal(default, field.Owner.Find("View/Text")!.Get<Label>()!.Marked);
+    }
+
+    [Fact]
     public void OneCharacterOfManyPartsIsOne()
     {
         using var game = new HeadlessHost(new());

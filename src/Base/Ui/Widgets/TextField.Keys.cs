@@ -5,6 +5,8 @@ namespace QuietPieces.Base.Ui;
 /// <summary>What the keys do. The caret moves by what a reader calls characters.</summary>
 public sealed partial class TextField
 {
+    private (int From, int To) Marked => (Math.Min(_anchor, _caret), Math.Max(_anchor, _caret));
+
     /// <summary>What was typed behind a Tab is for the next field.</summary>
     private void Follow(int from)
     {
@@ -17,26 +19,37 @@ public sealed partial class TextField
             }
 
             var stroke = Input.Strokes[i];
-            if (stroke.Key is { } key) Press(key);
+            if (stroke.Key is { } key) Press(key, stroke.With);
             else Insert(stroke.Text);
         }
     }
 
-    private void Press(Key key)
+    private void Press(Key key, Modifiers with)
     {
+        var (from, to) = Marked;
+        bool marks = with.HasFlag(Modifiers.Shift), leaves = from < to && !marks;
         switch (key)
         {
+            case Key.A when with.HasFlag(Modifiers.Command):
+                _anchor = 0;
+                MoveTo(_text.Length, marks: true);
+                break;
+            case Key.C or Key.X when with.HasFlag(Modifiers.Command) && from < to:
+                Platform.Shell.CopyText(_text[from..to]);
+                if (key == Key.X) Change(from, to - from, "");
+                break;
+            case Key.Backspace or Key.Delete when from < to: Change(from, to - from, ""); break;
             case Key.Escape: End(); break;
             case Key.Tab: Next()?.Begin(); break;
             case Key.Enter: Enter(); break;
             case Key.Backspace: Remove(Before(_caret), _caret); break;
             case Key.Delete: Remove(_caret, After(_caret)); break;
-            case Key.Left: MoveTo(Before(_caret)); break;
-            case Key.Right: MoveTo(After(_caret)); break;
-            case Key.Home: MoveTo(InLine(0, float.MinValue)); break;
-            case Key.End: MoveTo(InLine(0, float.MaxValue)); break;
-            case Key.Up: MoveUp(1); break;
-            case Key.Down: MoveUp(-1); break;
+            case Key.Left: MoveTo(leaves ? from : Before(_caret), marks); break;
+            case Key.Right: MoveTo(leaves ? to : After(_caret), marks); break;
+            case Key.Home: MoveTo(InLine(0, float.MinValue), marks); break;
+            case Key.End: MoveTo(InLine(0, float.MaxValue), marks); break;
+            case Key.Up: MoveUp(1, marks); break;
+            case Key.Down: MoveUp(-1, marks); break;
         }
     }
 
@@ -57,18 +70,18 @@ public sealed partial class TextField
         if (from < to) Change(from, to - from, "");
     }
 
-    private void MoveTo(int caret)
+    private void MoveTo(int caret, bool marks = false)
     {
         _caret = caret;
+        if (!marks) _anchor = caret;
         _column = null;
         Show();
     }
 
-    private void MoveUp(int lines)
+    private void MoveUp(int lines, bool marks)
     {
         float column = _column ?? Own.Text.CaretAt(CharacterOf(_caret)).X;
-        _caret = InLine(lines, column);
-        Show();
+        MoveTo(InLine(lines, column), marks);
         _column = column;
     }
 

@@ -9,6 +9,7 @@ public sealed partial class TextField
     {
         var own = Own;
         own.Text.Text = Label.Literal(_text);
+        own.Text.Marked = _anchor == _caret ? default : (CharacterOf(Marked.From), CharacterOf(Marked.To));
         own.Invitation.Enabled = _text.Length == 0;
         var text = own.Text.Transform;
         Vector2 room = own.View.Rect.Size - new Vector2(CaretWidth, 0), at = text.AnchoredPosition;
@@ -66,7 +67,7 @@ public static class TypingLook
         var view = o.BoxLook().Child("View").Stretch(lines ? Edges.All(Corner) : new Edges(Corner, 0, Corner, 0)).With<RectMask>();
         var align = lines ? Anchor.TopLeft : Anchor.Left;
         view.Child("Invitation").Stretch().Text(invitation, size, Tokens.Soft, align: align).Fitted(lines);
-        view.Child("Text").Stretch().Text("", size, align: align).With<Label>(l => l.Wrap = lines);
+        view.Child("Text").Stretch().Text("", size, align: align).With<Label>(l => (l.Wrap, l.MarkColor) = (lines, Tokens.Teal.WithAlpha(0.25f)));
         view.Child("Caret").At(Anchor.TopLeft).Size(EdgeWidth, size).With<Image>(static i => (i.Color, i.RaycastTarget) = (Color.Clear, false));
         return o.With<TextField>(f => (f.Longest, f.Lines) = (longest, lines));
     }

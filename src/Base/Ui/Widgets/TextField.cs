@@ -15,6 +15,9 @@ public sealed partial class TextField : Component, IPointerClick
 
     /// <summary>In front of this character of the text.</summary>
     private int _caret;
+
+    /// <summary>All from here to the caret is marked, and what is typed next takes its place.</summary>
+    private int _anchor;
     private double _stoodStillSince;
     private bool _wasHeld;
 
@@ -50,9 +53,7 @@ public sealed partial class TextField : Component, IPointerClick
         set
         {
             _text = Cut(Clean(value), Longest);
-            _caret = _text.Length;
-            _column = null;
-            Show();
+            MoveTo(_text.Length);
         }
     }
 
@@ -71,7 +72,7 @@ public sealed partial class TextField : Component, IPointerClick
         _current = this;
         Input.Typing = true;
         (_wasHeld, _beganIn) = (Input.Held, Clock.Frame);
-        _caret = _text.Length;
+        _caret = _anchor = _text.Length;
         Own.Edge.ColorTo(Tokens.Teal, 0.15f);
         Show();
     }
@@ -82,6 +83,7 @@ public sealed partial class TextField : Component, IPointerClick
         _current = null;
         Own.Edge.ColorTo(Tokens.Line, 0.15f);
         Own.Caret.Color = Color.Clear;
+        _anchor = _caret;
         // Until the end of this frame: the Escape that ended it must not close the page as well.
         Later.LateThisFrame(static () => Input.Typing = _current is not null);
         Show();
@@ -92,9 +94,7 @@ public sealed partial class TextField : Component, IPointerClick
     {
         Begin();
         if (!Screen.ToLocal(Own.Text.Transform, e.Position, out var place)) return;
-        _caret = IndexOf(Own.Text.CharacterAt(place));
-        _column = null;
-        Show();
+        MoveTo(IndexOf(Own.Text.CharacterAt(place)));
     }
 
     protected override void OnFirstFrame() => Show();
@@ -135,16 +135,15 @@ public sealed partial class TextField : Component, IPointerClick
 
     private void Insert(string typed)
     {
-        string more = Cut(Clean(typed), Longest - _text.Length);
-        if (more.Length > 0) Change(_caret, 0, more);
+        var (from, to) = Marked;
+        string more = Cut(Clean(typed), Longest - _text.Length + to - from);
+        if (more.Length > 0) Change(from, to - from, more);
     }
 
     private void Change(int at, int removed, string added)
     {
         _text = string.Concat(_text.AsSpan(0, at), added, _text.AsSpan(at + removed));
-        _caret = at + added.Length;
-        _column = null;
-        Show();
+        MoveTo(at + added.Length);
         Changed?.Invoke(_text);
     }
 }
