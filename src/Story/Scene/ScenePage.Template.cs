@@ -5,7 +5,7 @@ public sealed partial class ScenePage
     private const float BarHeight = 98;
 
     /// <summary>The widest pill of golden pieces, and what keeps the things at the top apart.</summary>
-    private const float StarsWidth = 240, TopGap = 16;
+    private const float StarsWidth = 320, TopGap = 16;
 
     /// <summary>Sheets within the page's band. The scene itself lies below them all, with its own effects.</summary>
     private const int Bubbles = 5, Controls = 8, Speech = 30, NewItems = 35, FinishCard = 50, Cover = 59;
@@ -20,6 +20,8 @@ public sealed partial class ScenePage
         var floatBg = page.Child("FloatBg").Size(_Global.CanvasWidth, _Global.CanvasHeight);
         RawImage[] fades = [Fade(floatBg, isLeft: true), Fade(floatBg, isLeft: false)];
         root.With<SideLight>(l => (l.old, l.@new, l.fades) = (old.Get<Image>()!, @new.Get<Image>()!, fades));
+        // Takes the clicks that no bubble takes.
+        var things = page.Child("Things").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).With<MgrInput>();
         var areas = page.Child("Areas").Stretch().OwnSheet(Bubbles, touchable: true);
         var area = BubbleTemplates.Area(areas);
         var burst = RepairTemplates.Replacement(page);
@@ -34,6 +36,7 @@ public sealed partial class ScenePage
         {
             (v.backButton, v.progressBar, v.starView) = (back, bar.Get<ActionProgressBar>()!, stars.Get<StarView>()!);
             (v.floatBg, v.interactionArea, v.itemReplacement) = (floatBg.Transform, area.Get<InteractionArea>()!, burst);
+            v.things = things.Get<MgrInput>()!;
             (v.uiAniControl, v.light, v.rest) = (page.Get<SceneViewUIAni>()!, root.Get<SideLight>()!, page.Get<SceneRest>()!);
             v.getItemAudioClip = StaticResourceLoader.Load<AudioClip>("MainStory/Audio/story_star");
             v.putItemAudioClip = StaticResourceLoader.Load<AudioClip>("MainStory/Audio/story_sparkle");

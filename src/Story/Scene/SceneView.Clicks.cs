@@ -6,6 +6,7 @@ public sealed partial class SceneView
 {
     /// <summary>So long nobody wonders where a puzzle is.</summary>
     private const float SilentSeconds = 1;
+    private const byte HalfSeen = 128;
     private static readonly IconGroup[] AllControls = [IconGroup.TopSlider, IconGroup.Star, IconGroup.BackBtn];
 
     /// <summary>A bubble that can be paid was clicked. The sound comes once for each set of bubbles.</summary>
@@ -47,6 +48,21 @@ public sealed partial class SceneView
     public void SetHighlightActive(bool isActive)
     {
         foreach (var highlight in highlightArray.Values) highlight.Owner.Active = isActive;
+    }
+
+    /// <summary>A click on a broken thing is one on its bubble. Where two of them meet, the front one is meant.</summary>
+    private void OnThingClick(Vector2 at) => _interactionAreas
+        .Where(area => area.Value.Owner.ActiveInScene && Covers(highlightArray.GetValueOrDefault(area.Key), at))
+        .OrderByDescending(area => GetItemOrder(area.Key).Order).Select(static area => area.Value).FirstOrDefault()?.Click();
+
+    /// <summary>A glow has the shape of its thing, without the holes in it.</summary>
+    private static bool Covers(RawImage? glow, Vector2 at)
+    {
+        if (glow?.Texture is not { } shape || !Screen.ToLocal(glow.Transform, at, out var place)) return false;
+        var rect = glow.Transform.Rect;
+        if (!rect.Contains(place)) return false;
+        var pixel = (place - rect.Min) / rect.Size * new Vector2(shape.Width - 1, shape.Height - 1);
+        return shape.GetPixels(new RectInt((int)pixel.X, (int)pixel.Y, 1, 1))[0].A >= HalfSeen;
     }
 
     /// <summary>An item's own puzzle covers the scene, or has gone.</summary>

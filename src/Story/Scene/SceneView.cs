@@ -19,6 +19,7 @@ public sealed partial class SceneView : Component, IRests
     [Setting] public ActionProgressBar progressBar = null!;
     [Setting] public StarView starView = null!;
     [Setting] public RectTransform floatBg = null!;
+    [Setting] public MgrInput things = null!;
     [Setting] public InteractionArea interactionArea = null!;
     [Setting] public SceneObject itemReplacement = null!;
     [Setting] public AudioClip? getItemAudioClip;
@@ -121,6 +122,7 @@ public sealed partial class SceneView : Component, IRests
     protected override void OnAwake()
     {
         Data.CurrentSceneView = this;
+        things.onClick = _ => OnThingClick(Input.Pointer);
         Data.AnimGuideCallback += PlayGuide;
         Data.AnimFixingCallback += PlayFixing;
         Data.AnimBubbleStateCallBack += AniBubbleStateChange;

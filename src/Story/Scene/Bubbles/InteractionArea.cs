@@ -135,6 +135,12 @@ public sealed class InteractionArea : Component, IRests
         showLockPopCb();
     }
 
+    /// <summary>On its thing. A bubble that bursts has had its click.</summary>
+    public void Click()
+    {
+        if (_bubble is { DisAppeared: false } bubble) bubble.OnBubbleClick();
+    }
+
     public void Rest(bool still) => _imageFlash?.Rest(still);
 
     private InteractionBubble InitBubble(ClickConditionHandler? clickConditionHandler, FixConditionHandler? fixConditionHandler)
