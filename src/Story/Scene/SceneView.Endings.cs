@@ -8,6 +8,9 @@ public sealed partial class SceneView
     private const float TrailSeconds = 1;
     private bool isShowAllFinishRewardBox;
 
+    private static SceneFinishPopupBase? FinishCard => GetFinishViewType() == 1 ? MainStoryPopups.Get<SceneFinishPopup>()
+        : MainStoryPopups.Get<SceneFinishPopupWithLickButton>();
+
     /// <summary>An item is whole: a trail of light carries that to the progress bar.</summary>
     public void OnItemFinished(int index, bool roleFix)
     {
@@ -16,6 +19,7 @@ public sealed partial class SceneView
         PlayFlyToProgressAnim(index);
         if (!roleFix) PlayRoleReactionOnItemFix(null);
         FireEvent(_scene.Finished() ? SceneEvent.Finish : SceneEvent.ItemReplaced, 0);
+        if (_scene.Finished()) FinishCard?.Prepare();
     }
 
     public void PlayFlyToProgressAnim(int index)

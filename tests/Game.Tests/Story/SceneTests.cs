@@ -72,6 +72,22 @@ public sealed class SceneTests : IDisposable
         }
     }
 
+    /// <summary>The bench's end, its bubble stands farther left, and the grass before it.</summary>
+    [Fact]
+    public void ABrokenThingAnswersLikeItsBubble()
+    {
+        var scene = DataManager.Instance.GetSceneMetaBySceneID(101)!;
+        scene.FinishItem(0);
+        StoryStage.Own(20);
+        _stage.Enter(101);
+        Game.Click(new Vector2(1300, 600));
+        Game.Run(0.2f);
+        Assert.Equal((20, 3), (StarDataControl.GetStarCount(), StoryStage.Bubbles.Count));
+        Game.Click(new Vector2(1450, 870));
+        Game.RunUntil(() => scene.CheckIndexFinish(1), 5);
+        Assert.Equal(0, StarDataControl.GetStarCount());
+    }
+
     [Fact]
     public void TheLastRepairThanksThePlayer()
     {
@@ -86,6 +102,7 @@ public sealed class SceneTests : IDisposable
         Game.Run(0.3f);
         Game.Click("**/BackBtn");
         Game.RunUntil(static () => StoryStage.Says("A warm fire, a soft sofa, a happy cat."), 5);
+        Assert.NotNull(Hands.Find("**/SceneImage/CacheImage")!.Get<CacheImage>()!.GetDisplayTexture());
         Assert.Equal(1, told);
         Game.Run(1);
         Game.Click("**/Content/Button");

@@ -34,6 +34,15 @@ public abstract class SceneFinishPopupBase : PopupBase
         base.Show(param, closeCallback, showCallback);
     }
 
+    /// <summary>Fetches the picture while the last thing is still being repaired.</summary>
+    public void Prepare()
+    {
+        var (file, path) = Picture;
+        var picture = panel.Find(path)!.Get<CacheImage>()!;
+        picture.NeedLoadingUi(false);
+        picture.SetNewInfo(File.Exists(file.Path) ? "" : file.GetUrl(), file.Path, OnPictureLoaded);
+    }
+
     /// <summary>Also what Escape does.</summary>
     public virtual void OnGreat()
     {
@@ -53,10 +62,7 @@ public abstract class SceneFinishPopupBase : PopupBase
         var description = panel.Find(AniControl + "Content/Description/Text")!.Get<Label>()!;
         description.Text = Core.GetTextWithId(Scene.SceneRawMeta.SceneCompleteDes, "Thank you, Lucy feeling so much better!");
         TextUtility.BestFitHeight(description, 0, 100_000);
-        var (file, path) = Picture;
-        var picture = panel.Find(path)!.Get<CacheImage>()!;
-        picture.NeedLoadingUi(false);
-        picture.SetNewInfo(File.Exists(file.Path) ? "" : file.GetUrl(), file.Path, OnPictureLoaded);
+        Prepare();
         var light = DataManager.Instance.Resource?.Lights.GetValueOrDefault("a0");
         panel.Find("Light")!.Get<Image>()!.Sprite = light is null ? null : new Sprite(light);
         _completionSound = StaticResourceLoader.Load<AudioClip>("MainStory/Audio/scene_complete");
