@@ -105,7 +105,7 @@ public sealed class StoryHomeTests : IDisposable
         Tab(CanvasMain.TabType.Story);
         _game.Run(0.5f);
         Assert.Equal([SceneListItemState.Started, SceneListItemState.Lock, SceneListItemState.Lock, SceneListItemState.Lock], States);
-        Assert.Equal("0/7", ((SceneListTabItem)Cells[0]).txt_Progress.Text);
+        Assert.Equal(("0/7", "Begin"), (((SceneListTabItem)Cells[0]).txt_Progress.Text, Cells[0].helpBtn.Part<Label>("Face/Text").Text));
         _game.Click(Cells[2].card.Owner);
         _game.Run(0.5f);
         Assert.IsType<JigsawHome>(MgrUI.instance.GetTopSlide());

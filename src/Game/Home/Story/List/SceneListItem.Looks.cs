@@ -95,6 +95,8 @@ public partial class SceneListItem
         SetDescText(unlocked: true, shown: true, completed: false);
         SetLockText(false);
         SetCacheImage(false, null);
+        helpBtn.Part<Label>("Face/Text").Text = _sceneData?.IsFresh() == true ? QelLanguage.GetTextWithId(5002007, "Begin")
+            : QelLanguage.GetTextWithId(5002502, "Go on");
         End(enter: true, replay: false, done: false, loads: false);
     }
 

@@ -26,6 +26,8 @@ public partial class SceneListItem
     {
         if (_guideHandGo != null || !this.Alive()) return;
         var hand = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(GuideHandAnim.Template), guideHandPoint.Owner)!;
+        // It reaches over the next cell.
+        Owner.SiblingIndex = Owner.Parent!.Children.Count - 1;
         _guideHandGo = hand.Part<GuideHandAnim>();
         _guideHandGo.SetAnimUI(Vector2.Zero);
         _guideHandGo.PlayAnim();

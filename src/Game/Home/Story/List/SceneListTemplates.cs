@@ -112,7 +112,7 @@ internal static class SceneListTemplates
             Spin = (-90, 90), Gravity = 200, ColorOverLife = [Color.White, Tokens.Gold, Tokens.Gold.WithAlpha(0)],
         }));
 
-        button.MainButton(QelLanguage.GetTextWithId(5002502, "Go on"), buttonWidth, height: buttonHeight);
+        button.MainButton("", buttonWidth, height: buttonHeight);
         button.Part<Label>("Face/Text").FontSize = 44;
         var replay = card.Child("Replay").Size(260, 88).At(Anchor.TopLeft, m.Words, -200).Fill(Tokens.Teal, 44).With<PressLook>();
         replay.Child("Ground").Stretch(Edges.All(5)).Shape(m.Ground, 39);

@@ -4,6 +4,7 @@ public sealed partial class RgFloatWindowJigsaw
 {
     public const string Window = "FloatingWindow/RescueGameFloatingWindow";
     private const float Side = 154, Corner = 44, Rim = 8, Dot = 32, TipsHeight = 84, TipsPadding = 30, TipsLeft = 111, RestsAfter = 10;
+    private static readonly Color Brown = Color.Parse("#5A3A06");
 
     [Asset(Window)]
     private static SceneObject Template()
@@ -13,13 +14,20 @@ public sealed partial class RgFloatWindowJigsaw
         var face = Face(root, out var picture);
         var other = face.Child("OtherIcon").Stretch();
         other.Child("BookIcon").Icon("ResArt/Image/Common/uiTabStory", 96, Tokens.Teal).At(Anchor.Center, 0, 6).Hide();
-        other.Child("StoryIcon").Icon("ResArt/Image/Common/iconNew", 40, Tokens.Gold).At(Anchor.Center, 34, 44).Hide();
+        other.Child("StoryIcon").Icon("ResArt/Image/Icons/starFill", 40, Tokens.Gold).At(Anchor.Center, 34, 44).Hide();
         // A chapter waits on its tab.
         var tab = face.Child("StroyTab").Size(52, 52).At(Anchor.TopLeft, -12, 12).Shape(Tokens.Coral, 26).Hide();
         tab.Child("Icon").Icon("ResArt/Image/Icons/lockOpen", 32, Color.White);
         var piece = face.Child("Piece").Size(92, 92).At(Anchor.Center, 0, -60).With<Image>(static i =>
             (i.Sprite, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Story/pieceGold"), false));
-        piece.Child("Text").Size(62, 50).At(Anchor.Center, -3, -4).Text("", 38, Color.Parse("#5A3A06"), 900).Fitted(smallest: 20);
+        piece.Child("Text").Size(52, 50).At(Anchor.Center, -3, -4).Text("", 38, Brown, 900).Fitted(smallest: 20);
+        var many = face.Child("Many").Size(120, 48).At(Anchor.Center, 0, -60).CardLook(24).LetsTouchesThrough().Hide()
+            .With<HorizontalLayout>(static l => (l.Padding, l.Spacing, l.Align) = (new Edges(8, 0, 14, 0), 4, Anchor.Center))
+            .With<FitToContent>(static f => f.Width = true);
+        many.Child("Icon").Size(40, 40).With<Image>(static i =>
+            (i.Sprite, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Story/pieceGold"), false));
+        many.Child("Count").Size(60, 44).Text("", 32, Brown, 900).With<Label>(static l => l.Wrap = false)
+            .With<FitToContent>(static f => f.Width = true);
         var (top, bottom, book) = (Sparks(root, "TabLockTop"), Sparks(root, "TabLockBottom"), Sparks(root, "Book"));
         root.With<StateAnimator>(static a =>
         {
@@ -39,6 +47,7 @@ public sealed partial class RgFloatWindowJigsaw
         {
             SetUp(w, root, face, picture, tips);
             (w.homeFloatAnimator, w.Text, w.obj_StroyTab) = (root.Part<StateAnimator>(), piece.Part<Label>("Text"), tab);
+            w.many = many.Part<Label>("Count");
             (w.img_Tips, w.txt_Tips) = (tips.Part<Image>(), tips.Part<Label>("Text"));
             (w.tabLockTopParticleSystems, w.tabLockBottomParticleSystems, w.bookParticleSystems) = (top, bottom, book);
         });

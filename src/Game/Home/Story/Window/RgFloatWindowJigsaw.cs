@@ -7,9 +7,13 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
 {
     private const string IsShowTabAni = "HomeStoryShowAni", IsHideTabAni = "HomeStoryHideAni", IsTabAniLoop = "HomeStoryLoop";
     private const float ClickGuard = 2, TipsWait = 0.15f;
+    private const int Many = 1000;
 
     [Setting] public StateAnimator homeFloatAnimator = null!;
     [Setting] public Label Text = null!;
+
+    /// <summary>For counts that one piece has no room for.</summary>
+    [Setting] public Label many = null!;
     [Setting] public SceneObject obj_StroyTab = null!;
     [Setting] public Color sp_Tips_Blue = Tokens.Teal;
     [Setting] public Color sp_Tips_Orange = Tokens.Coral;
@@ -98,7 +102,12 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
     /// <summary>Pieces that still have to fly in aren't counted yet.</summary>
     public void RefreshStars() => SetText(StarDataControl.GetStarCount() - Math.Max(0, JigsawMetaMgr.GetPieceCount));
 
-    public void SetText(int count) => Text.Text = count.ToString(CultureInfo.InvariantCulture);
+    public void SetText(int count)
+    {
+        Text.Text = many.Text = count.ToString(CultureInfo.InvariantCulture);
+        bool isMany = count >= Many;
+        (Text.Owner.Parent!.Active, many.Owner.Parent!.Active) = (!isMany, isMany);
+    }
 
     public void OnJigsawFlyAniEnd() => base.OnEnable();
 
