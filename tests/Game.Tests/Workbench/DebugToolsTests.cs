@@ -144,6 +144,10 @@ public sealed class DebugToolsTests
         DebugMenu.Visit(DebugMenu.Lines().First(static line => line.Name == "Survey"));
         game.Run(2);
         surveys.SaveCurrentSurveyStatus("10001", UserSurveyStatus.FlexibleQuestionFinish);
+        // It asks first, and waits for the answer.
+        game.Key(Key.Escape);
+        game.Run(2);
+        Assert.True(MgrUI.instance.CurTopSlide is UISlideUserSurvey && Hands.Said("Sure you want to leave?") is not null);
         for (int i = 0; i < 3 && !DebugMenu.IsListed; i++)
         {
             game.Key(Key.Escape);

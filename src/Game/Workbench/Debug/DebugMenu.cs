@@ -15,6 +15,9 @@ public sealed class DebugMenu : Component, IBackPressed
     private RoomList _list = null!;
     private int _below;
 
+    /// <summary>The page that has asked whether to leave it.</summary>
+    private BaseUI? _asked;
+
     static DebugMenu() => Statics.OnReset(static () => _open = null);
 
     /// <summary>The list is there, and no page that was opened from it.</summary>
@@ -81,10 +84,19 @@ public sealed class DebugMenu : Component, IBackPressed
 
         var dialog = MgrUI.instance.GetPopupStacks().FindLast(popup => !_covered.Exists(c => ReferenceEquals(c.Dialog, popup)));
         if ((dialog ?? MgrUI.instance.GetTopSlide()) is not { Transition: false } page) return true;
-        if (page.OnBackPressed()) MgrUI.instance.Pop(page, null);
-        else Later.After(LeavesByItself, () =>
+        // Whoever was asked whether to leave, and pressed Escape again, means it.
+        int open = OpenPages.Count;
+        if (ReferenceEquals(page, _asked) || page.OnBackPressed())
         {
-            if (page != null && page is { Died: false, Transition: false }) MgrUI.instance.Pop(page, null);
+            MgrUI.instance.Pop(page, null);
+            return true;
+        }
+
+        Later.After(LeavesByItself, () =>
+        {
+            if (page == null || page is not { Died: false, Transition: false }) return;
+            if (OpenPages.Count > open) _asked = page;
+            else MgrUI.instance.Pop(page, null);
         });
         return true;
     }
@@ -152,7 +164,7 @@ public sealed class DebugMenu : Component, IBackPressed
     private void Enter(RoomLine line)
     {
         _list.Owner.Active = false;
-        _below = OpenPages.Count;
+        (_below, _asked) = (OpenPages.Count, null);
         HideDialogs();
         IEnumerator<Wait?> Follow()
         {
