@@ -62,7 +62,7 @@ public sealed partial class UserSurveyMgr : Singleton<UserSurveyMgr>
     /// </summary>
     public List<UserSurveyQuestionMeta>? GetUnfinishedQuestionList(string surveyNumber)
     {
-        if (_cachedDict.TryGetValue(surveyNumber, out var cached) && cached.Count > 0) return cached;
+        if (_cachedDict.TryGetValue(surveyNumber, out var cached) && cached.Count > 0 && cached.TrueForAll(IsOpen)) return cached;
         if (GetCurrentSurveyStatus(surveyNumber) < UserSurveyStatus.FinishLoadData)
         {
             DownloadData(surveyNumber);
@@ -133,6 +133,10 @@ public sealed partial class UserSurveyMgr : Singleton<UserSurveyMgr>
 
     private List<UserSurveyQuestionMeta> GetUnFinishedBasicQuestionList(bool isDefaultLanguage) =>
         GetBasicSurveyStatus() < UserSurveyStatus.BasicQuestionFinish ? GetQuestionMetas(BasicSurvey, true, isDefaultLanguage, false) : [];
+
+    /// <summary>Another survey may have asked the basic ones meanwhile.</summary>
+    private bool IsOpen(UserSurveyQuestionMeta question) => question.IsBasic ? GetBasicSurveyStatus() < UserSurveyStatus.BasicQuestionFinish
+        : GetCurrentSurveyStatus(question.SurveyNumber) < UserSurveyStatus.FlexibleQuestionFinish;
 
     private List<UserSurveyQuestionMeta> GetUnFinishedFlexibleQuestionList(string surveyNumber) =>
         GetCurrentSurveyStatus(surveyNumber) < UserSurveyStatus.FlexibleQuestionFinish

@@ -55,6 +55,17 @@ public sealed class SurveyTests : IDisposable
         Assert.Equal(before + 5, Hints);
     }
 
+    /// <summary>Cards on the home know the questions of theirs before any is answered.</summary>
+    [Fact]
+    public void WhatOneSurveyHasAskedNoOtherAsksAgain()
+    {
+        var surveys = VisitorsRoom.Surveys();
+        _game.RunUntil(() => surveys.GetUnfinishedQuestionList("10001") is { Count: > 0 }, 12);
+        int before = surveys.GetUnfinishedQuestionList("10001")!.Count;
+        surveys.SaveBasicAnswerAndStatusToDisk();
+        Assert.Equal(before - 2, surveys.GetUnfinishedQuestionList("10001")!.Count);
+    }
+
     [Fact]
     public void ThePuzzleSurveyComesOnceOnTheHome_AndLeavesTheOtherQuestionsAlone()
     {
