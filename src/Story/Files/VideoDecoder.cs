@@ -7,7 +7,15 @@ internal sealed class VideoDecoder(MainStoryResource resource) : Decoder
 {
     public override void Start()
     {
-        SceneVideo.Convert(resource.Input.Video.Path);
+        try
+        {
+            SceneVideo.Convert(resource.Input.Video.Path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            MainStoryLog.LogFatal("-->> VideoDecoder can't write the film", e);
+        }
+
         Finish(ResultCode.Ok, resource);
     }
 
