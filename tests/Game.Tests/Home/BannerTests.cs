@@ -151,6 +151,22 @@ public class BannerTests
         Assert.Equal(2, pages.CurrentPage);
     }
 
+    /// <summary>Its picture was finished on a page that lay over the home.</summary>
+    [Fact]
+    public void ACardWhosePictureIsDoneAsksForALook()
+    {
+        using var game = GalleryGame.Start(Only(2));
+        game.Run(1);
+        string Button() => Pages(game).FindViewByPosition(0)!.Part<Label>("Words/Button/Title3").Text;
+        Assert.Equal("Play now", Button());
+        MgrUI.instance.Push<CategoryColumnListSlide>();
+        game.Run(1);
+        QelPictureMetaMgr.instance.GetPictureMeta("1037")!.SetStatus(PaintStatus.FINISHED);
+        MgrUI.instance.Pop<CategoryColumnListSlide>();
+        game.Run(1);
+        Assert.Equal("Have a look", Button());
+    }
+
     /// <summary>Wide pictures are heavy: the one in the frame and its neighbours, however long it turns.</summary>
     [Fact]
     public void AtMostThreePicturesAreInMemory()

@@ -71,7 +71,8 @@ internal static class BannerTemplates
 
     private static SceneObject CardOf<T>() where T : TodayItem100BaseViewHolder, new()
     {
-        var card = new SceneObject("Card").Size(CardWidth, CardHeight).At(Anchor.Left);
+        // On a small screen the picture is wider than the card, and the next one lies beside it.
+        var card = new SceneObject("Card").Size(CardWidth, CardHeight).At(Anchor.Left).With<RectMask>();
         card.Child("CircleCover").Stretch().Shape(Color.Clear);
         CacheImage.Build(card.Child("CacheImage").Size(CardHeight * PictureRatio, CardHeight).At(Anchor.Left, _Global.IsPad ? 0 : -110));
         var words = card.Child("Words").Stretch().With<CanvasGroup>(static g => g.TakesTouches = false);

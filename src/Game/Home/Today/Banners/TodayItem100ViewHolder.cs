@@ -24,6 +24,9 @@ public abstract class TodayItem100BaseViewHolder : ViewHolder
     /// <summary>White on a dark ground.</summary>
     protected Color Ink { get; private set; }
 
+    /// <summary>The number of its text; empty for a card without a button.</summary>
+    protected virtual string ButtonText => BannerRawMeta!.Title3;
+
     public override float GetSize(object? meta) => Transform.Rect.Width;
 
     public override bool ShouldDisable() => true;
@@ -114,10 +117,10 @@ public abstract class TodayItem100BaseViewHolder : ViewHolder
 
     private string GetButtonText()
     {
-        string id = BannerRawMeta!.Title3;
+        string id = ButtonText;
         if (id.Length == 0 || id.TryParseWithCulture(out int _)) return TextOf(id);
         QelLog.LogFatal(QelErrorDomain.HandledException, "buttontextnot a number",
-            new() { ["bannerId"] = $"{BannerRawMeta.Id}", ["buttontext"] = id }, FatalLevel.Normal);
+            new() { ["bannerId"] = $"{BannerRawMeta!.Id}", ["buttontext"] = id }, FatalLevel.Normal);
         return "";
     }
 }
@@ -135,7 +138,12 @@ public sealed class TodayItem100NormalViewHolder : TodayItem100BaseViewHolder
 /// <summary>Leads to one picture: the wide one, unless the feed chooses it. Then it lies on the card as a small print.</summary>
 public class TodayItem100PictureViewHolder : TodayItem100BaseViewHolder
 {
+    private const string HaveALook = "5002101";
     private static readonly PictureIconStyle Badges = PictureIconStyle.TodayBanner;
+
+    /// <summary>What is done isn't played any more.</summary>
+    protected override string ButtonText => base.ButtonText.Length > 0
+        && TodayBannerController.GetPictureMeta(BannerRawMeta!) is { IsPictureFinished: true } ? HaveALook : base.ButtonText;
 
     protected virtual bool HasPrint => (TodayBannerType)BannerRawMeta!.BannerType != TodayBannerType.PictureShow;
 
@@ -167,10 +175,18 @@ public class TodayItem100PictureViewHolder : TodayItem100BaseViewHolder
     {
         base.BgLoadingSucceed();
         if (Owner.Find("Print") is { } print) print.Active = true;
-        ShowWords(GetTitle(), TextOf(BannerRawMeta!.Title2));
+        ShowWords();
+    }
+
+    /// <summary>Its picture may have been finished meanwhile.</summary>
+    protected override void OnEnable()
+    {
+        if (IsLoadedImage) ShowWords();
     }
 
     protected virtual string GetTitle() => TextOf(BannerRawMeta!.Title1);
+
+    private void ShowWords() => ShowWords(GetTitle(), TextOf(BannerRawMeta!.Title2));
 }
 
 /// <summary>Leads to a picture that is another one tomorrow.</summary>
