@@ -17,7 +17,9 @@ internal static class CategoryColumnListTemplate
         page.Child("Ends").Stretch(new Edges(ColumnWidth, 0, 0, 0)).FadesIntoPage(PageSides.Ends);
         var column = Column(page.Child("Column"), new Edges(0, 0, 0, BarHeight))
             .With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Card, true, false));
-        RoundCorner(column, top: true).At(Anchor.TopRight);
+        RoundCorner(column, Anchor.TopRight).At(Anchor.TopRight);
+        var corner = RoundCorner(column, Anchor.TopLeft).At(Anchor.TopLeft);
+        column.With<ColumnEnd>(e => (e._corners, e._ground) = ([corner], column.Transform));
         // The ground of the chosen name goes on beside the canvas.
         Column(page.Child("Category Scroll View"), default).ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         var fade = Bar(page).Transform;
@@ -66,8 +68,11 @@ internal static class CategoryColumnListTemplate
         var row = new SceneObject("Name").Size(ColumnWidth, height).At(Anchor.TopLeft).With<Empty4Raycast>();
         var arc = row.Child("Arc").Stretch();
         arc.Child("Ground").Stretch().With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Paper, true, false));
-        RoundCorner(arc, top: false).At(Anchor.TopRight, 0, Corner);
-        RoundCorner(arc, top: true).At(Anchor.BottomRight, 0, -Corner);
+        RoundCorner(arc, Anchor.BottomRight).At(Anchor.TopRight, 0, Corner);
+        RoundCorner(arc, Anchor.TopRight).At(Anchor.BottomRight, 0, -Corner);
+        var above = RoundCorner(arc, Anchor.BottomLeft).At(Anchor.TopLeft, 0, Corner);
+        var below = RoundCorner(arc, Anchor.TopLeft).At(Anchor.BottomLeft, 0, -Corner);
+        arc.With<ColumnEnd>(e => e._corners = [above, below]);
         arc.Child("Mark").Size(24, 70).At(Anchor.Left, -12)
             .With<Image>(static i => (i.Color, i.Radius, i.RaycastTarget) = (Tokens.Teal, 12, false));
         var name = row.Child("Text").Stretch(new Edges(Tokens.PageMargin, 0, 20, 0))
@@ -93,14 +98,38 @@ internal static class CategoryColumnListTemplate
     }
 
     /// <summary>
-    /// Makes a right corner of the column round, from the outside: a piece of page with a quarter of the column's disc on it.
+    /// Makes this corner of the column round, from the outside: a piece of page with a quarter of the column's disc on it.
     /// </summary>
-    private static SceneObject RoundCorner(SceneObject parent, bool top)
+    private static SceneObject RoundCorner(SceneObject parent, Anchor which)
     {
-        var corner = parent.Child(top ? "CornerTop" : "CornerBottom").Size(Corner, Corner).With<RectMask>();
+        var corner = parent.Child($"Corner{which}").Size(Corner, Corner).With<RectMask>();
         corner.Child("Page").Stretch().Fill(Tokens.Paper).Get<Image>()!.RaycastTarget = false;
-        corner.Child("Disc").Size(2 * Corner, 2 * Corner).At(top ? Anchor.TopRight : Anchor.BottomRight).Fill(Tokens.Card, Corner)
-            .Get<Image>()!.RaycastTarget = false;
+        corner.Child("Disc").Size(2 * Corner, 2 * Corner).At(which).Fill(Tokens.Card, Corner).Get<Image>()!.RaycastTarget = false;
         return corner;
+    }
+}
+
+/// <summary>
+/// The column stands at the left edge of the window. In one that is wider than the page it ends with the page, and is round there, too.
+/// </summary>
+public sealed class ColumnEnd : Component
+{
+    [Setting] public SceneObject[] _corners = [];
+    [Setting] public RectTransform? _ground;
+
+    protected override void OnEnable()
+    {
+        Screen.WindowChanged += Show;
+        Show();
+    }
+
+    protected override void OnDisable() => Screen.WindowChanged -= Show;
+
+    private void Show()
+    {
+        bool isWide = Screen.Window.X < 0;
+        foreach (var corner in _corners) corner.Active = isWide;
+        // What doesn't reach the edge of the canvas doesn't go on beside it.
+        if (_ground != null) _ground.OffsetMin = _ground.OffsetMin with { X = isWide ? 1 : 0 };
     }
 }
