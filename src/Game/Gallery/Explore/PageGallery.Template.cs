@@ -102,9 +102,7 @@ internal static class PageGalleryTemplate
     {
         var strip = row.Child("Scroll View").Size(Screen.Width, height).At(Anchor.TopLeft, 0, -top);
         strip.ScrollContent<VHScrollRect>(vertical: false, cut: false);
-        var left = row.Child("Left").Size(PageEdge.Way, height).At(Anchor.TopLeft, 0, -top).FadesIntoPage(PageSides.Left);
-        var right = row.Child("Right").Size(PageEdge.Way, height).At(Anchor.TopRight, 0, -top).FadesIntoPage(PageSides.Right);
-        row.With<StripEdges>(s => (s._left, s._right) = (left, right));
+        StripEdges.Build(row, top, height);
         return strip;
     }
 

@@ -7,6 +7,14 @@ public sealed class StripEdges : Component
     [Setting] public SceneObject _right = null!;
     private ScrollRectFaster _scroll = null!;
 
+    /// <summary>Over a strip of this height, so far below the top of its row.</summary>
+    internal static void Build(SceneObject row, float top, float height)
+    {
+        var left = row.Child("Left").Size(PageEdge.Way, height).At(Anchor.TopLeft, 0, -top).FadesIntoPage(PageSides.Left);
+        var right = row.Child("Right").Size(PageEdge.Way, height).At(Anchor.TopRight, 0, -top).FadesIntoPage(PageSides.Right);
+        row.With<StripEdges>(s => (s._left, s._right) = (left, right));
+    }
+
     public void Init(ScrollRectFaster scroll)
     {
         _scroll = scroll;

@@ -98,6 +98,8 @@ public abstract class BaseTodayScrollTag : Component
     protected virtual void ResetContentSize() =>
         content.SetSizeDeltaX(2 * StartOffset + Categories.Sum(static tag => tag.TextWidth) + Interval * (Categories.Count - 1));
 
+    protected override void OnFirstFrame() => this.Part<StripEdges>().Init(content.Owner.GetInParents<ScrollRectFaster>()!);
+
     protected override void OnDestroy()
     {
         foreach (var tag in Categories) tag.RemoveListener(OnSelected);

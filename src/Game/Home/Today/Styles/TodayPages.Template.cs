@@ -65,6 +65,7 @@ internal static class TodayPageTemplates
         strip.Transform.AnchoredPosition = new Vector2(0, -NamesTop);
         var content = strip.ScrollContent<ScrollRectFaster>(vertical: false);
         content.Child("SelectedBar").Size(88, 10).At(Anchor.BottomLeft, 0, 7).Shape(Tokens.Teal, 5).With(out Image mark);
+        StripEdges.Build(bar, NamesTop, 120);
         bar.Child("Bold").Size(0, 0).Text("", Tokens.RowText, Color.Clear, 900).With(out Label bold);
         bar.Child("Regular").Size(0, 0).Text("", Tokens.RowText, Color.Clear, 800).With(out Label regular);
         bar.With(out Today48 tags, t =>
@@ -81,6 +82,7 @@ internal static class TodayPageTemplates
         var strip = bar.Child("Themes").Stretch();
         var content = strip.ScrollContent<ScrollRectFaster>(vertical: false);
         content.Child("SelectedBar").Size(88, 10).At(Anchor.BottomLeft, 0, 22).Shape(Tokens.Teal, 5).With(out Image mark);
+        StripEdges.Build(bar, 0, Today47.Height);
         bar.Child("Measure").Size(0, 0).Text("", Tokens.CaptionText, Color.Clear, 800).With(out Label measure);
         bar.With(out Today47 tags, t =>
         {
@@ -102,6 +104,7 @@ internal static class TodayPageTemplates
         var names = strip.Child("Scroll").Stretch();
         var row = names.ScrollContent<VHScrollRect>(vertical: false);
         row.Child("SelectedBar").Size(88, 10).At(Anchor.BottomLeft, 0, 22).Shape(Tokens.Teal, 5).With(out Image mark);
+        StripEdges.Build(strip, 0, 160);
         strip.Child("Fade").FadeBelowBar(160).Active = false;
         top.Child("CalculateText").Size(0, 0).Text("", 40, Color.Clear, 900).With(out Label measure);
         strip.With(out Today46 tags, t =>
