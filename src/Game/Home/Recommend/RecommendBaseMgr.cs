@@ -60,9 +60,21 @@ public abstract class RecommendBaseMgr<T, TMeta> : DataBaseMgr<T, TMeta> where T
     private TMeta? LoadDiskJsonData()
     {
         if (!File.Exists(DiskFullPath)) return null;
-        if (CanLoadDiskData()) return Parse(File.ReadAllText(DiskFullPath), out _);
-        QelFileUtil.DeleteFile(DiskFullPath);
-        return null;
+        if (!CanLoadDiskData())
+        {
+            QelFileUtil.DeleteFile(DiskFullPath);
+            return null;
+        }
+
+        try
+        {
+            return Parse(File.ReadAllText(DiskFullPath), out _);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Json, $"The recommendation {Topic} can't be read", e, null, FatalLevel.Normal);
+            return null;
+        }
     }
 
     private TMeta? Parse(string text, out string fault)

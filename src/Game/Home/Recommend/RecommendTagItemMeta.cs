@@ -1,8 +1,9 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Text.Json.Serialization;
 
 namespace QuietPieces.Game.Home;
 
-/// <summary>A theme with its pictures. The feed's own lists are themes, too.</summary>
+/// <summary>A theme with its pictures. The feed's own lists are themes, too. A server may leave out whatever it likes.</summary>
 public sealed class RecommendTagItemMeta
 {
     /// <summary>Daily picks.</summary>
@@ -14,19 +15,19 @@ public sealed class RecommendTagItemMeta
 
     [JsonPropertyName("tag_id")] public int TagId { get; set; }
 
-    [JsonPropertyName("icon")] public string Icon { get; set; } = "";
+    [JsonPropertyName("icon"), AllowNull] public string Icon { get; set => field = value ?? ""; } = "";
 
     /// <summary>For languages without a text.</summary>
-    [JsonPropertyName("name")] public string Name { get; set; } = "";
+    [JsonPropertyName("name"), AllowNull] public string Name { get; set => field = value ?? ""; } = "";
 
     [JsonPropertyName("name_id")] public int NameId { get; set; }
 
-    [JsonPropertyName("pic_list")] public List<string> PicList { get; set; } = [];
+    [JsonPropertyName("pic_list"), AllowNull] public List<string> PicList { get; set => field = value ?? []; } = [];
 
     /// <summary>One for each picture of the daily picks.</summary>
     [JsonIgnore] public List<RecItemExtraMsg> ExtraMessages { get; set; } = [];
 
-    [JsonPropertyName("tag_pic")] public string TagPic { get; set; } = "";
+    [JsonPropertyName("tag_pic"), AllowNull] public string TagPic { get; set => field = value ?? ""; } = "";
 
     [JsonPropertyName("des_id")] public int DesId { get; set; }
 
