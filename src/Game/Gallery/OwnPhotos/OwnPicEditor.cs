@@ -21,7 +21,18 @@ public sealed partial class OwnPicEditor : BaseUI
     /// <summary>Takes the place of the photo that is being edited, if there is one.</summary>
     public static void ShowEditUserOwnPicPanel(PhotoFile photo, bool isCameraPicture)
     {
-        if (MgrUI.instance.GetTopSlide() is OwnPicEditor { Died: false } open) open.Show(photo, isCameraPicture).Forget();
+        if (MgrUI.instance.GetTopSlide() is OwnPicEditor { Died: false } open)
+        {
+            if (open._isSaving)
+            {
+                // The page closes as soon as the puzzle is made.
+                PhotoImport.TellToLeave();
+                photo.Dispose();
+                return;
+            }
+
+            open.Show(photo, isCameraPicture).Forget();
+        }
         else if (!MgrUI.instance.Push<OwnPicEditor>(null, photo, isCameraPicture)) photo.Dispose();
     }
 

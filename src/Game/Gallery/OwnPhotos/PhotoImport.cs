@@ -64,6 +64,8 @@ internal static class PhotoImport
         Tell(id, text);
     }
 
+    public static void TellToLeave() => Tell(5002210, "Leave this page first, then drop the photo again.");
+
     private static bool IsOpen => MgrUI.instance.GetTopSlide() is not null && MyArtManager.JigsawLocalPicEnable;
 
     public static void Tell(int id, string text) => MgrToast.ShowToast<ToastUIDoneTips01_3>(new BaseDataToast(id, text, ToastSeconds));
@@ -73,7 +75,7 @@ internal static class PhotoImport
         if (MgrUI.instance.GetTopSlide() is null) _waiting = files;
         else if (!MyArtManager.JigsawLocalPicEnable) return;
         else if (IsWelcome) Open(files).Forget();
-        else Tell(5002210, "Leave this page first, then drop the photo again.");
+        else TellToLeave();
     }
 
     private static void TakeWaiting()
