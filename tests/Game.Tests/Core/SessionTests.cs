@@ -67,6 +67,7 @@ public sealed class SessionTests
         Assert.Equal([19786], days);
         game.Run(12);
         Assert.Equal([19786, 19787], days);
+        Assert.InRange(Session.GetTodaySessionTime(), 1000, 3000);
         days.Clear();
         game.Restart();
         game.Now = new(2024, 3, 3, 12, 0, 0);

@@ -196,5 +196,7 @@ public sealed class QelFSessionMgr : Component
         if (QelPreferences.IncreaseInt(QelFAppInfo.PREF_KEY_APP_FOCUS_COUNT_TODAY) != 1) return;
         QelPreferences.IncreaseInt(LoginDaysCount);
         QelPreferences.SetString(PREF_KEY_TODAY_SESSION_TIME, "0");
+        // What was played before midnight belongs to yesterday.
+        _todaySessionTimeLong = -GetCurrentSessionTime();
     }
 }

@@ -16,8 +16,8 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     public int LastDay { get; private set; }
 
-    /// <summary>Days since 1970 by the local calendar.</summary>
-    public static int GetCurrentDay() => (int)(QelFTimeUtils.GetCurrentTimestamp() / QelFTimeUtils.OneDay);
+    /// <summary>Days since 1970 by the local calendar. Not from the timestamp: that is rounded, and the day would begin before its date.</summary>
+    public static int GetCurrentDay() => (Clock.Now.Date - DateTime.UnixEpoch).Days;
 
     /// <summary>A stored day that lies far ahead comes from a clock that was wrong, and counts for nothing.</summary>
     public static bool IsFromWrongClock(int storedDay) => storedDay > GetCurrentDay() + MostDaysAhead;
