@@ -92,6 +92,19 @@ public class TrialTests
         Assert.Equal(("1", "none"), (ServedGame.Setting("sound_volume"), QelXMaster.GetAbAppliedCombList()[0]));
     }
 
+    [Fact]
+    public void AClockThatWasAYearAheadSilencesNobody()
+    {
+        using var game = new ServedGame().Start();
+        game.Host.RunUntil(() => game.Finished == 1, atMost: 5);
+        foreach (int day in new[] { 400, 1 })
+        {
+            game.Start();
+            game.Host.Now += TimeSpan.FromDays(day);
+            game.Host.RunUntil(static () => QelAppLogUtil.Events.Any(static e => e.Action == "xmaster_request" && (string?)e.Fields["xmaster_request_type"] == "ab"), atMost: 10);
+        }
+    }
+
     [Theory]
     [InlineData("""{"data":{},"meta":{"code":200}}""")]
     [InlineData("""{"data":null,"meta":{"code":200}}""")]

@@ -70,7 +70,8 @@ public sealed partial class AbRequestHelper(bool isFirstInstall, bool dontUpdate
     internal static string GetEncryptHsa256String(string message) =>
         Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(QelAppCnfManager.GetInstance().AB_Secret), Encoding.UTF8.GetBytes(message)));
 
-    private static bool AlreadyRequestedToday() => QelPreferences.GetInt(AbTestUtils.LastRequestedDay) >= QelFAppInfo.GetLoginDaysAbsolute();
+    /// <summary>A later day than today comes from a clock that was wrong.</summary>
+    private static bool AlreadyRequestedToday() => QelPreferences.GetInt(AbTestUtils.LastRequestedDay) == QelFAppInfo.GetLoginDaysAbsolute();
 
     private static void SaveLastRequestDay() => QelPreferences.SetInt(AbTestUtils.LastRequestedDay, QelFAppInfo.GetLoginDaysAbsolute());
 
