@@ -190,9 +190,12 @@ public class RemoteTablesTests
         }
 
         Fetch();
-        game.Start(upgraded: true);
+        // Nobody downloaded the collections: those of the new version count, and the themes stay.
+        game.Ship(ServedGame.Settings, ServedGame.Categories, "topic_id,title\n,\n,\n1,Seas\n").Start(upgraded: true);
         game.Host.RunUntil(() => game.Finished == 1, atMost: 5);
         Assert.Equal("1 Larks", Now());
+        game.Start();
+        Assert.Equal(("1 Larks", "Seas"), (Now(), QelXMaster.GetRawMeta<CmsTopicRawMeta>("1")!.Title));
         Fetch();
         game.Ship(ServedGame.Settings.Replace("sound_volume,1", "sound_volume,0.9"), "ID,Des\n,\n,\n1,Wrens\n").Start();
         Assert.Equal("0.9 Wrens", Now());

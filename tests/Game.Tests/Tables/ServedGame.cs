@@ -2,15 +2,16 @@ using System.Text.Json;
 
 namespace QuietPieces.Game.Tests;
 
-/// <summary>A game with three tables of the test's own, and a server that begins with the same.</summary>
+/// <summary>A game with four tables of the test's own, and a server that begins with the same.</summary>
 internal sealed class ServedGame : IDisposable
 {
     public const string Settings = "key,value\n,\n,\nsound_volume,1\nmusic_volume,0.6\n";
+    public const string Categories = "ID,Des\n,\n,\n1,Birds\n2,Boats\n";
     private readonly TablesGame _game = new();
 
     public ServedGame()
     {
-        Ship(Settings, "ID,Des\n,\n,\n1,Birds\n2,Boats\n");
+        Ship(Settings, Categories);
         Server = new LocalServer(null, new ServedTables(_game.Archive), new ServedTrial(), new ServedCollector());
     }
 
@@ -28,9 +29,9 @@ internal sealed class ServedGame : IDisposable
     public static string Setting(string key) => TablesGame.Setting(key);
 
     /// <summary>As a build packs them, with their lists.</summary>
-    public ServedGame Ship(string settings, string categories)
+    public ServedGame Ship(string settings, string categories, string topics = "topic_id,title\n,\n,\n1,Rivers\n")
     {
-        (string Name, string Text)[] config = [("config_game.csv", settings), ("config_coreplay.csv", "type_id,switch\n,\n,\n3,1\n")], cms = [("cms_category.csv", categories)];
+        (string Name, string Text)[] config = [("config_game.csv", settings), ("config_coreplay.csv", "type_id,switch\n,\n,\n3,1\n")], cms = [("cms_category.csv", categories), ("cms_topic.csv", topics)];
         _game.Ship([.. config, ("config_index.json", Index(config)), .. cms, ("cms_index.json", Index(cms))]);
         return this;
     }
@@ -47,6 +48,7 @@ internal sealed class ServedGame : IDisposable
         _game.Start(() =>
         {
             if (upgraded) QelPreferences.SetString("QelXMasterApplicationVersionKey", "0.1.0");
+            QelXMaster.SetCmsMapper(new Dictionary<string, Type> { ["cms_category"] = typeof(CmsCategoryRawMeta), ["cms_topic"] = typeof(CmsTopicRawMeta) });
             if (served) OwnServer.Use(Server.Address);
         });
         return this;

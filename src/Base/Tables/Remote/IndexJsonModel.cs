@@ -38,6 +38,17 @@ public sealed class IndexJsonModel
         }
     }
 
+    internal void Keep(Func<string, bool> isKept)
+    {
+        foreach (string name in ResDic!.Keys.Where(name => !isKept(name)).ToArray()) ResDic.Remove(name);
+    }
+
+    /// <summary>As a list that can be read again.</summary>
+    internal string ToJson() => JsonSerializer.Serialize(new
+    {
+        Data = new { version = Data!.Version }, Resource = ResDic!.ToDictionary(static file => file.Key, static file => new { md5 = file.Value.Md5 }),
+    });
+
     /// <summary>What goes along with a report: an error page may be long.</summary>
     internal static string Shortened(string text) => text.Length <= 1000 ? text : text[..1000];
 

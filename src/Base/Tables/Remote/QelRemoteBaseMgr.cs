@@ -147,6 +147,9 @@ public abstract partial class QelRemoteBaseMgr<T> where T : QelRemoteBaseMgr<T>,
 
         QelFileUtil.DeleteFolder(TempFolder);
         UpdateCode = SubmoduleInitStatus.SuccessNotUpdate;
+        // Tables that were never downloaded are this version's own from now on.
+        disk.Keep(name => File.Exists(Path.Combine(DiskFolder, name)));
+        QelFileUtil.WriteAllTextAsync(DiskIndex, disk.ToJson()).Wait();
         UpdateCurrentIndexJsonModel(disk);
     }
 
