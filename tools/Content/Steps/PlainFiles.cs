@@ -16,7 +16,7 @@ internal static class PlainFiles
         foreach (string survey in Directory.GetFiles(Sources.At("surveys"), "*.json")) shop.Copy($"surveys/{Path.GetFileName(survey)}", survey);
         shop.Copy("LocalConfig/app_info.json", Sources.At("app", "app_info.json"));
         string env = Sources.At("app", "app_env.csv");
-        shop.Add("app_cnf/app_env.data", shop.HashOf(env), () => Addresses(env));
+        shop.Add("app_cnf/app_env.data", shop.HashOf(env) + QelCryptoManager.Key, () => Addresses(env));
     }
 
     /// <summary>Nobody is reported who wasn't asked, and the question names two policies.</summary>
