@@ -2,11 +2,12 @@ using System.Globalization;
 
 namespace QuietPieces.Base.Core;
 
-/// <summary>One text file for each run. Every line is written at once, so a crash loses none.</summary>
+/// <summary>One text file for each run in which there was something to say. Every line is written at once, so a crash loses none.</summary>
 public sealed class FileLog(string path) : ILog
 {
     private readonly Lock _gate = new();
     private StreamWriter? logFile;
+    private bool _isOpen;
 
     public void Log(string message) => Write("[Info]", message);
 
@@ -28,17 +29,8 @@ public sealed class FileLog(string path) : ILog
 
     public void Open()
     {
-        try
-        {
-            Directory.CreateDirectory(path);
-            string name = Clock.Now.ToFileTimeUtc().ToString(CultureInfo.InvariantCulture) + ".log";
-            logFile = new StreamWriter(Path.Combine(path, name)) { AutoFlush = true };
-            Engine.Log.Received += TakeEngineEntry;
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            Engine.Log.Warning($"There is no log file: {e.Message}");
-        }
+        _isOpen = true;
+        Engine.Log.Received += TakeEngineEntry;
     }
 
     public void Close()
@@ -47,7 +39,7 @@ public sealed class FileLog(string path) : ILog
         lock (_gate)
         {
             logFile?.Dispose();
-            logFile = null;
+            (logFile, _isOpen) = (null, false);
         }
     }
 
@@ -60,14 +52,25 @@ public sealed class FileLog(string path) : ILog
     {
         lock (_gate)
         {
+            if (!_isOpen) return;
             try
             {
-                logFile?.WriteLine($"{Clock.Now.ToString("MM/dd/yyyy HH:mm:ss", CultureInfo.InvariantCulture)} {prefix}: {message}");
+                logFile ??= Create();
+                logFile.WriteLine($"{Clock.Now.ToString("MM/dd/yyyy HH:mm:ss", CultureInfo.InvariantCulture)} {prefix}: {message}");
             }
-            catch (IOException)
+            catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
                 // A full disk must not stop the game.
+                if (logFile is not null) return;
+                _isOpen = false;
+                Engine.Log.Warning($"There is no log file: {e.Message}");
             }
         }
+    }
+
+    private StreamWriter Create()
+    {
+        Directory.CreateDirectory(path);
+        return new StreamWriter(Path.Combine(path, Clock.Now.ToFileTimeUtc().ToString(CultureInfo.InvariantCulture) + ".log")) { AutoFlush = true };
     }
 }
