@@ -20,7 +20,9 @@ public class RecycleListTests
         list.Check();
 
         list.Layout.ScrollToPosition(49, false, true);
-        Assert.Equal((47, 49), (list.Shown.First, list.Shown.Last));
+        // A little of the one above is seen, too.
+        Assert.Equal((46, 49), (list.Shown.First, list.Shown.Last));
+        list.Check();
         list.Layout.ScrollToAnchoredPosition(new Vector2(0, 700), true);
         Assert.Equal((2, 5, 1980), list.Shown);
         Assert.Equal(700, list.Content.AnchoredPosition.Y);
@@ -116,6 +118,40 @@ public class RecycleListTests
         list.Layout.ScrollToPosition(20, true, true);
         Assert.Contains("RowAdapter: item 0 has another length", Assert.Single(game.TakeErrors()).Text);
         Assert.Equal(10 * 120 + 10 * 300, list.Content.AnchoredPosition.Y);
+    }
+
+    [Fact]
+    public void WhateverAPageAndAHandDoToAListNoPlaceInItStaysEmpty()
+    {
+        for (int seed = 0; seed < 30; seed++)
+        {
+            var random = new Random(seed);
+            using var game = new HeadlessHost(new());
+            int odd = 0;
+            var list = new Rows(random.Next(60), position => (position + odd) % 3 == 0 ? 1 : 0);
+            for (int i = 0; i < 40; i++)
+            {
+                switch (random.Next(7))
+                {
+                    case 0: list.Scroll.Velocity = new Vector2(0, random.Next(-40000, 40000)); break;
+                    case 1: list.Layout.ScrollToPosition(random.Next(60), true, random.Next(2) == 0); break;
+                    case 2: list.Layout.ScrollToAnchoredPosition(new Vector2(0, random.Next(15000)), true); break;
+                    case 3: game.Wheel(list.Scroll, random.Next(-12, 12)); break;
+                    case 4: game.Drag(new Vector2(768, 1024), new Vector2(768, 1024 + random.Next(-400, 400)), 0.1f); break;
+                    case 5: list.View.Init(list.Scroll, list.Adapter, 50, 80); break;
+                    case 6:
+                        (list.Count, odd) = (random.Next(60), i);
+                        list.Layout.ScrollToAnchoredPosition(list.Content.AnchoredPosition, true);
+                        break;
+                }
+
+                for (int frames = random.Next(1, 20); frames > 0; frames--)
+                {
+                    game.Step();
+                    list.Check();
+                }
+            }
+        }
     }
 
     /// <summary>Rows of 300 in a window of 1000, 50 before the first, 80 behind the last.</summary>

@@ -35,6 +35,8 @@ public partial class LayoutManager
         }
 
         Content.AnchoredPosition = contentPosition;
+        // The room before the first item is seen above this one, and there lies its neighbour.
+        while (At < _viewStartPos && listStartInd > 0) AddBefore();
     }
 
     private void Relayout(int position, Vector2 contentPosition, float offsetPosition)

@@ -22,7 +22,7 @@ public partial class LayoutManager
         if (count == 0) return;
         float at = At;
         if (at >= _last) MoveOn(at, count);
-        else MoveBack(at);
+        else MoveBack(at, count);
         _last = at;
     }
 
@@ -37,20 +37,28 @@ public partial class LayoutManager
 
         // A list that scrolls down keeps one more item ready below its window.
         float ahead = ScrollHorizontal ? OffsetStart : listShowItem.Count > 0 ? SizeOf(listShowItem[^1]) : 0;
-        while (_viewEndPos - (at + ViewSize + ahead) < ThresholdNew && listEndInd < count - 1)
-        {
-            AddBehind();
-            UpdateContentSize(0);
-        }
+        FillWindow(at, count, ahead);
     }
 
-    private void MoveBack(float at)
+    private void MoveBack(float at, int count)
     {
         while (at > 0 && listShowItem.Count > 0 && SizeOf(listShowItem[^1]) is var size && _viewEndPos - at - ViewSize - size > ThresholdRemove)
         {
             _viewEndPos -= size;
             Release(listShowItem.Count - 1);
             listEndInd--;
+            UpdateContentSize(0);
+        }
+
+        FillWindow(at, count, 0);
+    }
+
+    /// <summary>At both ends: a list that was built anew while it moved may lack what it has passed already.</summary>
+    private void FillWindow(float at, int count, float ahead)
+    {
+        while (_viewEndPos - (at + ViewSize + ahead) < ThresholdNew && listEndInd < count - 1)
+        {
+            AddBehind();
             UpdateContentSize(0);
         }
 
