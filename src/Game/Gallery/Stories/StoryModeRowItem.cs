@@ -85,7 +85,7 @@ public sealed class StoryModeCategorySlideTop : Component
 /// <summary>The foot of a chapter: whether the story goes on, and the way there.</summary>
 public sealed class StoryModeCategorySlideBottom : Component
 {
-    [Setting] public Label _endDes = null!;
+    [Setting] public Label _endDes = null!, _way = null!;
     [Setting] public SceneObject _turn = null!;
     private StoryChapterItemMeta _chapter = null!;
 
@@ -94,6 +94,7 @@ public sealed class StoryModeCategorySlideBottom : Component
         _chapter = chapter;
         var accent = StoryModeTemplate.AccentOf(chapter.ParentBookItem);
         _endDes.Color = _turn.Part<Image>().Color = accent;
+        _way.Color = Color.White.WithAlpha(0.7f);
         _endDes.Text = QelLanguage.GetTextWithId(chapter.GetStoryStatus() == 0 ? 990011 : 990012, "the end");
         (_turn.Part<Label>("Text").Color, _turn.Part<Image>("Icon").Color) = (theme, theme);
         MgrInput.Get(_turn).onClick = _ => turnPage();
@@ -103,5 +104,6 @@ public sealed class StoryModeCategorySlideBottom : Component
     {
         bool goesOn = _chapter.NextChapterItem is { IsOpen: true };
         (_turn.Active, _endDes.Owner.Active) = (goesOn, !goesOn);
+        _way.Owner.Active = _chapter.NextChapterItem is { IsOpen: false };
     }
 }

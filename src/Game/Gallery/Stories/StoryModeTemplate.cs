@@ -128,12 +128,15 @@ internal static class StoryModeTemplate
     {
         const float height = 130, button = 104;
         var foot = new SceneObject("Bottom").Size(Screen.Width, height).At(Anchor.TopLeft);
-        foot.Child("EndDes").Size(Screen.Width - 2 * Tokens.PageMargin, 70).At(Anchor.Center).Text("", Tokens.RowText, weight: 800).Fitted()
-            .With(out Label end);
+        float width = Screen.Width - 2 * Tokens.PageMargin;
+        foot.Child("EndDes").Size(width, 66).At(Anchor.Top, 0, 12).Text("", Tokens.RowText, weight: 800).Fitted().With(out Label end);
+        foot.Child("Way").Size(width, 46).At(Anchor.Top, 0, -54)
+            .Text(QelLanguage.GetTextWithId(5002009, "The next page opens when all puzzles here are finished."), Tokens.BodyText, weight: 700).Fitted()
+            .With(out Label way);
         var turn = foot.Child("Turn").Size(480, button).At(Anchor.Top).Fill(Color.White, button / 2).With<PressLook>();
         turn.Child("Text").Stretch(new Edges(50, 0, 90, 0))
             .Text(QelLanguage.GetTextWithId(5002005, "Turn the page"), Tokens.RowText, weight: 900).Fitted();
         turn.Child("Icon").Icon("ResArt/Image/Icons/caretRight", 40).At(Anchor.Right, -40);
-        return foot.With<StoryModeCategorySlideBottom>(b => (b._endDes, b._turn) = (end, turn));
+        return foot.With<StoryModeCategorySlideBottom>(b => (b._endDes, b._way, b._turn) = (end, way, turn));
     }
 }
