@@ -71,8 +71,10 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
 
     private void LookAtDate(DateTime now)
     {
+        // Somebody may have asked for the new day's pictures already; the others still have to hear of it.
+        bool isAnotherDay = _shownDay != default && _shownDay != now.Date;
         _shownDay = now.Date;
-        if (UpdateDailyPicListToDate(Day(now))) NotifyDataChanged([.. _picSendDisplayList]);
+        if (UpdateDailyPicListToDate(Day(now)) || isAnotherDay) NotifyDataChanged([.. _picSendDisplayList]);
     }
 
     /// <summary>The day of the last visit before today.</summary>

@@ -36,6 +36,8 @@ public class TodayFeedTests
         Assert.NotNull(Hands.Said("Tuesday, January 1"));
         int told = 0;
         QelGalleryDailyPicsMgr.Instance.AddDataChangeHandler(_ => told++);
+        // Another one asks for the new day's pictures first.
+        QelEvent.Subscribe<DateTime>(TimeManager.ESecondChange_DateTime, static _ => QelGalleryDailyPicsMgr.Instance.GetDailyPicList());
         game.Run(12);
         Assert.NotNull(Hands.Said("Wednesday, January 2"));
         Assert.Equal(1, told);
