@@ -98,7 +98,10 @@ public sealed partial class PlayHistoryBackPanel : Component
         else StartReview(0);
     }
 
-    /// <summary>The stored time is that of the player's own clock, so no time zone plays a part.</summary>
-    private void UpdateModifiedTimeText(PictureMeta picture) =>
-        finishTimeText.Text = DateTime.UnixEpoch.AddMilliseconds(picture.GetModifyTime()).ToString("yyyy.MM.dd", CultureInfo.InvariantCulture);
+    /// <summary>The stored time is that of the player's own clock, so no time zone plays a part. Without one it is today.</summary>
+    private void UpdateModifiedTimeText(PictureMeta picture)
+    {
+        long time = picture.GetModifyTime() is > 0 and var stored ? stored : QelFTimeUtils.GetCurrentTimestamp();
+        finishTimeText.Text = DateTime.UnixEpoch.AddMilliseconds(time).ToString("yyyy.MM.dd", CultureInfo.InvariantCulture);
+    }
 }

@@ -6,9 +6,11 @@ namespace QuietPieces.Game.Finish;
 public sealed class CompleteWaveEffect : Effect
 {
     public const string Name = "CompleteWave";
-    private const int Steps = 32;
     private const float Swing = 0.016f, Covered = 1.06f;
-    private readonly SKPathBuilder _wave = new();
+
+    /// <summary>Waves to a page's width. After each one the line comes again.</summary>
+    private const float Often = 7 / MathF.Tau;
+    private static readonly SKPath Line = MakeLine();
     private readonly SKPaint _paint = new() { IsAntialias = true };
 
     static CompleteWaveEffect() => Effects.Register(Name, new CompleteWaveEffect());
@@ -47,23 +49,35 @@ public sealed class CompleteWaveEffect : Effect
         call.End();
     }
 
-    /// <summary>Heights are fractions from the lower edge.</summary>
+    /// <summary>Heights are fractions from the lower edge. The line runs through the page, so that no frame makes a new one.</summary>
     private void Wave(in DrawCall call, SKRect place, Color color, float height, float phase)
     {
         if (height <= 0) return;
-        _wave.Reset();
-        _wave.MoveTo(place.Left, place.Bottom);
-        for (int i = 0; i <= Steps; i++)
+        float gone = phase / MathF.Tau;
+        Use(color, call.Alpha);
+        call.Canvas.Save();
+        call.Canvas.Translate(place.Left - (gone - MathF.Floor(gone)) / Often * place.Width, place.Bottom - height * place.Height);
+        call.Canvas.Scale(place.Width, place.Height);
+        call.Canvas.DrawPath(Line, _paint);
+        call.Canvas.Restore();
+    }
+
+    /// <summary>One wave longer than the page is wide, and water below it.</summary>
+    private static SKPath MakeLine()
+    {
+        const int steps = 64;
+        const float length = 1 + 1 / Often, deep = 2;
+        using var wave = new SKPathBuilder();
+        wave.MoveTo(0, deep);
+        for (int i = 0; i <= steps; i++)
         {
-            float along = i / (float)Steps, y = height + Swing * (MathF.Sin(along * 7 + phase) + 0.5f * MathF.Sin(along * 13 - phase));
-            _wave.LineTo(place.Left + along * place.Width, place.Bottom - y * place.Height);
+            float along = i * length / steps, angle = along * Often * MathF.Tau;
+            wave.LineTo(along, -Swing * (MathF.Sin(angle) + 0.5f * MathF.Sin(2 * angle)));
         }
 
-        _wave.LineTo(place.Right, place.Bottom);
-        _wave.Close();
-        Use(color, call.Alpha);
-        using var path = _wave.Detach();
-        call.Canvas.DrawPath(path, _paint);
+        wave.LineTo(length, deep);
+        wave.Close();
+        return wave.Detach();
     }
 
     private void Bubbles(in DrawCall call, SKRect place, Vector4[]? bubbles, Color dark, Color light)
