@@ -284,6 +284,7 @@ public sealed class SceneTests : IDisposable
         }
 
         Assert.Equal(counts[1], counts[3]);
+        Assert.True(AudioPlayer.Single().IsPlayingBGM);
     }
 
     private sealed class Spoiling(IMainSceneBinder binder, Action<MainStoryResource> spoil) : IMainSceneBinder

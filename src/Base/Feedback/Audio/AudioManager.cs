@@ -67,6 +67,8 @@ public sealed partial class AudioManager : Singleton<AudioManager>
 
     public void PauseBGM() => AudioPlayer.Single().PauseBgm();
 
+    public void ResumeBGM() => AudioPlayer.Single().ResumeBgm();
+
     public void StopBGM() => AudioPlayer.Single().StopBgm();
 
     public bool IsPlayerSoundOn() => UserInfoManager.IsSoundOpen();

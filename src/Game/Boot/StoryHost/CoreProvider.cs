@@ -9,8 +9,8 @@ internal sealed class CoreProvider : ICoreProvider
 
     public void ToggleBgm(bool enable)
     {
-        if (enable) AudioManager.Instance.PauseBGM();
-        else AudioManager.Instance.StopBGM();
+        if (enable) AudioManager.Instance.ResumeBGM();
+        else AudioManager.Instance.PauseBGM();
     }
 
     public void PlayClickEffect(ClickSource clickSource) =>
