@@ -21,7 +21,7 @@ public static class WhoSpeaks
         new(static () => QuestSystem.Instance.OfferWaitingGift(), OnFirstEvening: true),
         new(JigsawHome.TryShowPoster, OnFirstEvening: true),
         new(static () => BonusImageManager.Instance.TryOffer()),
-        new(PopupStoryGuide.TryShowPopupStoryGuide),
+        new(PopupStoryGuide.TryShowPopupStoryGuide, AfterPuzzle: true),
         new(static () => JigSawSurveyMgr.Instance.AskWhoLeft()),
         new(PictureFinishSeriesAction.SpeakAfterPage),
         // Nobody's wish, but the answer to a goal that was met.
@@ -31,13 +31,14 @@ public static class WhoSpeaks
     private static bool _finishPageSpoke;
     private static bool _picturesSpoke;
     private static bool _tableSpoke;
+    private static bool _hasPlayed;
     private static Routine? _pause;
 
-    static WhoSpeaks() => Statics.OnReset(static () => (_finishPageSpoke, _picturesSpoke, _tableSpoke, _pause) = (false, false, false, null));
+    static WhoSpeaks() => Statics.OnReset(static () => (_finishPageSpoke, _picturesSpoke, _tableSpoke, _hasPlayed, _pause) = (false, false, false, false, null));
 
     public static void Listen()
     {
-        Turns.Began += static () => (_finishPageSpoke, _picturesSpoke, _tableSpoke) = (false, false, false);
+        Turns.Began += static () => (_finishPageSpoke, _picturesSpoke, _tableSpoke, _hasPlayed) = (false, false, false, true);
         Turns.Asked += LookAround;
         Turns.Taking = TakeTableTurn;
         JigsawPuzzleFlyAnim.Ended += LookAround;
@@ -85,7 +86,8 @@ public static class WhoSpeaks
         });
     });
 
-    private static bool Speaks(Speaker speaker) => (speaker.OnFirstEvening || !QelFAppInfo.IsFirstDay()) && Turns.Says(speaker.Speak);
+    private static bool Speaks(Speaker speaker) =>
+        (speaker.OnFirstEvening || !QelFAppInfo.IsFirstDay()) && (_hasPlayed || !speaker.AfterPuzzle) && Turns.Says(speaker.Speak);
 
     private static bool TakeTableTurn()
     {
@@ -101,6 +103,6 @@ public static class WhoSpeaks
         return MgrUI.instance.PopCount > before;
     }
 
-    /// <summary>True says that something came.</summary>
-    private sealed record Speaker(Func<bool> Speak, bool OnFirstEvening = false);
+    /// <summary>True says that something came. After a puzzle: never to somebody who has only just opened the game.</summary>
+    private sealed record Speaker(Func<bool> Speak, bool OnFirstEvening = false, bool AfterPuzzle = false);
 }

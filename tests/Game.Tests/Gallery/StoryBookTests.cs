@@ -140,6 +140,7 @@ public sealed class StoryBookTests : IDisposable
 
         Start(now: new DateTime(2030, 1, 1, 23, 59, 40));
         foreach (string id in new[] { "1001", "1002" }) Picture(id).SetStatus(PaintStatus.FINISHED);
+        Turns.Begin();
         Assert.False(IsInvited());
         _game!.Run(20);
         // It waits until nothing else asks for attention.

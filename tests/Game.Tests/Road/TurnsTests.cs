@@ -23,6 +23,8 @@ public sealed class TurnsTests
             {
                 Assert.Equal(["ClaimGift", "FirstSceneGuidePopup"], _heard.Distinct().Order());
                 NextDay(1);
+                // Who has only just opened the game isn't invited to the book.
+                Assert.DoesNotContain("PopupStoryGuide", _heard);
             }
 
             int before = _heard.Count;
