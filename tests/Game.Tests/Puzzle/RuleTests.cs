@@ -49,6 +49,20 @@ public class RuleTests
     }
 
     [Fact]
+    public void WhatLiesInItsPlaceIsHomeOnceNothingCanBeJoinedToIt()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Put(14, game.Piece(14).AimLocalPos + new Vector2(9, 9));
+        foreach (int near in new[] { 8, 13, 15, 20 })
+        {
+            Assert.False(game.Piece(14).Finished);
+            game.Mgr.ProcessMetaFinishByTool([game.Piece(near)], rings: false, playTogether: true);
+        }
+
+        Assert.True(game.Piece(14).Finished);
+    }
+
+    [Fact]
     public void AGroupFinishesInItsOrder()
     {
         using var game = new PuzzleGame(JigsawDifficulty.Count36);

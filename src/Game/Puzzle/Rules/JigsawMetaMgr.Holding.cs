@@ -16,9 +16,11 @@ public sealed partial class JigsawMetaMgr
         _waitsForCheck = null;
     }
 
+    private bool IsHeld(JigsawItemMeta meta) => _held is { } held && held.FirstLinkMeta == meta.FirstLinkMeta;
+
     internal void CheckAfterTurn(JigsawItemMeta meta) => QelCoroutineUtil.DispatchAfter(JigsawItemMeta.RotateTime, _panel.Owner, () =>
     {
-        if (_held is { } held && held.FirstLinkMeta == meta.FirstLinkMeta)
+        if (IsHeld(meta))
         {
             _waitsForCheck = meta;
             return;
