@@ -104,6 +104,43 @@ public sealed class DifficultyTests : IDisposable
         Assert.Equal(JigsawShapeType.Round, ((JigsawDifficultyInfo)PlayedGame.Puzzle.Difficulty).ShapeType);
     }
 
+    /// <summary>The tray follows the switch, and what was joined stays joined.</summary>
+    [Fact]
+    public void TurningIsSwitchedInTheMiddleOfAGame()
+    {
+        var picture = PicturesGame.Picture(5);
+        _game.Open(picture, JigsawDifficulty.Count36);
+        _game.Place([0, 1, 2]);
+        SwitchTurning(picture);
+        Assert.Equal(3, PlayedGame.Placed);
+        Assert.Contains(PlayedGame.Puzzle.GetPenHolderMeta(), static piece => !piece.IsRight);
+
+        var (one, next) = (PlayedGame.Puzzle.FindItemMeta(14)!, PlayedGame.Puzzle.FindItemMeta(15)!);
+        foreach (var piece in new[] { one, next })
+        {
+            piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            piece.SetRotate(JigsawItemMeta.DirectionState.Left);
+        }
+
+        one.SetPanelPos(new(700, -700));
+        next.SetPanelPos(one.PanelPos + one.GetRelativePanelPos(next));
+        PlayedGame.Puzzle.Refresh(next);
+        SwitchTurning(picture);
+        one = PlayedGame.Puzzle.FindItemMeta(14)!;
+        Assert.Equal((2, true), (one.GetLinkedMetas().Length, one.IsRight));
+        Assert.All(PlayedGame.Puzzle.GetPenHolderMeta(), static piece => Assert.True(piece.IsRight));
+    }
+
+    private void SwitchTurning(PictureMeta begun)
+    {
+        _game.Host.Run(1);
+        _game.Leave();
+        Tap<JigsawReSelectDifficultyControl>(begun);
+        _game.Host.Click("**/RotateToggle");
+        _game.Host.Run(0.5f);
+        Play();
+    }
+
     private void Tap<T>(PictureMeta picture) where T : BaseUI
     {
         PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.Today), true, null);

@@ -7,6 +7,7 @@ public partial class JigsawSelectDifficultyControl
 {
     private const float PauseAfterConfirm = 1;
     private bool _isOnItsWay;
+    private bool _previousRotates;
 
     private void OnClickEnterGame()
     {
@@ -22,7 +23,7 @@ public partial class JigsawSelectDifficultyControl
 
         if (!_jigsawMeta.IsPreviousEmpty) (_previousDifficulty, _previousProgress) = (_jigsawMeta.PieceCount, _meta.GetProgress());
         var (difficulty, rotates) = (_jigsawMeta.Difficult, _jigsawMeta.RotateMode);
-        _isOnItsWay = false;
+        (_isOnItsWay, _previousRotates) = (false, rotates);
         _jigsawMeta.SetPictureDifficulty((int)SelectedDifficulty);
         _jigsawMeta.RotateMode = _isRotateOpen;
         if (!PictureItemActions.BeforePictureClick(_meta)) Go();
@@ -52,6 +53,10 @@ public partial class JigsawSelectDifficultyControl
             // Takes the old game along, so the new one begins afresh; the choice is written again behind it.
             MyArtManager.instance.DeleteMyArtModel(_meta, true);
             _jigsawMeta.SaveMeta();
+        }
+        else if (_isRotateOpen && !_previousRotates)
+        {
+            JigsawDataStorage.TurnTray(_jigsawMeta);
         }
 
         EventTracking();

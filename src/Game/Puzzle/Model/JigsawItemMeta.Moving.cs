@@ -55,10 +55,13 @@ public sealed partial class JigsawItemMeta
         if (index >= 0) Internal_SetRotate(index, force: false);
     }
 
-    /// <summary>Only while a saved game is restored.</summary>
+    /// <summary>For a piece that the player hasn't touched. Never 90 degrees: one tap would put it right.</summary>
+    public static int DrawDirection() => Dice.Random.Next(RotateOrderLenght - 1);
+
+    /// <summary>Only while a saved game is restored. On the board a turn counts even if pieces aren't turned any more: others may be joined to it.</summary>
     public void InitRotate(int directionId)
     {
-        if (_rotateMode && LocationStatus != LocationState.PanelFinished) _directionId = directionId;
+        if (LocationStatus == LocationState.PanelNotFinished || (_rotateMode && LocationStatus == LocationState.Scroll)) _directionId = directionId;
     }
 
     /// <summary>The group turns about this piece, which keeps its place.</summary>

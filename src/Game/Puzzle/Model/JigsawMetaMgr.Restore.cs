@@ -35,11 +35,10 @@ public sealed partial class JigsawMetaMgr
 
         SaveProgressAsync(_metas.Values);
 
-        // A new puzzle never begins with a piece at 90 degrees: one tap would put it right.
         void SetStartState(JigsawItemMeta meta)
         {
             meta.Restore(JigsawItemMeta.LocationState.Scroll);
-            if (rotateMode) meta.InitRotate(Dice.Random.Next(JigsawItemMeta.RotateOrderLenght - 1));
+            if (rotateMode) meta.InitRotate(JigsawItemMeta.DrawDirection());
         }
     }
 
@@ -50,5 +49,11 @@ public sealed partial class JigsawMetaMgr
         {
             if (FindNodeAbleLink(meta) is { } found) ProcessMetaLink(meta, found, animated: false);
         }
+    }
+
+    /// <summary>The player may have switched turning off in the middle of this game.</summary>
+    private void PutUpright()
+    {
+        foreach (var group in _linkedPens.Values) group[0].SetRotate(JigsawItemMeta.DirectionState.Right);
     }
 }

@@ -92,6 +92,7 @@ public sealed partial class JigsawMetaMgr
         _unFinishBroderCount = _metas.Values.Count(static meta => meta is { IsBorder: true, Finished: false });
         JigsawItemMeta.EItemLocationChange.Subscribe(OnItemLocationChange);
         InitLinkedPens();
+        if (!_jigsawPictureMeta.RotateMode) PutUpright();
         LastFinishID = -1;
         LoadEffects();
         MonoHelper.Instance.MonoApplicationQuit += OnAppQuit;

@@ -68,6 +68,23 @@ public sealed partial class JigsawDataStorage
         }
     }
 
+    /// <summary>Turning was switched on in the middle of this game: what still lies in the tray is turned as at a beginning.</summary>
+    public static void TurnTray(JigsawPictureMeta picture)
+    {
+        var storage = Get(picture);
+        if (storage.TryLoadData() && storage._progressBean is { } bean)
+        {
+            foreach (int id in Enumerable.Range(0, storage._pieceCount))
+            {
+                if (!bean.FinishedIDs.Contains(id) && !bean.NotFinishedPens.ContainsKey(id)) bean.PenRotate[id] = JigsawItemMeta.DrawDirection();
+            }
+
+            storage.Internal_SaveData();
+        }
+
+        Release(ref storage!);
+    }
+
     private void Flush()
     {
         Step();

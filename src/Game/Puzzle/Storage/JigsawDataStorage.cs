@@ -69,10 +69,10 @@ public sealed partial class JigsawDataStorage
             else if (bean.NotFinishedPens.TryGetValue(meta.ID, out var place) && IsNearBoard(place)) meta.Restore(JigsawItemMeta.LocationState.PanelNotFinished, place);
             else meta.Restore(JigsawItemMeta.LocationState.Scroll);
             // A piece that is home lies right, whatever its turn says.
-            if (!_isRotate || meta.Finished) return;
+            if (meta.Finished) return;
             int direction = bean.PenRotate[meta.ID];
-            if (direction is < 0 or >= JigsawItemMeta.RotateOrderLenght) fallback(meta);
-            else meta.InitRotate(direction);
+            if (direction is >= 0 and < JigsawItemMeta.RotateOrderLenght) meta.InitRotate(direction);
+            else if (_isRotate) fallback(meta);
         }
         catch (Exception e)
         {
