@@ -49,6 +49,17 @@ public class FloatingHintTests
         Assert.Equal("+3", game.Find(Float + "/PropBackground/CountTextBackGround/CountText")!.Get<Label>()!.Text);
     }
 
+    [Fact]
+    public void NoneFloatsOverAWholePicture()
+    {
+        using var played = Open();
+        var game = played.Host;
+        game.RunUntil(() => game.Find(Float) is { ActiveInScene: true }, 70);
+        played.Place(Enumerable.Range(0, 100));
+        game.Run(1.5f);
+        Assert.Equal((true, true), (MgrUI.instance.CurTopSlide is JigsawSlide, game.Find(Float) is not { ActiveInScene: true }));
+    }
+
     /// <summary>Its ring is empty after half a minute, and it shrinks away.</summary>
     [Theory]
     [InlineData(30.45f, 13)]

@@ -84,7 +84,6 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
             .SetBackgroundMeta(new BackgroundMeta(OnClick: () =>
             {
                 OnCloseButtonReport(ExitButtonType.Back, _isBottomOptionClicked, picture, eventExtra);
-                StandardAlert.Close();
                 background?.Invoke();
             }));
         if (!plain)

@@ -13,6 +13,8 @@ public sealed partial class JigsawGuideAlert : BaseAlertUI
     {
         if (!QelXMaster.GameConfigBoolValue("jigsaw_intro_switch", true)) yield break;
         yield return Wait.Seconds(Begin);
+        // Whoever is on the way out again learns it another time.
+        while (MgrUI.instance is not { IsMoving: false, PopCount: 0, CurTopSlide: JigsawSlide }) yield return null;
         if (QelPreferences.GetInt(Shown) != 0) yield break;
         QelPreferences.SetInt(Shown, 1);
         PageSourceType.JigsawGuideSlide.Parent = PageSourceType.JigsawSlide;

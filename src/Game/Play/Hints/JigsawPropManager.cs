@@ -38,6 +38,17 @@ public sealed class JigsawPropManager
     /// <summary>For the hints that float over the board.</summary>
     public void FloatPropRewardCallBack(PropType type, bool shouldReward) => _fixedProp?.FloatShowFullScreenAdFinishedCallBack(type, shouldReward);
 
+    /// <summary>With the last piece in its place nobody needs a hint.</summary>
+    public void EndOffers(float seconds)
+    {
+        _propPanel.Owner.With(out CanvasGroup group, static g => g.TakesTouches = false);
+        group.FadeTo(0, seconds).Ease(Ease.InQuad).OnComplete(() =>
+        {
+            _jigsawFloatProp?.DestroyProp();
+            _jigsawFloatProp = null;
+        });
+    }
+
     public void DestroyProp()
     {
         _jigsawFloatProp?.DestroyProp();

@@ -23,6 +23,8 @@ public sealed partial class JigsawSlide
 
     public override void OnWillDisappear()
     {
+        // Before the pictures come back: they show how far this one is.
+        if (!IsVisible) _metaMgr?.FinishNow();
         panel.Get<JigsawSlideRescueGameAni>()?.ShowRescueGameAni(false);
         base.OnWillDisappear();
     }
@@ -48,9 +50,11 @@ public sealed partial class JigsawSlide
             new JigsawFinishedBuilder(PicturePopupType.Finishing, PaintInfo, _resource, _resource.DataReport) { ViewTexture = _resource.DisplayTexture });
     }
 
-    /// <summary>Only the picture stays.</summary>
+    /// <summary>Only the picture stays. Something may have been opened while the last piece was on its way.</summary>
     public void HideTopAndBottomAnime(float seconds)
     {
+        foreach (var open in MgrUI.instance.GetPopupStacks().Where(static page => page is PopupThemeSelect or StandardAlert)) MgrUI.instance.Pop(open, null);
+        _jigsawPropManager?.EndOffers(seconds);
         var tray = _penHolder.Transform;
         tray.LocalMoveYTo(-Screen.Height / 2f - tray.Rect.Height, seconds).Ease(Ease.InQuad);
         tray.Owner.Get<CanvasGroup>()!.FadeTo(0, seconds).Ease(Ease.InQuad);

@@ -72,7 +72,7 @@ public sealed partial class JigsawSlide : BasePaintView
 
     protected override int GetTotalCount() => _metaMgr?.PieceCount ?? 0;
 
-    protected override int GetPaintCount() => _metaMgr?.FinishedCount ?? 0;
+    protected override int GetPaintCount() => _metaMgr is { } mgr ? mgr.FinishedCount + mgr.FlyingHomeCount : 0;
 
     protected override float GetProgress() => _metaMgr?.GetProgress() ?? 0;
 

@@ -98,11 +98,18 @@ public sealed partial class JigsawMetaMgr
         MonoHelper.Instance.MonoApplicationQuit += OnAppQuit;
     }
 
-    /// <summary>The play page closes. What is still on its way is finished here.</summary>
-    public void Release()
+    /// <summary>Nobody waits for pieces that are still on their way: they are home, with all that they complete.</summary>
+    public void FinishNow()
     {
         FinishHints();
         FinishPendingEnd();
+        _storage?.Step();
+    }
+
+    /// <summary>The play page closes.</summary>
+    public void Release()
+    {
+        FinishNow();
         MonoHelper.Instance.MonoApplicationQuit -= OnAppQuit;
         JigsawItemMeta.EItemLocationChange.UnSubscribe(OnItemLocationChange);
         ViewPool.Clear();
@@ -148,12 +155,7 @@ public sealed partial class JigsawMetaMgr
 
     internal List<JigsawItemMeta>? FindGroup(JigsawItemMeta meta) => meta.FirstLinkMeta is { } head && _linkedPens.TryGetValue(head.ID, out var group) ? group : null;
 
-    private void OnAppQuit()
-    {
-        FinishHints();
-        FinishPendingEnd();
-        _storage?.Step();
-    }
+    private void OnAppQuit() => FinishNow();
 
     /// <summary>Nobody cut the picture on the way here: that is made up for when it is first drawn.</summary>
     private async Task BakeLate()

@@ -7,6 +7,9 @@ public sealed partial class JigsawMetaMgr
     private readonly List<List<JigsawItemMeta>> _flyingHome = [];
     private bool _isPropUsing;
 
+    /// <summary>Pieces that a hint is bringing home.</summary>
+    public int FlyingHomeCount => _flyingHome.Sum(static moves => moves.Count);
+
     public bool CanUseProp(PropType type) => (_displayPen.Count > 0 || _penHolder.GetAll().Length > 0) && _isStageWorking && !_isPropUsing;
 
     /// <summary>Places a chain of pieces that grows from the last one finished; each brings its group along.</summary>
