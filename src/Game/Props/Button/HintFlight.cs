@@ -110,7 +110,7 @@ internal sealed class HintFlight
     private static void Play(SceneObject o, Clip clip, string name, string end, Action? ended) => o.With<ClipPlayer>(player =>
     {
         player.Add(clip, name);
-        if (ended is not null) player.On(end, ended);
+        player.On(end, ended ?? (static () => { }));
         player.Play(name);
     });
 }
