@@ -83,7 +83,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     private static SceneObject Template()
     {
         const float side = 460, margin = 16;
-        var root = new SceneObject("JigsawPreviewPop").Size(side, side).At(Anchor.Top).CardLook(30).With<CanvasGroup>();
+        var root = new SceneObject("JigsawPreviewPop").Size(side, side).At(Anchor.Top).CardLook(30).With<CanvasGroup>(static g => g.Alpha = 0);
         root.Transform.Pivot = new Vector2(0.5f);
         var picture = root.Child("Window").Stretch(Edges.All(margin)).With<RectMask>(static m => m.Radius = 20).Child("Picture").Stretch().With<RawImage>(static i => i.RaycastTarget = false);
         var close = root.Child("BtnClose").RoundButton("ResArt/Image/Icons/x", 72, 34).At(Anchor.TopRight, 20, 20);
