@@ -190,9 +190,18 @@ public sealed partial class RestlessTests
             Assert.True(hints >= 0 && pieces >= 0, $"{hints} hints, {pieces} pieces");
             string[] speak = [.. Uninvited()];
             Assert.True(speak.Length < 2, string.Join(" and ", speak) + " at once");
+            Assert.Null(Strayed());
             var labels = new List<Label>();
             foreach (var root in Scene.Roots) root.GetInChildren(labels);
             Assert.Null(labels.Find(static l => l.Owner.ActiveInScene && BelowZero().IsMatch(l.Text))?.Text);
+        }
+
+        /// <summary>What belongs to a table, but lies over another page.</summary>
+        private static string? Strayed()
+        {
+            var open = MgrUI.instance.GetPopupStacks();
+            if (MgrUI.instance.IsMoving || MgrUI.instance.CurTopSlide is JigsawSlide || open.Exists(static page => page is JigsawSlide)) return null;
+            return open.Find(static page => page is JigsawGuideAlert or JigsawFragmentCompleteAlert or PopupThemeSelect or JigsawProgressGiftControl || page.GetPageName() == PageSourceType.ExitAlert)?.GetType().Name;
         }
 
         private static IEnumerable<string> Uninvited()
