@@ -129,6 +129,17 @@ public class DailyTests
         game.RunUntil(static () => Hands.CanTouch("**/BtnStart"));
     }
 
+    [Fact]
+    public void TheCardOfAFinishedPictureAsksForALook()
+    {
+        using var game = GalleryGame.Start(now: Start);
+        Open(game);
+        var card = Card(game);
+        Assert.Equal("Play", card.buttonText.Text);
+        card.pictureItem.PictureMeta!.SetStatus(PaintStatus.FINISHED);
+        Assert.Equal("Have a look", card.buttonText.Text);
+    }
+
     /// <summary>A picture that nobody has begun is a secret, in the calendar and on the wall.</summary>
     [Fact]
     public void InHideModeEveryPictureLiesUnderItsCoverUntilItIsBegun()

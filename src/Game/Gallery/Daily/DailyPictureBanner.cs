@@ -124,6 +124,7 @@ public sealed class DailyPictureBannerItem : ViewHolder
     {
         if (_itemMeta is not { PictureMeta: { } picture } day) return;
         dataText.Text = ShowTimeUtil.GetMonthAndDay(day.DateTime);
+        buttonText.Text = picture.IsPictureFinished ? QelLanguage.GetTextWithId(5002101, "Have a look") : QelLanguage.GetTextWithId(5001902, "Play");
         var display = DailyPuzzleModelControl.Instance.GetPictureItemDisplayEnum(picture);
         pictureItem.SetPictureMeta(new PictureItemBuilder(picture, display, _source, DailyPictureRowItem.StyleOf(day), smallIcon: false));
     }

@@ -19,7 +19,7 @@ public sealed partial class SelectSourceOwnPicPanel
         Drop(tiles.Child("Drop").Size(TileWidth, TileHeight).At(Anchor.Right));
         box.Child("DropText").Size(2 * TileWidth, 60).At(Anchor.Bottom, 0, 44).Text(DropWords, Tokens.BodyText + 4, Tokens.Soft, 800)
             .Fitted();
-        box.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x").At(Anchor.TopRight, 28, 28);
+        box.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x").At(Anchor.TopRight, _Global.IsPad ? 28 : 12, 28);
         return root;
     }
 
