@@ -15,6 +15,8 @@ public abstract class BaseCorePlayLoading : BaseUI
     protected float _timeStart;
     private GroupFileDownloader? _groupFileDownloader;
     private Decoder? _decoder;
+    private Action? _whenAppeared;
+    private bool _hasAppeared;
     private bool _isLeft;
     private int _repairs;
 
@@ -64,11 +66,20 @@ public abstract class BaseCorePlayLoading : BaseUI
         PingTest.TestNetwork();
     }
 
+    /// <summary>What needs no network begins while the page still comes.</summary>
+    public override void OnWillAppear()
+    {
+        base.OnWillAppear();
+        PreloadResource();
+        if (PaintInfo.PictureMeta.IsUserOwnPic || FileReady) Decode();
+    }
+
     public override void OnDidAppear()
     {
         base.OnDidAppear();
-        PreloadResource();
-        DownLoadFile();
+        _hasAppeared = true;
+        if (_decoder is null) Fetch(PopupLoadingBuilder.GetItems());
+        TellWhatWaited();
     }
 
     public override void OnDidDisappear()
@@ -77,6 +88,7 @@ public abstract class BaseCorePlayLoading : BaseUI
         this.StopRoutines();
         _groupFileDownloader?.DestroyDownloadManager();
         _groupFileDownloader = null;
+        TellWhatWaited();
     }
 
     /// <summary>Into play, or back to where the player came from. The first decision counts.</summary>
@@ -131,15 +143,11 @@ public abstract class BaseCorePlayLoading : BaseUI
         CoroutineHelper.StartLaunchCoroutine(PageSourceType.Loading, Then());
     }
 
-    private void DownLoadFile()
+    private void TellWhatWaited()
     {
-        if (PaintInfo.PictureMeta.IsUserOwnPic || FileReady)
-        {
-            Decode();
-            return;
-        }
-
-        Fetch(PopupLoadingBuilder.GetItems());
+        var told = _whenAppeared;
+        _whenAppeared = null;
+        told?.Invoke();
     }
 
     private void Fetch(IEnumerable<DownloadItem> items)
@@ -181,6 +189,12 @@ public abstract class BaseCorePlayLoading : BaseUI
 
     private void OnDecodeFinish(int code, IResource? resource)
     {
+        if (!_hasAppeared && !Died && !_isLeft)
+        {
+            _whenAppeared = () => OnDecodeFinish(code, resource);
+            return;
+        }
+
         if (QelXMaster.GameConfigBoolValue("unload_unused_asset_switch")) MgrUnloadAssets.UnloadUnusedAssetsImmediate();
         if (Died || _isLeft)
         {
