@@ -45,7 +45,7 @@ internal static class SceneListTemplates
         float width = MathF.Max(120, m.Width - m.Words - button - 80);
         var root = Cell(m, out var card);
         card.Shadow(near: true);
-        var info = card.Child("AllProgressInfo").Size(width, 100).At(Anchor.TopLeft, m.Words, -204);
+        var info = card.Child("AllProgressInfo").Size(width, 100).At(Anchor.TopLeft, m.Words, -220);
         info.Child("txt_Progress").Size(width, 48).At(Anchor.TopLeft).Text("", 40, weight: 900, align: Anchor.Left);
         info.Child("Groove").Size(width, height).At(Anchor.BottomLeft).Shape(Color.Parse("#E3DACA"), 14);
         var bar = info.Child("img_Progress").Size(0, height).At(Anchor.BottomLeft).Shape(Tokens.Gold, 14);
@@ -54,7 +54,7 @@ internal static class SceneListTemplates
         seam.Transform.Pivot = new Vector2(0.5f, 0);
         return root.With<SceneListTabItem>(item =>
         {
-            SetUp(item, m, root, card, card.Child("GoOn").At(Anchor.TopRight, -44, -204), button, 104);
+            SetUp(item, m, root, card, card.Child("GoOn").At(Anchor.TopRight, -44, -216), button, 104);
             (item.obj_AllProgressInfo, item.txt_Progress, item.img_Progress) = (info, info.Part<Label>("txt_Progress"), bar.Transform);
             (item.seam, item.PROGRESSBARMAXVALUE) = (seam, width);
         });
@@ -113,8 +113,10 @@ internal static class SceneListTemplates
         }));
 
         button.MainButton("", buttonWidth, height: buttonHeight);
-        button.Part<Label>("Face/Text").FontSize = 44;
-        var replay = card.Child("Replay").Size(260, 88).At(Anchor.TopLeft, m.Words, -200).Fill(Tokens.Teal, 44).With<PressLook>();
+        var says = button.Part<Label>("Face/Text");
+        says.FontSize = 44;
+        says.Owner.Stretch(new Edges(24, 0, 24, 0));
+        var replay = card.Child("Replay").Size(260, 88).At(Anchor.BottomLeft, m.Words, 30).Fill(Tokens.Teal, 44).With<PressLook>();
         replay.Child("Ground").Stretch(Edges.All(5)).Shape(m.Ground, 39);
         replay.Child("Text").Stretch(new Edges(24, 0, 24, 0)).Text(QelLanguage.GetTextWithId(5002503, "Replay"), 42, Tokens.Teal, 900).Fitted();
 
