@@ -52,9 +52,24 @@ public sealed class FinishTests : IDisposable
         Press(PicturePopupActionButtonType.Save);
         Press(PicturePopupActionButtonType.Share);
         Assert.Equal(["SaveToAlbum", "Share"], _game.Shell.Calls.Select(static call => call.Split(' ')[0]).Where(static call => call is "SaveToAlbum" or "Share"));
-        Press(PicturePopupActionButtonType.ThumbsUp);
+        var heart = Button(PicturePopupActionButtonType.ThumbsUp);
+        _game.Click(heart);
+        _game.Run(0.1f);
         Press(PicturePopupActionButtonType.ThumbsUp);
         Assert.Equal((1, 1), (Picture.GetThumbsUpStatus(), Picture.GetThumbsUpCount()));
+        var icon = heart.GetInParents<PicturePopupActionButton>()!;
+        Assert.Equal((0, 1), (icon.IconImage.Owner.Part<Image>().Color.A, icon.IconImageFill.Owner.Part<Image>().Color.A));
+    }
+
+    [Fact]
+    public void EscapeOnTheOfferToRemoveTheMarkStillSaves()
+    {
+        int saved = 0;
+        RemoveWatermarkAlert.Push(Picture, RemoveWatermarkAlert.AlertSource.savePicture, () => saved++);
+        _game.Run(1);
+        _game.Key(Key.Escape);
+        _game.Run(1);
+        Assert.Equal((1, 0), (saved, MgrUI.instance.PopCount));
     }
 
     /// <summary>The picture belongs to the page, and both go while the file is still being made.</summary>

@@ -47,6 +47,7 @@ public partial class PicturePopupActionButton
     {
         if (IsLiked)
         {
+            ShowLiked();
             Fire(PicturePopupActionButtonCallbackTime.BeforeAnimation, PicturePopupActionButtonCallbackType.NotFired);
             Nudge(IconImageFill, PicturePopupActionButtonCallbackType.NotFired);
             return;
@@ -67,6 +68,14 @@ public partial class PicturePopupActionButton
         updateThumbsUpText(count);
         IconImage.Owner.Get<Image>()!.FadeTo(0, 0.24f).Delay(Down).BindTo(this);
         IconImageFill.Owner.Get<Image>()!.FadeTo(1, 0.24f).Delay(Down).BindTo(this);
+    }
+
+    /// <summary>A second click comes while the heart still fills itself.</summary>
+    private void ShowLiked()
+    {
+        IconImage.Owner.Get<Image>()!.SetAlpha(0);
+        IconImageFill.Owner.Get<Image>()!.SetAlpha(1);
+        Disc.Color = LikedGround;
     }
 
     private Tween Beat(RectTransform icon) => new Sequence()

@@ -33,6 +33,13 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
 
     public override PageSourceType GetDefaultPageName() => PageSourceType.RemoveWatermarkAlert;
 
+    /// <summary>Whoever saves a picture and wants no advert still gets the file.</summary>
+    public override bool OnBackPressed()
+    {
+        Close();
+        return false;
+    }
+
     public override void OnWillDisappear()
     {
         Stop();
