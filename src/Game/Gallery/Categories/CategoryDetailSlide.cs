@@ -69,5 +69,5 @@ public sealed class CategoryDetailSlide : CategoryDetailBase
 
     protected override float GetRecycleViewTopOffset() => _Global.SafeTop;
 
-    protected override float GetRecycleViewEndOffset() => _Global.SafeBottom + 140;
+    protected override float GetRecycleViewEndOffset() => _Global.SafeBottom + 200;
 }

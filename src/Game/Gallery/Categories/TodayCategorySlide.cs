@@ -29,7 +29,7 @@ public sealed class TodayCategorySlide : CategoryDetailBase
 
     protected override float GetRecycleViewTopOffset() => 45;
 
-    protected override float GetRecycleViewEndOffset() => _Global.SafeBottom + 140;
+    protected override float GetRecycleViewEndOffset() => _Global.SafeBottom + 200;
 
     private sealed class TodayCategorySlideAdapter : RecycleAdapter<ViewHolder>
     {

@@ -106,7 +106,13 @@ public sealed class DailyPuzzleAdapter : RecycleAdapter<ViewHolder>
         ShowWhereItIs();
     }
 
-    private void ShowWhereItIs() => GetRecycleView().GetLayoutManager()!.ScrollToAnchoredPosition(_content.AnchoredPosition, true);
+    private void ShowWhereItIs()
+    {
+        var layout = GetRecycleView().GetLayoutManager()!;
+        bool endsFolded = _metaList is [.., DailyPuzzleDateMeta];
+        layout.SetOffset(_Global.SafeTop + DailyTemplates.ListTop, endsFolded ? DailyTemplates.FoldedEnd : DailyTemplates.ListEnd);
+        layout.ScrollToAnchoredPosition(_content.AnchoredPosition, true);
+    }
 }
 
 /// <summary>A view of the calendar's list.</summary>

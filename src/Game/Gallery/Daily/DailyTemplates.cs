@@ -5,8 +5,8 @@ internal static class DailyTemplates
 {
     public const float ListTop = 198;
 
-    /// <summary>The last pictures can be moved clear of the story's window.</summary>
-    public const float ListEnd = 200;
+    /// <summary>The last pictures can be moved clear of the story's window. The name of a folded month lies lower than they do.</summary>
+    public const float ListEnd = 200, FoldedEnd = 300;
     private const string Phone = "Prefab/uGUI/PageDailyPicture/", Pad = "Prefab/uGUI_Pad/PageDailyPicture/";
     private const float BarHeight = 160;
 

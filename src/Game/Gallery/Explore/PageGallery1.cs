@@ -38,7 +38,7 @@ public sealed class PageGallery1 : TabPageBase
         var adapter = view.Transform.GetOrAddComponent<PageGalleryAdapter>();
         adapter.Init(this);
         foreach (var (kind, path) in Templates) adapter.SetTempView((int)kind, StaticResourceLoader.Load<SceneObject>(path())!);
-        RecycleView.Init(scroll, adapter, _Global.SafeTop, TabBarBase.GetTabBarBlockHeight());
+        RecycleView.Init(scroll, adapter, _Global.SafeTop, TabBarBase.GetTabBarBlockHeight() + MainPageStyle.StoryWindowRoom);
         Owner.Part<RecycleBtnToTop>("RecycleBtnToTop").Init(scroll, RecycleView, scroll.Content, 274, 239);
     }
 

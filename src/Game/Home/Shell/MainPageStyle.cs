@@ -9,9 +9,12 @@ public sealed class MainPageStyle : Singleton<MainPageStyle>
     public const int GalleryTopScrollPosY = -257;
     public const int GalleryTopScrollHeight = -1079;
 
+    /// <summary>The story's window rests in the lower left corner. A list ends above it, or its last picture would never be seen whole.</summary>
+    public const float StoryWindowRoom = 180;
+
     public float PageMyArtOffsetStartHeight { get; } = 403 + _Global.SafeTop;
 
-    public float PageMyArtOffsetEndtHeight { get; } = _Global.SafeBottom + 136;
+    public float PageMyArtOffsetEndtHeight { get; } = _Global.SafeBottom + 136 + StoryWindowRoom;
 
     public Vector2 GalleryTopTextPos { get; } = new(_Global.IsPad ? 60 : 40, -60);
 

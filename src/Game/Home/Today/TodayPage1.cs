@@ -19,7 +19,7 @@ public sealed class TodayPage1 : AbstractTodayPage
         RecycleView = view.Transform.GetOrAddComponent<RecycleView>();
         var adapter = view.Transform.GetOrAddComponent<PageTodayAdapter>();
         adapter.Init();
-        RecycleView.Init(_scroll, adapter, adapter.Offset, TabBarBase.GetTabBarBlockHeight());
+        RecycleView.Init(_scroll, adapter, adapter.Offset, TabBarBase.GetTabBarBlockHeight() + MainPageStyle.StoryWindowRoom);
         Owner.Find("RecycleBtnToTop")!.Get<RecycleBtnToTop>()!.Init(_scroll, RecycleView, _scroll.Content, 279, 244);
         TabBar?.Owner.Get<TabBarHideAnimation>()?.Init(_scroll, 48, 13);
     }
@@ -69,7 +69,7 @@ public sealed class TodayPage1 : AbstractTodayPage
         private void OnDataChanged(TodayViewModel _)
         {
             _todayItemMetas = GetRows();
-            GetRecycleView().GetLayoutManager()!.SetOffset(Offset, TabBarBase.GetTabBarBlockHeight());
+            GetRecycleView().GetLayoutManager()!.SetOffset(Offset, TabBarBase.GetTabBarBlockHeight() + MainPageStyle.StoryWindowRoom);
             GetRecycleView().ReSetToTop(false);
         }
     }
