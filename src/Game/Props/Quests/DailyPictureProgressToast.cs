@@ -17,7 +17,11 @@ public sealed class DailyPictureProgressToastModel(DailyQuestPicture quest, int 
 /// <summary>Slides in from the top, fills its bar and goes. A full one is followed by its gift.</summary>
 public sealed class DailyPictureProgressToastControl : BaseToast
 {
-    private const float DisplayTime = 3, BeforeGift = 0.4f;
+    private const float DisplayTime = 3;
+
+    /// <summary>The finished picture is looked at first.</summary>
+    private const float BeforeGift = 2;
+
     private DailyPictureProgressToastView _view = null!;
     private ToastState _state;
 
