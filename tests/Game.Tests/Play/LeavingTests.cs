@@ -18,7 +18,7 @@ public class LeavingTests
             game.Host.Key(Key.Escape);
             game.Host.Run(1);
             Assert.Equal(1, MgrUI.instance.PopCount);
-            game.Host.Click(Button(game.Host.Find("**/StandardAlert(Clone)")!, answer)!);
+            game.Answer(answer);
             game.Host.Run(2);
             Assert.Equal((0, pages), (MgrUI.instance.PopCount, MgrUI.instance.SlideCount));
         }
@@ -182,7 +182,4 @@ public class LeavingTests
         game.Leave();
         return puzzle;
     }
-
-    private static SceneObject? Button(SceneObject o, string text) =>
-        o.Get<Label>()?.Text == text ? o.Parent : o.Children.Select(child => Button(child, text)).FirstOrDefault(static found => found is not null);
 }

@@ -61,6 +61,14 @@ internal sealed class PlayedGame : IDisposable
         }
     }
 
+    /// <summary>Clicks that word of a question.</summary>
+    public void Answer(string text)
+    {
+        static SceneObject? Button(SceneObject o, string text) =>
+            o.Get<Label>()?.Text == text ? o.Parent : o.Children.Select(child => Button(child, text)).FirstOrDefault(static found => found is not null);
+        Host.Click(Button(Host.Find("**/StandardAlert(Clone)")!, text)!);
+    }
+
     public void Leave()
     {
         Host.Key(Key.Escape);

@@ -47,10 +47,16 @@ public static partial class PicturePopupUtils
     public static bool IsCompletePagePicBottomAnimation() => IsCompletePagePicGridDisplay() && QelXMaster.GameConfigIntValue("complete_page_pic_grid_type", 1) == 2;
 
     /// <summary>Asks first: progress will be lost.</summary>
-    public static void ToastRestart<T>(PaintInfoBase paintInfo) where T : BaseUI
+    public static void ToastRestart<T>(PaintInfoBase paintInfo) where T : BaseUI => AskRestart(paintInfo.PictureMeta, PageSourceType.CompletePopup, () =>
     {
-        PageSourceType.ExitAlert.Parent = PageSourceType.CompletePopup;
-        bool puzzle = paintInfo.PictureMeta.IsPuzzle;
+        RestartPaint<T>(paintInfo);
+        if (StoryModelControl.Instance.CheckIsStoryModelPicture(paintInfo.PictureMeta.GetID())) StoryModelControl.Instance.OnStoryDateChanged();
+    });
+
+    public static void AskRestart(PictureMeta picture, PageSourceType page, Action restart)
+    {
+        PageSourceType.ExitAlert.Parent = page;
+        bool puzzle = picture.IsPuzzle;
         new StandardAlertBuilder(PageSourceType.ExitAlert, PopupOccasion.Other, isNowShow: true)
             .SetTitleMeta(QelLanguage.GetTextWithId(puzzle ? 700004 : 104008, "Restart?"))
             .SetContentMeta(QelLanguage.GetTextWithId(puzzle ? 700005 : 104009, "Picture progress will be lost."), fontSize: 40)
@@ -58,8 +64,7 @@ public static partial class PicturePopupUtils
                 new ButtonBuilder().SetText(QelLanguage.GetTextWithId(104010, "Restart")).SetButtonStyle(ButtonStyle.Normal).SetOnCLick(() =>
                 {
                     StandardAlert.Close();
-                    RestartPaint<T>(paintInfo);
-                    if (StoryModelControl.Instance.CheckIsStoryModelPicture(paintInfo.PictureMeta.GetID())) StoryModelControl.Instance.OnStoryDateChanged();
+                    restart();
                 }),
                 new ButtonBuilder().SetText(QelLanguage.GetTextWithId(104011, "Cancel")).SetButtonStyle(ButtonStyle.Highlight).SetOnCLick(StandardAlert.Close))
             .Build();

@@ -33,7 +33,8 @@ public sealed class JigsawReselectDifficultyView : Component
 
         progressText.Text = same ? record.PictureMeta.GetProgress().ToString(CultureInfo.InvariantCulture) + "%" : "";
         startButtonText.Text = same ? QelLanguage.GetTextWithId(830002, "Continue") : QelLanguage.GetTextWithId(700014, "Start Now");
-        if (!same) ShowToast();
+        // Another cut of as many pieces is a game beside the begun one.
+        if (((JigsawDifficultyInfo)difficulty).PieceCount != record.PieceCount) ShowToast();
     }
 
     public void ShowToast() => MgrToast.ShowToast<ToastBottomError>(

@@ -9,18 +9,25 @@ public partial class JigsawSelectDifficultyControl
     private bool _isOnItsWay;
     private bool _previousRotates;
 
+    /// <summary>Another number of pieces takes the pieces that lie from a begun puzzle.</summary>
+    private bool IsProgressLost => ReselectMode() && ((JigsawDifficultyInfo)SelectedDifficulty).PieceCount != _jigsawMeta.PieceCount && _meta.GetProgress() > 0;
+
     private void OnClickEnterGame()
     {
         if (!_ableClick) return;
-        _ableClick = false;
         PlayClick();
-        QelCoroutineUtil.DispatchAfter(PauseAfterConfirm, Owner, () => _ableClick = !_clickClose);
-        if (_meta.IsUserOwnPic)
-        {
-            MgrToast.Clear();
-            if (_source is not null) QelDataReportSave.pictureSourceFromPage = QelDataReportSave.PictureSource(_source.CurPageType);
-        }
+        // What a note said here is said, and the next page has words of its own.
+        MgrToast.Clear();
+        if (IsProgressLost) PicturePopupUtils.AskRestart(_meta, GetPageName(), Enter);
+        else Enter();
+    }
 
+    private void Enter()
+    {
+        if (!_ableClick) return;
+        _ableClick = false;
+        QelCoroutineUtil.DispatchAfter(PauseAfterConfirm, Owner, () => _ableClick = !_clickClose);
+        if (_meta.IsUserOwnPic && _source is not null) QelDataReportSave.pictureSourceFromPage = QelDataReportSave.PictureSource(_source.CurPageType);
         if (!_jigsawMeta.IsPreviousEmpty) (_previousDifficulty, _previousProgress) = (_jigsawMeta.PieceCount, _meta.GetProgress());
         var (difficulty, rotates) = (_jigsawMeta.Difficult, _jigsawMeta.RotateMode);
         (_isOnItsWay, _previousRotates) = (false, rotates);

@@ -3,6 +3,9 @@ namespace QuietPieces.Game.Play;
 // What is chosen when the page opens, and what is remembered for the next picture.
 public partial class JigsawSelectDifficultyControl
 {
+    /// <summary>Circles come in 102 where squares come in 100.</summary>
+    private const int AboutAsMany = 2;
+
     private static bool IsRotateSaveOpen => QelXMaster.GameConfigBoolValue("jigsaw_rotate_status_saved");
 
     private static bool IsDifficultySaveOpen => QelXMaster.GameConfigBoolValue("jigsaw_difficulty_status_saved", true);
@@ -40,6 +43,18 @@ public partial class JigsawSelectDifficultyControl
         if (TryGetPreferred(RoundPrefer, out _roundDifficulty)) return;
         int pieces = QelXMaster.GameConfigIntValue("circle_jigsaw_optional_default_difficulty", 36);
         _roundDifficulty = rounds.FirstOrDefault(d => ((JigsawDifficultyInfo)d).PieceCount == pieces, JigsawDifficulty.Round36);
+    }
+
+    /// <summary>Where the new cut has about as many pieces, the number stays.</summary>
+    private void KeepPieces()
+    {
+        var config = JigsawDifficultyConfig.Instance;
+        foreach (var difficulty in _isRoundShape ? config.GetRoundDifficulties() : config.GetNormalDifficulties())
+        {
+            if (Math.Abs(((JigsawDifficultyInfo)difficulty).PieceCount - _pieces) > AboutAsMany) continue;
+            if (_isRoundShape) _roundDifficulty = difficulty;
+            else _difficulty = difficulty;
+        }
     }
 
     private void SaveUserPrefs()

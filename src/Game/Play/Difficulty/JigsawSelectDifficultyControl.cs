@@ -13,6 +13,9 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     private bool _isRoundShape;
     private JigsawDifficulty _difficulty = JigsawDifficulty.Count64;
     private JigsawDifficulty _roundDifficulty = JigsawDifficulty.Round36;
+
+    /// <summary>The number chosen last, whatever the cut.</summary>
+    private int _pieces;
     private JigsawSelectDifficultyViewBase _view = null!;
     private bool _isRotateOpen;
     private bool _ableClick = true;
@@ -58,6 +61,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
             InitConfigurationForFreshPicture();
         }
 
+        _pieces = ((JigsawDifficultyInfo)SelectedDifficulty).PieceCount;
         _switchSound = StaticResourceLoader.Load<AudioClip>("ResArt/Audio/sound_switch_open_02");
         // The page below stays in sight, as it was.
         panel.Get<SelectDifficultyBackdrop>()?.TakePicture();
@@ -132,6 +136,8 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         if (!_ableClick) return;
         if (_ablePlaySound) AudioManager.Instance.PlayWithKey(AudioManager.jigsaw_diffcult_select_audio);
         _ablePlaySound = true;
+        // Another cut reports its number, too, but nobody chose that.
+        if (item.Difficulty.Difficulty != SelectedDifficulty) _pieces = item.Difficulty.PieceCount;
         if (_isRoundShape) (_roundDifficulty, _isRoundDifficultySet) = (item.Difficulty.Difficulty, true);
         else (_difficulty, _isDifficultySetted) = (item.Difficulty.Difficulty, true);
         Refresh();
@@ -149,6 +155,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     {
         if (!_ableClick) return;
         _isRoundShape = !_isRoundShape;
+        KeepPieces();
         MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(_isRoundShape ? Classic + 1 : Classic, _isRoundShape ? "Circle" : "Classic"));
         QelPreferences.SetInt(RoundTogglePrefer, _isRoundShape ? 1 : 0);
         AnswerToggle();
