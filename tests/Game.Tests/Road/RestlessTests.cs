@@ -201,7 +201,7 @@ public sealed partial class RestlessTests
         {
             var open = MgrUI.instance.GetPopupStacks();
             if (MgrUI.instance.IsMoving || MgrUI.instance.CurTopSlide is JigsawSlide || open.Exists(static page => page is JigsawSlide)) return null;
-            return open.Find(static page => page is JigsawGuideAlert or JigsawFragmentCompleteAlert or PopupThemeSelect or JigsawProgressGiftControl || page.GetPageName() == PageSourceType.ExitAlert)?.GetType().Name;
+            return open.Find(static page => page is JigsawGuideAlert or JigsawFragmentCompleteAlert or PopupThemeSelect or JigsawProgressGiftControl || (page.GetPageName() == PageSourceType.ExitAlert && PageSourceType.ExitAlert.Parent == PageSourceType.Painting))?.GetType().Name;
         }
 
         private static IEnumerable<string> Uninvited()
