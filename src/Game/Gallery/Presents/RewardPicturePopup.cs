@@ -21,6 +21,9 @@ public sealed class RewardPicturePopup : BaseAlertUI
 
     public override void OnDidDisappear()
     {
+        // A link may close it, too.
+        StopWaiting();
+        RewardPicture.Instance.NoRewardAction -= NoRewardListener;
         RewardPicture.Instance.DestroyNoRewardToastCoroutine();
         base.OnDidDisappear();
     }
@@ -123,7 +126,6 @@ public sealed class RewardPicturePopup : BaseAlertUI
     private void Close(Action? then)
     {
         StopWaiting();
-        RewardPicture.Instance.NoRewardAction -= NoRewardListener;
         PopThen(then);
     }
 
