@@ -62,6 +62,14 @@ public sealed class StoryBookTests : IDisposable
 
         Assert.Single(MgrUI.instance.UIToast.Children, static toast => toast.Name == "CommonToast(Clone)");
         Assert.Equal(2, MgrUI.instance.SlideCount);
+        // And back and forth, as in any book.
+        _game.Click("**/TurnBack");
+        _game.Run(0.5f);
+        Assert.Equal("Over land and water", Text("StoryChapterDes"));
+        Assert.False(_game.Find("**/TurnBack")!.Active);
+        _game.Click("**/Turn");
+        _game.Run(0.5f);
+        Assert.Equal("The way home", Text("StoryChapterDes"));
     }
 
     [Fact]

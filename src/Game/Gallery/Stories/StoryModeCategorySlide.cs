@@ -89,7 +89,7 @@ public sealed class StoryModeCategorySlide : BaseUI
             _itemList.Add(row);
         }
 
-        Add<StoryModeCategorySlideBottom>("StoryModeCategoryBottom").InitBottom(chapter, _themeColor, TurnPage);
+        Add<StoryModeCategorySlideBottom>("StoryModeCategoryBottom").InitBottom(chapter, _themeColor, TurnTo);
         _scrollRect.StopMovement();
         _scrollRect.Content.SizeDelta = _scrollRect.Content.SizeDelta with { Y = height + _Global.SafeBottom };
         RefreshUI();
@@ -112,10 +112,10 @@ public sealed class StoryModeCategorySlide : BaseUI
         _scrollRect.Content.Owner.Children[^1].Part<StoryModeCategorySlideBottom>().RefreshUI();
     }
 
-    private void TurnPage()
+    private void TurnTo(StoryChapterItemMeta chapter)
     {
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
-        StoryModelControl.Instance.SelectedChapter(_chapterMeta!.NextChapterItem!);
+        StoryModelControl.Instance.SelectedChapter(chapter);
         OnCreateView();
     }
 

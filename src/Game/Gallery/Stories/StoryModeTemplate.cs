@@ -6,6 +6,7 @@ internal static class StoryModeTemplate
     /// <summary>Where a book or a chapter names no colour.</summary>
     public static readonly Color Ground = Color.Parse("#3A2748");
     private const string Pad = "Prefab/uGUI_Pad/Category/StoryModePage/", Phone = "Prefab/uGUI/Category/StoryModePage/";
+    public const float TurnBackWidth = 330;
     private const float RowHeight = 346, Side = 316, Rim = 6, Gap = 60;
 
     /// <summary>Sizes of the banner are those of the tablet.</summary>
@@ -137,6 +138,11 @@ internal static class StoryModeTemplate
         turn.Child("Text").Stretch(new Edges(50, 0, 90, 0))
             .Text(QelLanguage.GetTextWithId(5002005, "Turn the page"), Tokens.RowText, weight: 900).Fitted();
         turn.Child("Icon").Icon("ResArt/Image/Icons/caretRight", 40).At(Anchor.Right, -40);
-        return foot.With<StoryModeCategorySlideBottom>(b => (b._endDes, b._way, b._turn) = (end, way, turn));
+        var back = foot.Child("TurnBack").Size(TurnBackWidth, 84).At(Anchor.TopLeft, Tokens.PageMargin, -8)
+            .Fill(Color.White.WithAlpha(0.14f), 42).With<PressLook>();
+        back.Child("Icon").Icon("ResArt/Image/Icons/caretLeft", 32, Color.White).At(Anchor.Left, 26);
+        back.Child("Text").Stretch(new Edges(70, 0, 30, 0))
+            .Text(QelLanguage.GetTextWithId(5002010, "Previous page"), Tokens.BodyText, Color.White, 800).Fitted();
+        return foot.With<StoryModeCategorySlideBottom>(b => (b._endDes, b._way, b._turn, b._turnBack) = (end, way, turn, back));
     }
 }
