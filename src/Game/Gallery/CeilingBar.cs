@@ -10,7 +10,7 @@ public sealed class CeilingBar : Component
 
     public static SceneObject Build(SceneObject o)
     {
-        o.Size(Screen.Width, 0).At(Anchor.Top).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        o.Size(Screen.Width, 0).At(Anchor.Top).With<Image>(static i => i.Color = Tokens.Paper);
         var fade = o.Child("Fade").FadeBelowBar(0);
         (fade.Transform.AnchorMin, fade.Transform.AnchorMax) = (Vector2.Zero, new Vector2(1, 0));
         o.Child("Title").Size(Screen.Width - 840, 80).At(Anchor.Bottom, 0, 37).Text("", Tokens.RowText, weight: 900).Fitted();

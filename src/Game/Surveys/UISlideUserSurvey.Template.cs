@@ -9,7 +9,7 @@ public sealed partial class UISlideUserSurvey
     [Asset("Prefab/uGUI/SlideUserSurvey")]
     private static SceneObject Template()
     {
-        var root = new SceneObject(nameof(UISlideUserSurvey)).Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        var root = new SceneObject(nameof(UISlideUserSurvey)).Stretch().PaperLook();
         var scroll = root.Child("Scroll View").Stretch(new Edges(0, BottomHeight, 0, TopHeight)).With<Empty4Raycast>().With<RectMask>();
         var content = scroll.Child("Content").Wide(0, 0);
         scroll.With<ScrollView>(s =>

@@ -146,4 +146,28 @@ internal static partial class DrawnSprites
             e.Canvas.Restore();
         }
     }
+
+    /// <summary>Cuts pressed into paper. They go on without a seam when this is repeated.</summary>
+    private static void PressedCuts(Easel e)
+    {
+        const int rows = 4;
+        const string right = "MFFMFMMFMMFMFFMF", below = "FMMFMFMFFMFFMMFM";
+        float side = e.Width / (float)rows;
+        using var dark = Easel.Stroke(SKColor.Parse("#4A381C").WithAlpha(26), 3.5f);
+        using var light = Easel.Stroke(SKColors.White.WithAlpha(120), 3);
+        foreach (var (line, off) in new[] { (light, 2.5f), (dark, 0) })
+        {
+            // One row and column more on each side: tabs reach into the neighbours.
+            for (int y = -1; y <= rows; y++)
+            {
+                for (int x = -1; x <= rows; x++)
+                {
+                    int cell = (y + rows) % rows * rows + (x + rows) % rows;
+                    using var cuts = PieceOutline.Cuts($"{right[cell]}EE{below[cell]}");
+                    cuts.Transform(new SKMatrix(side, 0, x * side + off, 0, side, y * side + off, 0, 0, 1));
+                    e.Canvas.DrawPath(cuts, line);
+                }
+            }
+        }
+    }
 }

@@ -62,6 +62,7 @@ internal static partial class DrawnSprites
         ["Other/imgFridayHome"] = Weekday("Friday"),
         ["Other/imgSaturdayHome"] = Weekday("Saturday"),
         ["Other/imgSundayHome"] = Weekday("Sunday"),
+        ["Other/imgPaperCuts"] = (960, 960, PressedCuts),
         ["Other/uiPrintFrame"] = (120, 120, e => Frame(e, 26, 16, Easel.White)),
         ["Other/uiTriangle"] = (48, 28, e => Polygon(e, Easel.White, new(0, 0), new(48, 0), new(24, 28))),
         ["Gift/boxBottom"] = (360, 260, GiftBox),

@@ -31,6 +31,15 @@ public static class Look
         return o;
     }
 
+    /// <summary>The ground of a page. In a wide window cuts are pressed into the paper beside it.</summary>
+    public static SceneObject PaperLook(this SceneObject o)
+    {
+        o.With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        o.Child("Beside").Stretch().With<Image>(static i =>
+            (i.Sprite, i.Material, i.RaycastTarget, i.Bleeds) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Other/imgPaperCuts"), PageBeside.Material, false, true));
+        return o;
+    }
+
     /// <summary>A picture in one colour, by its path.</summary>
     public static SceneObject Icon(this SceneObject o, string path, float size, Color? color = null) => o.Size(size, size).With<Image>(i =>
         (i.Sprite, i.Color, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>(path), color ?? Tokens.Ink, false));

@@ -12,7 +12,7 @@ internal static class CategoryColumnListTemplate
     [Asset("Prefab/uGUI_Pad/CategoryColumnListSlide/CategoryColumnListSlide")]
     private static SceneObject Page()
     {
-        var page = new SceneObject("CategoryColumnListSlide").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        var page = new SceneObject("CategoryColumnListSlide").Stretch().PaperLook();
         page.Child("Detail Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         page.Child("Ends").Stretch(new Edges(ColumnWidth, 0, 0, 0)).FadesIntoPage(PageSides.Ends);
         var column = Column(page.Child("Column"), new Edges(0, 0, 0, BarHeight))
@@ -20,7 +20,6 @@ internal static class CategoryColumnListTemplate
         RoundCorner(column, Anchor.TopRight).At(Anchor.TopRight);
         var corner = RoundCorner(column, Anchor.TopLeft).At(Anchor.TopLeft);
         column.With<ColumnEnd>(e => (e._corners, e._ground) = ([corner], column.Transform));
-        // The ground of the chosen name goes on beside the canvas.
         Column(page.Child("Category Scroll View"), default).ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         var fade = Bar(page).Transform;
         fade.OffsetMin = fade.OffsetMin with { X = ColumnWidth };
@@ -31,7 +30,7 @@ internal static class CategoryColumnListTemplate
     [Asset("Prefab/uGUI/CategoryListSlide/CategoryListSlide")]
     private static SceneObject TilePage()
     {
-        var page = new SceneObject("CategoryListSlide").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        var page = new SceneObject("CategoryListSlide").Stretch().PaperLook();
         page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         Bar(page);
         return page;
@@ -51,7 +50,7 @@ internal static class CategoryColumnListTemplate
     /// <summary>Title, way back, and the way to the top. Returns the shade below the bar.</summary>
     private static SceneObject Bar(SceneObject page)
     {
-        var bar = page.Child("Top").Wide(0, BarHeight).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        var bar = page.Child("Top").Wide(0, BarHeight).With<Image>(static i => i.Color = Tokens.Paper);
         bar.Child("Title").Size(Screen.Width - 210 - Tokens.PageMargin, 120).At(Anchor.TopLeft, 210, -26)
             .Text(QelLanguage.GetTextWithId(5001801, "Themes"), Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted();
         page.Child("BtnBack").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft);
@@ -67,7 +66,7 @@ internal static class CategoryColumnListTemplate
         const float height = CategoryColumnListSlideCategoryViewHolder.Height;
         var row = new SceneObject("Name").Size(ColumnWidth, height).At(Anchor.TopLeft).With<Empty4Raycast>();
         var arc = row.Child("Arc").Stretch();
-        arc.Child("Ground").Stretch().With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Paper, true, false));
+        arc.Child("Ground").Stretch().With<Image>(static i => (i.Color, i.RaycastTarget) = (Tokens.Paper, false));
         RoundCorner(arc, Anchor.BottomRight).At(Anchor.TopRight, 0, Corner);
         RoundCorner(arc, Anchor.TopRight).At(Anchor.BottomRight, 0, -Corner);
         var above = RoundCorner(arc, Anchor.BottomLeft).At(Anchor.TopLeft, 0, Corner);

@@ -8,7 +8,7 @@ internal static class CategoryDetailTemplate
     [Asset("Prefab/uGUI/Category/CategoryDetailSlide")]
     private static SceneObject Page()
     {
-        var page = new SceneObject("CategoryDetailSlide").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        var page = new SceneObject("CategoryDetailSlide").Stretch().PaperLook();
         page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         page.Child("Ends").Stretch().FadesIntoPage(PageSides.Ends);
         CeilingBar.Build(page.Child("Top"));
@@ -69,7 +69,7 @@ internal static class CategoryDetailTemplate
 
     private static SceneObject Sort(SceneObject sort)
     {
-        const float height = 76, besideWord = 100, widest = 220;
+        const float height = 76, besideWord = 114, widest = 220;
         var button = sort.Child("Button").Stretch().CardLook(height / 2).With<PressLook>();
         var word = button.Child("Text").Text(QelLanguage.GetTextWithId(5001804, "Sort"), Tokens.BodyText, weight: 900, align: Anchor.Left).Fitted();
         float width = MathF.Min(MathF.Ceiling(word.Part<Label>().PreferredWidth), widest);

@@ -6,7 +6,7 @@ internal static class HomeTemplate
     [Asset("Prefab/uGUI/CanvasMainUIWithoutLogin")]
     private static SceneObject Home()
     {
-        var home = new SceneObject("CanvasMain").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        var home = new SceneObject("CanvasMain").Stretch().PaperLook();
         TodayPageTemplates.Build(home);
         return home;
     }

@@ -12,7 +12,7 @@ public sealed partial class SlideSettings
     [Asset("Prefab/uGUI/Settings/SlideSetting")]
     private static SceneObject Template()
     {
-        var root = new SceneObject(nameof(SlideSettings)).Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        var root = new SceneObject(nameof(SlideSettings)).Stretch().PaperLook();
         var scroll = root.Child("ScrollView").Stretch().With<Empty4Raycast>();
         var viewport = scroll.Child("Viewport").Stretch().With<RectMask>();
         var content = viewport.Child("Content").Wide(0, 2048).With<VerticalLayout>(static l => l.Padding = new Edges(0, 80, 0, 0)).With<FitToContent>(static f => f.Height = true);

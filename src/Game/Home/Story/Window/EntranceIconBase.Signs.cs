@@ -7,6 +7,9 @@ public partial class EntranceIconBase
 {
     private const string IsAppear = "isAppear", IsDisAppear = "isDisAppear";
     private const int Dot = 1, Number = 2;
+
+    /// <summary>The bubble, from the far side of the window.</summary>
+    protected const float TipsAway = 188;
     private SceneObject? m_tipsTrans, orginRedPoint, specileRedPointDi;
     private Label? specileRedPointText;
     private int redPointType = -1;
@@ -50,7 +53,13 @@ public partial class EntranceIconBase
     public virtual void ShowTips()
     {
         if (BubbleDuration < 1 || !Data.SceneMetas.Exists(static scene => !scene.HasStatusFlag(SceneStatus.None)) || !IsBubbleDue()) return;
-        if (m_tipsTrans is { } bubble) bubble.Active = true;
+        if (m_tipsTrans is { } bubble)
+        {
+            // Beside the pictures there is more room on the other side.
+            bubble.At(RGSlideIcon.IsBeside ? Anchor.Right : Anchor.Left, RGSlideIcon.IsBeside ? -TipsAway : TipsAway);
+            bubble.Active = true;
+        }
+
         SetBubble(true);
         CoroutineUtil.DispatchAfter(BubbleDuration / 1000f, CloseBubble);
     }

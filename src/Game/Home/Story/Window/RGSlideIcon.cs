@@ -3,14 +3,21 @@ namespace QuietPieces.Game.Home;
 /// <summary>Takes the window out of the way while its page's list runs, and brings it back when the list has settled.</summary>
 public sealed class RGSlideIcon : Component
 {
-    /// <summary>Its middle, from the left.</summary>
-    public const float Shown = 137;
-
     private const float HideThreshold = 10, SampleSeconds = 0.28f, Moves = 0.28f, Fades = 0.18f, Near = 0.01f;
-    private const float _showAnchoredPositionX = Shown, _hideAnchoredPositionX = -96;
+    private const float OnPage = 137, BesidePage = -92, Away = 233;
+
+    /// <summary>With its bubble.</summary>
+    private const float RoomBeside = 620;
     private ScrollRectFaster? _rectFaster;
     private float _curMarkPosY, _curDeltaValue, _markTimeIndex;
     private bool _isPlayingShowAni = true;
+    private float _shown = Shown;
+
+    /// <summary>In a wide window it stands next to the pictures instead of on them.</summary>
+    public static bool IsBeside => -Screen.Window.X >= RoomBeside;
+
+    /// <summary>Its middle, from the left of the page.</summary>
+    public static float Shown => IsBeside ? BesidePage : OnPage;
 
     private CanvasGroup Group => Transform.GetOrAddComponent<CanvasGroup>();
 
@@ -18,7 +25,7 @@ public sealed class RGSlideIcon : Component
     public static void Hide(RectTransform window, Action? completed)
     {
         window.Owner.Get<CanvasGroup>()?.FadeTo(0, Fades).Ease(Ease.OutQuart);
-        window.MoveXTo(_hideAnchoredPositionX, Moves).Ease(Ease.OutQuart).OnComplete(() =>
+        window.MoveXTo(Shown - Away, Moves).Ease(Ease.OutQuart).OnComplete(() =>
         {
             window.LocalScale = Vector2.Zero;
             completed?.Invoke();
@@ -27,7 +34,7 @@ public sealed class RGSlideIcon : Component
 
     public void Init(ScrollRectFaster list)
     {
-        Transform.AnchoredPosition = new Vector2(_showAnchoredPositionX, Transform.AnchoredPosition.Y + _Global.SafeBottom);
+        Transform.AnchoredPosition = new Vector2(Shown, Transform.AnchoredPosition.Y + _Global.SafeBottom);
         Bind(list);
     }
 
@@ -37,7 +44,7 @@ public sealed class RGSlideIcon : Component
         Stop();
         Group.Alpha = 1;
         Transform.LocalScale = Vector2.One;
-        Transform.SetAnchoredPositionX(_showAnchoredPositionX);
+        Transform.SetAnchoredPositionX(Shown);
         _isPlayingShowAni = true;
         Bind(list);
     }
@@ -47,7 +54,7 @@ public sealed class RGSlideIcon : Component
         if (show == _isPlayingShowAni) return;
         _isPlayingShowAni = show;
         Stop();
-        float x = show ? _showAnchoredPositionX : _hideAnchoredPositionX;
+        float x = show ? Shown : Shown - Away;
         if (show) Transform.LocalScale = Vector2.One;
         if (MathF.Abs(Transform.AnchoredPosition.X - x) < Near)
         {
@@ -64,6 +71,7 @@ public sealed class RGSlideIcon : Component
 
     protected override void OnFrame()
     {
+        if (_shown != Shown) FollowWindow();
         if (_rectFaster == null || Clock.Delta <= 0) return;
         _markTimeIndex += Clock.Delta;
         if (_markTimeIndex >= SampleSeconds)
@@ -75,7 +83,17 @@ public sealed class RGSlideIcon : Component
         }
 
         // It would lie on pictures that are chosen for deletion.
-        Show(_curDeltaValue <= HideThreshold && !MyArtManager.instance.IsEditMode);
+        Show(IsBeside || (_curDeltaValue <= HideThreshold && !MyArtManager.instance.IsEditMode));
+    }
+
+    /// <summary>To its place in a window of another width, at once.</summary>
+    private void FollowWindow()
+    {
+        _shown = Shown;
+        if (!_isPlayingShowAni) return;
+        Stop();
+        Group.Alpha = 1;
+        Transform.SetAnchoredPositionX(_shown);
     }
 
     private void Bind(ScrollRectFaster? list)

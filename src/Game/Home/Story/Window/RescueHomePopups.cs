@@ -54,7 +54,7 @@ public sealed class RescueHomePopups : Component
     private static SceneObject Build()
     {
         var root = new SceneObject("RescueGameEntranceEntry").Stretch()
-            .With<Canvas>(static c => (c.OverrideSorting, c.Order) = (true, AbovePage)).With<Raycaster>();
+            .With<Canvas>(static c => (c.OverrideSorting, c.Order, c.Bleeds) = (true, AbovePage, true)).With<Raycaster>();
         // Wider than the page: while that slides back in, its own edge is inside the window.
         float beside = Screen.Width / 2;
         var cover = root.Child("Cover").Stretch(new Edges(-beside, 0, -beside, 0)).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim.WithAlpha(0), true))

@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Home;
 public sealed partial class RgFloatWindowJigsaw
 {
     public const string Window = "FloatingWindow/RescueGameFloatingWindow";
-    private const float Side = 154, Corner = 44, Rim = 8, Dot = 32, TipsHeight = 84, TipsPadding = 30, TipsLeft = 111, RestsAfter = 10;
+    private const float Side = 154, Corner = 44, Rim = 8, Dot = 32, TipsHeight = 84, TipsPadding = 30, RestsAfter = 10;
     private static readonly Color Brown = Color.Parse("#5A3A06");
 
     [Asset(Window)]
@@ -101,7 +101,7 @@ public sealed partial class RgFloatWindowJigsaw
 
     private static SceneObject Bubble(SceneObject parent)
     {
-        var tips = parent.Child("Tips").Size(312, TipsHeight).At(Anchor.Left, TipsLeft + Side / 2).Shape(Tokens.Teal, TipsHeight / 2).Shadow(near: true)
+        var tips = parent.Child("Tips").Size(312, TipsHeight).At(Anchor.Left, TipsAway).Shape(Tokens.Teal, TipsHeight / 2).Shadow(near: true)
             .With<CanvasGroup>(static g => g.Alpha = 0).Hide();
         tips.Child("Text").Stretch().Text("", Tokens.BodyText, Color.White, 800);
         return tips.With<StateAnimator>(static a =>

@@ -50,7 +50,7 @@ internal static class TodayPageTemplates
     private static SceneObject Bar(SceneObject page, float height)
     {
         var bar = page.Child("Top").Wide(0, height);
-        bar.Child("Bg").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        bar.Child("Bg").Stretch().With<Image>(static i => i.Color = Tokens.Paper);
         bar.Child("Fade").FadeBelowBar(height);
         return bar;
     }
