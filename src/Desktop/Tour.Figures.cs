@@ -3,6 +3,7 @@ using System.Globalization;
 using QuietPieces.Game.Puzzle;
 using QuietPieces.Base.Ui;
 using QuietPieces.Game.Workbench;
+using static QuietPieces.Game.Home.CanvasMain;
 
 namespace QuietPieces.Desktop;
 
@@ -11,8 +12,14 @@ internal sealed partial class Tour
 {
     private const int Puzzles = 20;
     private const float Quiet = 4;
+
+    /// <summary>Cards turn one round, and people in a garden sit down in the end.</summary>
+    private const float LongestMotion = 60;
+    private const float Late = 25;
+    private const int Notches = 12;
     private const int CarriedFrames = 200;
     private static readonly Vector2 _middle = new(768, 1200);
+    private readonly List<double> _frames = [];
 
     private static double Megabytes
     {
@@ -34,17 +41,24 @@ internal sealed partial class Tour
 
     private void MeasurePlay()
     {
-        Until(static () => Hands.Seen("PictureItem").Count > 5);
+        Until(static () => Pictures.Count > 4);
+        MeasureScroll("the home");
         MeasureRest("the home");
         Figure("memory on the home", Megabytes, "MB", 350);
-        // The first row has a begun and a finished picture by now.
-        Choose(3, JigsawDifficulty.Count900);
+        Repeat(static () => true, () => _hands.Click(Hands.Said(SeeAll)!), static () => MgrUI.instance.SlideCount > 1);
+        MeasureScroll("the gallery");
+        MeasureRest("the gallery");
+        Repeat(static () => true, () => _hands.Key(Key.Escape), static () => MgrUI.instance.SlideCount == 1);
+        Choose(TabType.Daily);
+        MeasureScroll("the calendar");
+        MeasureRest("the calendar");
+        Choose(TabType.Today);
+        // The first two are finished and begun by now.
+        Choose(2, JigsawDifficulty.Count900);
         long tapped = Stopwatch.GetTimestamp();
         ClickStart();
         Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
         Figure("tap to a board of 900 pieces", Stopwatch.GetElapsedTime(tapped).TotalSeconds, "s", 1.7);
-        // A word about the picture comes and goes.
-        Rest(9);
         MeasureRest("the board");
         Figure("memory with 900 pieces", Megabytes, "MB", 480);
         double played = CarryAmongLoosePieces(out var places);
@@ -52,7 +66,7 @@ internal sealed partial class Tour
         double first = 0;
         for (int i = 0; i < Puzzles; i++)
         {
-            Choose(4 + i % 2, JigsawDifficulty.Count100);
+            Choose(3 + i % 2, JigsawDifficulty.Count100);
             ClickStart();
             Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
             Leave();
@@ -102,23 +116,45 @@ internal sealed partial class Tour
     private double Carry(Rect piece)
     {
         Rest(1);
-        var frames = new double[CarriedFrames];
         _hands.Press(piece.Center + new Vector2(Screen.Width, Screen.Height) / 2);
-        for (int i = 0; i < frames.Length; i++)
+        _frames.Clear();
+        for (int i = 0; i < CarriedFrames; i++)
         {
             var (sin, cos) = MathF.SinCos(i / 20f);
             _hands.MoveTo(_middle + new Vector2(400 * cos, 300 * sin));
-            frames[i] = _host.FrameMs;
         }
 
+        double median = _frames.Order().ElementAt(_frames.Count / 2);
         _hands.Release();
-        Array.Sort(frames);
-        return frames[frames.Length / 2];
+        return median;
+    }
+
+    /// <summary>Down and up again, once the pictures are there.</summary>
+    private void MeasureScroll(string page)
+    {
+        Scroll();
+        Rest(1);
+        _frames.Clear();
+        Scroll();
+        Figure($"frames later than {Late} ms while {page} scrolls", 100.0 * _frames.Count(static ms => ms > Late) / _frames.Count, "%", 1);
+    }
+
+    private void Scroll()
+    {
+        for (int i = 0; i < 2 * Notches; i++) _hands.Wheel(_middle, i < Notches ? -1 : 1);
     }
 
     private void MeasureRest(string page)
     {
-        Rest(1);
+        int drawnBefore;
+        double latest = Clock.Real + LongestMotion;
+        do
+        {
+            drawnBefore = _host.Drawn;
+            Rest(Quiet);
+        }
+        while (_host.Drawn > drawnBefore && Clock.Real < latest);
+
         using var process = Process.GetCurrentProcess();
         var (processor, drawn, began) = (process.TotalProcessorTime, _host.Drawn, Stopwatch.GetTimestamp());
         Rest(Quiet);

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using QuietPieces.Base.Tables;
 using QuietPieces.Base.Ui;
 using QuietPieces.Engine;
@@ -16,13 +17,15 @@ internal sealed partial class Tour
     private const float ShortPatience = 40;
     private const string Bubble = "**/InteractionBubble(Clone)";
 
+    private static string SeeAll => QelLanguage.GetTextWithId(5000010, "See all");
+
     private static int OpenPages => MgrUI.instance.SlideCount + MgrUI.instance.PopCount;
 
     private void SeeMore()
     {
-        Visit("finished", static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage, static () => Hands.Seen("PictureItem").ElementAtOrDefault(0));
-        Visit("begun", static () => Hands.CanTouch("**/BtnStart"), static () => Hands.Seen("PictureItem").ElementAtOrDefault(1));
-        Visit("all-themes", static () => MgrUI.instance.SlideCount > 1, static () => Hands.Said(QelLanguage.GetTextWithId(5000010, "See all")));
+        Visit("finished", static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage, static () => Pictures.ElementAtOrDefault(0));
+        Visit("begun", static () => Hands.CanTouch("**/BtnStart"), static () => Pictures.ElementAtOrDefault(1));
+        Visit("all-themes", static () => MgrUI.instance.SlideCount > 1, static () => Hands.Said(SeeAll));
         Choose(TabType.MyArt);
         Visit("photo-source", static () => MgrUI.instance.GetTopPopup() is SelectSourceOwnPicPanel, static () => Hands.Seen("ImportPicture").FirstOrDefault());
         _host.Window.FilesDropped?.Invoke([Directory.GetFiles(_folder, "*-complete.png")[0]]);
@@ -59,12 +62,18 @@ internal sealed partial class Tour
         var cells = new List<SceneListItem>();
         foreach (var root in Scene.Roots) root.GetInChildren(cells);
         var first = cells.Where(static cell => cell.Owner.ActiveInScene).MaxBy(static cell => cell.Transform.Position.Y)!;
-        Repeat(() => Hands.Seen(first.helpBtn.Name).Contains(first.helpBtn), () => _hands.Click(first.helpBtn), static () => DataManager.Instance.CurrentSceneView is not null);
+        Until(() => Hands.Seen(first.helpBtn.Name).Contains(first.helpBtn));
+        long clicked = Stopwatch.GetTimestamp();
+        _hands.Click(first.helpBtn);
+        Until(static () => MainStoryPopups.Shown<SceneDialogPopup>() is not null);
+        Figure("click on a chapter to a scene that takes clicks", Stopwatch.GetElapsedTime(clicked).TotalSeconds, "s", 2);
         Rest(3);
         Station("talk");
         Repeat(static () => true, () => _hands.Key(Key.Escape), static () => Hands.CanTouch(Bubble));
         Rest(1.5f);
         Station("garden");
+        MeasureRest("the garden");
+        Figure("memory in the garden", Megabytes, "MB", 450);
         Click(Bubble, static () => PuzzleHand.Puzzle is not null);
         Rest(3);
         Station("thing");

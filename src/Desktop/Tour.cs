@@ -3,6 +3,8 @@ using QuietPieces.Base.Core;
 using QuietPieces.Game.Play;
 using QuietPieces.Game.Puzzle;
 using QuietPieces.Base.Ui;
+using QuietPieces.Game.Gallery;
+using QuietPieces.Game.Thumbnails;
 using QuietPieces.Game.Workbench;
 
 namespace QuietPieces.Desktop;
@@ -25,12 +27,19 @@ internal sealed partial class Tour
     public Tour(DesktopHost host, string folder)
     {
         (_host, _folder) = (host, folder);
-        _hands = new Hands(host.Frame);
+        _hands = new Hands(Frame);
         _hand = new PuzzleHand(_hands, Rest);
         Directory.CreateDirectory(folder);
     }
 
     private static JigsawMetaMgr Puzzle => PuzzleHand.Puzzle!;
+
+    /// <summary>The pictures below the banner: what lies on one of its cards comes and goes. A picture of the book leads to the next one, not back.</summary>
+    private static List<SceneObject> Pictures =>
+    [
+        .. Hands.Seen("PictureItem").Where(static one => one.Parent?.Name != "Print"
+            && one.Get<PictureItem>()?.PictureMeta is { } picture && !StoryModelControl.Instance.CheckIsStoryModelPicture(picture.GetID())),
+    ];
 
     public void Walk()
     {
@@ -95,9 +104,9 @@ internal sealed partial class Tour
     /// <summary>Opens the choice of pieces of a picture on the home.</summary>
     private void Choose(int picture, JigsawDifficulty difficulty)
     {
-        Until(() => Hands.Seen("PictureItem").Count > picture);
+        Until(() => Pictures.Count > picture);
         Rest(0.5f);
-        Open("**/BtnStart", () => Hands.Seen("PictureItem").ElementAtOrDefault(picture));
+        Open("**/BtnStart", () => Pictures.ElementAtOrDefault(picture));
         var wheel = Hands.Find("**/Selector")!.Get<JigsawSelectorControl>()!;
         wheel.SetDifficulty(difficulty);
         wheel.Refresh();
@@ -146,14 +155,22 @@ internal sealed partial class Tour
 
     private void Rest(float seconds)
     {
-        for (double end = Clock.Real + seconds; Clock.Real < end;) _host.Frame();
+        for (double end = Clock.Real + seconds; Clock.Real < end;) Frame();
+    }
+
+    private void Frame()
+    {
+        _host.Frame();
+        _frames.Add(_host.FrameMs);
     }
 
     private void Until(Func<bool> test, float atMost = Patience)
     {
-        for (double end = Clock.Real + atMost; !test(); _host.Frame())
+        for (double end = Clock.Real + atMost; !test(); Frame())
         {
-            if (Clock.Real > end) throw new TimeoutException(string.Create(CultureInfo.InvariantCulture, $"The tour waits in vain behind station {_stations}"));
+            if (Clock.Real <= end) continue;
+            Station("lost");
+            throw new TimeoutException(string.Create(CultureInfo.InvariantCulture, $"The tour waits in vain at station {_stations}"));
         }
     }
 
