@@ -116,7 +116,7 @@ internal sealed unsafe partial class GameWindow : IDisposable
         return true;
     }
 
-    public void Tidy() => _surface.Tidy();
+    public void Tidy(bool atRest) => _surface.Tidy(atRest);
 
     /// <summary>What it shows now, as a PNG file.</summary>
     public byte[] Picture()

@@ -11,8 +11,8 @@ internal abstract class WindowSurface : IDisposable
 
     public abstract void Show();
 
-    /// <summary>Frees what the last second's drawing had no use for.</summary>
-    public virtual void Tidy() { }
+    /// <summary>Frees what the last second's drawing had no use for. At rest there is time for all of it.</summary>
+    public virtual void Tidy(bool atRest) { }
 
     public abstract void Dispose();
 }
@@ -97,12 +97,14 @@ internal sealed unsafe class GlSurface : WindowSurface
         SDL3.SDL_GL_SwapWindow(_window);
     }
 
-    public override void Tidy()
+    public override void Tidy(bool atRest)
     {
         Forget();
         _context.PurgeUnusedResources(1000);
-        if (!Texture.FreedLarge) return;
+        if (!atRest && !Texture.FreedLarge) return;
         Texture.FreedLarge = false;
+        // Copies that were made on the way to the card.
+        SKGraphics.PurgeResourceCache();
         ReplaceLastDrawings();
     }
 
