@@ -69,6 +69,19 @@ public class WideWindowTests
         Assert.Equal(x, game.OnScreen(Right).X, 1.0);
     }
 
+    /// <summary>In a narrow one its part does.</summary>
+    [Fact]
+    public void TheWholeBoardLiesInTheMiddleWhereThereIsRoom()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count144);
+        game.Host.Run(0.5f);
+        float Middle(float part) => game.Mgr.Panel.Panel2ScreenPos(JigsawConfig.PanelSize * new Vector2(part, 0)).X;
+        Assert.Equal(Screen.Width / 2, Middle(0.25f), 1f);
+        game.Host.Resize(1920, 1080);
+        game.Host.Run(0.2f);
+        Assert.Equal(Screen.Width / 2, Middle(0.5f), 1f);
+    }
+
     private static void Drag(PuzzleGame game, int id, Vector2 to)
     {
         if (game.Piece(id).LocationStatus == JigsawItemMeta.LocationState.Scroll) game.Put(id, new(300, -300));

@@ -9,7 +9,13 @@ public sealed partial class JigsawPanel
         return (new Vector2(0.5f, -0.5f) - center) * JigsawConfig.PanelSize;
     }
 
-    public Vector2 GetStageLocation(JigsawDifficultyFragment part) => GetStageLocation(_metaMgr.PictureInfo, part);
+    /// <summary>A wide window has room for more than the part: there the whole board comes as near to the middle as the part allows.</summary>
+    public Vector2 GetStageLocation(JigsawDifficultyFragment part)
+    {
+        var location = GetStageLocation(_metaMgr.PictureInfo, part);
+        float room = MathF.Max(0, (Screen.Window.Width - Screen.Width) / 2);
+        return location with { X = location.X - Math.Clamp(location.X, -room, room) };
+    }
 
     public void SetLocation(Vector2 location)
     {
@@ -43,7 +49,9 @@ public sealed partial class JigsawPanel
     public void OnWindowChanged()
     {
         // The whole picture has its own way to the middle.
-        if (_init && _needPostSetLocation) SetLocation(_location);
+        if (!_init || !_needPostSetLocation || _fragment is not { } part) return;
+        _locationTweener?.Kill();
+        SetLocation(GetStageLocation(part));
     }
 
     /// <summary>Finished pieces get a view only while they can be seen. Loose ones that can't be are shown at the nearest place inside.</summary>
