@@ -58,6 +58,30 @@ public class HandTests
         Assert.Equal(new Vector2(1300, 420), game.OnScreen(id), new Close(3));
     }
 
+    /// <summary>However flat it is. The next piece is pressed while the row still closes up, where it is about to arrive.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.4f)]
+    public void AStrokeToTheBoardTakesThePieceAndLeavesTheRow(float seconds)
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Run(0.2f);
+        var tray = game.Mgr.Holder;
+        float row = tray.Panel2ScreenPos(default).X;
+        foreach (int slot in new[] { 4, 1 })
+        {
+            var pen = tray.GetAll()[slot];
+            game.Host.Press(tray.Panel2ScreenPos(pen.LayoutPos));
+            game.Host.MoveTo(250, 450, seconds);
+            game.Host.Release();
+            game.Host.Run(0.1f);
+            Assert.NotEqual(JigsawItemMeta.LocationState.Scroll, pen.GetMeta().LocationStatus);
+        }
+
+        game.Host.Run(0.5f);
+        Assert.Equal(row, tray.Panel2ScreenPos(default).X, 1f);
+    }
+
     /// <summary>When the drag begins the pointer is ahead by some way, and the piece was taken at its edge.</summary>
     [Theory]
     [InlineData(0)]

@@ -4,8 +4,36 @@ namespace QuietPieces.Game.Puzzle;
 public sealed partial class JigsawPenHolder
 {
     private const float PickDistance = 30;
+
+    /// <summary>Until then a drag that rises may be a stroke to the board, however flat it is.</summary>
+    private const float StrokeSeconds = 0.5f, DoubtSeconds = 0.12f, Rising = 0.15f;
     private PointerEvent? _lastDragData;
     private JigsawPen? _lastDragPen;
+    private JigsawPen? _meantPen;
+    private double _dragBegan;
+    private float _rowAtDrag;
+    private Tween? _rowTween;
+
+    /// <summary>A piece that only moves up in the row can be taken.</summary>
+    public bool IsCalm => _current is State.Idle or State.Scroll or State.MoveInHolder;
+
+    /// <summary>Beside a piece, or where one is about to arrive: that one is meant.</summary>
+    void IBeginDrag.OnBeginDrag(PointerEvent e)
+    {
+        float x = Screen2PanelPos(e.PressPosition).X;
+        _meantPen = _current == State.Idle ? _pensDisplay.Find(pen => MathF.Abs(pen.LayoutPos.X - x) < pen.GetLayoutWidth() / 2) : null;
+        _meantPen?.OnPointerDown(e);
+        _meantPen?.OnBeginDrag(e);
+    }
+
+    void IDrag.OnDrag(PointerEvent e) => _meantPen?.OnDrag(e);
+
+    void IEndDrag.OnEndDrag(PointerEvent e)
+    {
+        _meantPen?.OnPointerUp(e);
+        _meantPen?.OnEndDrag(e);
+        _meantPen = null;
+    }
 
     public void OnBeginDrag(JigsawPen pen, PointerEvent e)
     {
@@ -31,6 +59,7 @@ public sealed partial class JigsawPenHolder
     {
         pen.SetScaleMode(JigsawPen.ScaleMode.Focus);
         _scroll.StopMovement();
+        _rowTween?.Kill();
     }
 
     public void OnPointerUp(JigsawPen pen, PointerEvent e) => pen.SetScaleMode(JigsawPen.ScaleMode.Holder);
@@ -38,8 +67,16 @@ public sealed partial class JigsawPenHolder
     private void Scroll()
     {
         if (_lastDragData is not { } e || _lastDragPen is not { } pen) return;
-        if (_last == State.Scroll) _scroll.OnDrag(e);
-        else _scroll.OnBeginDrag(e);
+        if (_last != State.Scroll)
+        {
+            (_dragBegan, _rowAtDrag) = (Clock.Time, _content.AnchoredPosition.X);
+            _scroll.OnBeginDrag(e);
+        }
+        else if (Clock.Time - _dragBegan > DoubtSeconds || e.Position.Y - e.PressPosition.Y < Rising * MathF.Abs(e.Position.X - e.PressPosition.X))
+        {
+            _scroll.OnDrag(e);
+        }
+
         var from = e.Position - Panel2ScreenPos(pen.LocalPos);
         bool isSteep = from.Y > MathF.Abs(from.X) && from.Length() > PickDistance;
         // At the end of the row the tray doesn't follow a flat drag, and the hand would arrive on the board without its piece.
@@ -51,6 +88,8 @@ public sealed partial class JigsawPenHolder
         var pen = _lastDragPen!;
         pen.DragOffset = new(0, pen.GetRect(viewBox: false).Height * QelXMaster.GameConfigIntValue("jigsaw_finger_des", 50) / 100f);
         pen.OnPick(_lastDragData!);
+        // The row went along with a stroke that wasn't meant for it.
+        if (Clock.Time - _dragBegan < StrokeSeconds) _rowTween = _content.MoveXTo(_rowAtDrag, 0.12f);
         ChangeState(State.MoveInHolder);
     }
 

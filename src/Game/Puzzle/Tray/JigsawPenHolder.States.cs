@@ -50,6 +50,7 @@ public sealed partial class JigsawPenHolder
     private void Leave(State state, State next)
     {
         if (state != State.Scroll || next is not (State.TransPickInHolder or State.Idle) || _lastDragData is not { } e) return;
+        if (next == State.Idle) _scroll.OnDrag(e);
         _scroll.OnEndDrag(e);
         if (next == State.TransPickInHolder) _scroll.StopMovement();
     }

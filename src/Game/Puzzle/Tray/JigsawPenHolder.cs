@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Puzzle;
 
 /// <summary>The tray: a row of the pieces that are still to be placed. It scrolls, and pieces are taken out of it and put back.</summary>
-public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer
+public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer, IBeginDrag, IDrag, IEndDrag
 {
     private const float SettleSeconds = 0.33f;
     [Setting] private ScrollView _scroll = null!;
