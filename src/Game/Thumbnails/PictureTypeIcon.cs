@@ -82,6 +82,7 @@ public sealed class PictureTypeIcon : Component
             StarIconCG!.Alpha = shows ? StoryStars : 0;
             if (shows)
             {
+                ActiveStory(false);
                 ActiveNormalIcon(false);
                 if (starCount is not null) starCount.Text = picture.GetStartReward().ToString(System.Globalization.CultureInfo.InvariantCulture);
                 return;
@@ -118,7 +119,7 @@ public sealed class PictureTypeIcon : Component
         ActiveNormalIcon(true);
         if (row.Icon is null) _iconImage.Color = Color.Clear;
         else _iconImage.Sprite = row.Icon;
-        (_bg.Color, Text.Color, Text.Text) = (row.BGColor, row.TextColor, row.TextString);
+        (_bg.Sprite, _bg.Color, Text.Color, Text.Text) = (row.Bg, row.BGColor, row.TextColor, row.TextString);
         Transform.AnchoredPosition = GetIconPos();
         float width = Text.PreferredWidth;
         _bg.Transform.SetSizeDeltaX(width + row.TextLeftMargin + row.TextRightMargin + (row.Icon is null ? 0 : PictureIconConfig.IconExtraSize));
