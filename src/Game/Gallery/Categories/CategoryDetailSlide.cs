@@ -60,7 +60,7 @@ public sealed class CategoryDetailSlide : CategoryDetailBase
             (true, true) => new Vector2(60, -29),
             (true, false) => new Vector2(29, -_Global.SafeTop - 29),
             (false, true) => new Vector2(-76, -48),
-            (false, false) => new Vector2(-21, -_Global.SafeTop - 21),
+            (false, false) => new Vector2(-98, -_Global.SafeTop - 21),
         };
         _top = panel.Part<RectTransform>("Top");
         panel.Part<CeilingBar>("Top").Init(Scroll, Top.TextUp, CategoryDetailSlideMgr.Instance.CalculateTopHeight(Top));

@@ -43,7 +43,7 @@ public sealed class CategoryDetailSlideMgr : Singleton<CategoryDetailSlideMgr>
     public float CalculateTopHeight(CategoryDetailSlideTopModel? top)
     {
         if (top is null) return 800;
-        if (top.TopStyle == CategoryDetailSlideTopStyle.TagSingleTop) return _Global.IsPad ? 322 : 278;
+        if (top.TopStyle == CategoryDetailSlideTopStyle.TagSingleTop) return _Global.IsPad ? 226 : 200;
         bool isDouble = top.TitleStyle == CategoryDetailSlideTitleStyle.DoubleTitle;
         return _Global.IsPad
             ? top.TopImageShowHeight + 58.3f + TitleHeight + (isDouble ? Gap + DescriptionHeight : 0) + 100

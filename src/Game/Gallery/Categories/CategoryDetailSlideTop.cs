@@ -54,7 +54,8 @@ public sealed class CategoryDetailSlideTop : ViewHolder
         }
         else
         {
-            title.Owner.At(Anchor.TopLeft, _Global.IsPad ? 62 : 42, _Global.IsPad ? -170 : -126);
+            // Beside the way back.
+            title.Owner.At(Anchor.TopLeft, _Global.IsPad ? 210 : 188, _Global.IsPad ? -68 : -41);
             (_title.FontSize, _title.Align) = (72, Anchor.Left);
         }
 
