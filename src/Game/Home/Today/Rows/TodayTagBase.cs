@@ -42,21 +42,12 @@ public abstract class TodayTagBase : BaseTodayItem
             if (IsSeeAll(i)) continue;
             _itemGOList[i].Active = i < tags.Count;
             if (i < tags.Count) UpdateItemUi(_itemGOList[i], tags[i]);
-            if (i == 0 && !IsStrip) KeepInPage(_itemGOList[i]);
         }
 
         ReportTagShow();
     }
 
     protected override int GetHeight(TodayItemMeta meta) => TodayTagBaseUIConfig.Height(Style);
-
-    /// <summary>A long first name begins where its picture does.</summary>
-    private static void KeepInPage(SceneObject cell)
-    {
-        var text = cell.Part<Label>("Text");
-        float wider = MathF.Min(text.PreferredWidth, text.Transform.Rect.Width) - cell.Part<RectTransform>("CacheImage").Rect.Width;
-        text.Transform.SetAnchoredPositionX(MathF.Max(0, wider) / 2);
-    }
 
     private static void UpdateItemUi(SceneObject cell, RecommendTagItemMeta tag)
     {
