@@ -35,6 +35,8 @@ public class PlayTests
             }
 
             using var again = new WindowGame(data, "--window", "900x1200");
+            // The hand still holds what was there.
+            again.Release();
             Open(again);
             Assert.Equal(before, Lying(PuzzleHand.Puzzle!));
             Assert.Equal(JigsawItemMeta.LocationState.PanelNotFinished, PuzzleHand.Puzzle!.FindItemMeta(held)!.LocationStatus);
