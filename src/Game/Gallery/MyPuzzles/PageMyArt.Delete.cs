@@ -48,6 +48,10 @@ public sealed partial class PageMyArt
         _deleteText.Text = count > 0 ? string.Format(QelLanguage.GetTextWithId(118009, "Delete({0})"), count) : QelLanguage.GetTextWithId(118008, "Delete");
         _objBottomImage.Color = count > 0 ? Tokens.Coral : Tokens.Card;
         _deleteImage.Color = _deleteText.Color = count > 0 ? Color.White : Tokens.Soft;
+        const float gap = 24;
+        float icon = _deleteImage.Transform.Rect.Width, left = (_objBottomImage.Transform.Rect.Width - icon - gap - _deleteText.PreferredWidth) / 2;
+        _deleteImage.Transform.SetAnchoredPositionX(left);
+        _deleteText.Transform.OffsetMin = new Vector2(left + icon + gap, 0);
     }
 
     private void AskToDelete()
