@@ -26,25 +26,26 @@ internal sealed class PageBeside : Effect
         for (int i = 0; i < call.Mesh.Count / 4; i++)
         {
             var place = call.Begin(i);
-            if (place.Left <= Near) Cover(call, i, window.X, MathF.Min(0, place.Right), 0);
-            if (place.Right >= Screen.Width - Near) Cover(call, i, MathF.Max(Screen.Width, place.Left), window.Right, Screen.Width);
+            // A page on its way covers a part of the window only.
+            if (place.Left <= Near) Cover(call, i, place with { Left = window.X, Right = MathF.Min(0, place.Right) }, 0, -1);
+            if (place.Right >= Screen.Width - Near) Cover(call, i, place with { Left = MathF.Max(Screen.Width, place.Left), Right = window.Right }, Screen.Width, 1);
             call.End();
         }
     }
 
-    private static void Cover(in DrawCall call, int quad, float left, float right, float edge)
+    /// <param name="edge">Of the page at rest. Away from it the cuts grow clearer.</param>
+    private static void Cover(in DrawCall call, int quad, SKRect area, float edge, float away)
     {
-        if (right <= left) return;
-        float side = call.Texture!.Width, top = Screen.Height - Screen.Window.Top, bottom = Screen.Height - Screen.Window.Y;
-        float away = edge > 0 ? 1 : -1;
+        if (area.Right <= area.Left) return;
+        float side = call.Texture!.Width;
         call.Canvas.Save();
-        call.Canvas.ClipRect(new SKRect(left, top, right, bottom));
+        call.Canvas.ClipRect(area);
         call.Canvas.Save();
         // The last pixel is shared with the page.
-        call.Canvas.ClipRect(edge > 0 ? new SKRect(edge + Clear / 2, top, right, bottom) : new SKRect(left, top, edge - Clear / 2, bottom));
-        for (float x = edge + MathF.Floor((left - edge) / side) * side; x < right; x += side)
+        call.Canvas.ClipRect(away > 0 ? area with { Left = MathF.Max(area.Left, edge + Clear / 2) } : area with { Right = MathF.Min(area.Right, edge - Clear / 2) });
+        for (float x = edge + MathF.Floor((area.Left - edge) / side) * side; x < area.Right; x += side)
         {
-            for (float y = MathF.Floor(top / side) * side; y < bottom; y += side) call.DrawPicture(quad, SKRect.Create(x, y, side, side));
+            for (float y = MathF.Floor(area.Top / side) * side; y < area.Bottom; y += side) call.DrawPicture(quad, SKRect.Create(x, y, side, side));
         }
 
         call.Canvas.Restore();

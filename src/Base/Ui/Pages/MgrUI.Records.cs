@@ -169,6 +169,7 @@ public sealed partial class MgrUI
         // The pages do the same, but one that failed may not have come to it.
         _uiSlide.SetClickAble(true);
         _uiPopup.SetClickAble(true);
+        LetPagesBleed(false);
         InvokeEvent(record.Callback, null);
         EPageShow.Raise(record);
         (_recordInHanding, _finishing) = (null, null);

@@ -48,6 +48,7 @@ public sealed partial class MgrUI
 
     private void Play(BaseUI page, AnimationParams ani, bool enters, PendingRecord record, float popUpPosition, Action? finish)
     {
+        LetPagesBleed(Screen.Window.X < -1);
         if (finish is not null) (_finishing, _deadline) = (finish, Clock.Time + ani.Seconds(enters) + Patience);
         // It may have left by another motion than the one that brings it back.
         if (enters && page.getUiType() == UIType.UITypeSlide) page.GetPanel().Transform.LocalPosition = Vector2.Zero;
@@ -56,6 +57,9 @@ public sealed partial class MgrUI
         page.GetPanel().Show();
         InvokePageEvent(page, static p => p.OnAppearAnimation());
     }
+
+    /// <summary>What moves across a wide window isn't cut at the edges of the canvas.</summary>
+    private void LetPagesBleed(bool bleed) => _uiSlide.GetInParents<Canvas>()!.Bleeds = bleed;
 
     /// <summary>One page moved alone.</summary>
     private void OnFinishedUIAni(bool isVisible, BaseUI page, PendingRecord record)

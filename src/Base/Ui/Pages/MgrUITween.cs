@@ -108,8 +108,9 @@ public static class MgrUITween
         panel.LocalMoveXTo(show ? 0 : width, show ? enter : exit).Ease(show ? enterEase : exitEase).OnComplete(() => completion?.Invoke());
     }
 
+    /// <summary>In a wide window it stands still: beside it there is only paper, and its bars end there.</summary>
     public static void ShowBottomSlideHorizontal(RectTransform? panel, bool show, Action? completion, float enter, float exit, Func<float, float> enterEase, Func<float, float> exitEase) =>
-        ShowBottom(panel, panel is null ? default : new Vector2(BottomShift * panel.Rect.X, 0), show, completion, enter, exit, enterEase, exitEase);
+        ShowBottom(panel, panel is null || Screen.Window.X < -1 ? default : new Vector2(BottomShift * panel.Rect.X, 0), show, completion, enter, exit, enterEase, exitEase);
 
     public static void ShowSlideVertical(RectTransform? panel, bool show, Action? completion, float enter, float exit, Func<float, float> enterEase, Func<float, float> exitEase)
     {

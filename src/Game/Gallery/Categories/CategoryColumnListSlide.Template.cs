@@ -19,7 +19,7 @@ internal static class CategoryColumnListTemplate
             .With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Card, true, false));
         RoundCorner(column, Anchor.TopRight).At(Anchor.TopRight);
         var corner = RoundCorner(column, Anchor.TopLeft).At(Anchor.TopLeft);
-        column.With<ColumnEnd>(e => (e._corners, e._ground) = ([corner], column.Transform));
+        column.With<ColumnEnd>(e => (e._corners, e._ground) = ([corner], column.Get<Image>()));
         Column(page.Child("Category Scroll View"), default).ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         var fade = Bar(page).Transform;
         fade.OffsetMin = fade.OffsetMin with { X = ColumnWidth };
@@ -114,7 +114,7 @@ internal static class CategoryColumnListTemplate
 public sealed class ColumnEnd : Component
 {
     [Setting] public SceneObject[] _corners = [];
-    [Setting] public RectTransform? _ground;
+    [Setting] public Image? _ground;
 
     protected override void OnEnable()
     {
@@ -128,7 +128,6 @@ public sealed class ColumnEnd : Component
     {
         bool isWide = Screen.Window.X < 0;
         foreach (var corner in _corners) corner.Active = isWide;
-        // What doesn't reach the edge of the canvas doesn't go on beside it.
-        if (_ground != null) _ground.OffsetMin = _ground.OffsetMin with { X = isWide ? 1 : 0 };
+        if (_ground != null) _ground.Bleeds = !isWide;
     }
 }
