@@ -68,6 +68,8 @@ public abstract class TodayTagBase : BaseTodayItem
         var view = Owner.Child("ScrollView").Size(_Global.CanvasWidth, TodayTagBaseUIConfig.Height(Style)).At(Anchor.TopLeft);
         var content = view.ScrollContent<VHScrollRect>(vertical: false);
         view.Get<VHScrollRect>()!.parentScroll = MainPageStyle.Instance.TodayPage1ScrollRectFaster;
+        StripEdges.Build(Owner, 0, TodayTagBaseUIConfig.Height(Style));
+        Owner.Part<StripEdges>().Init(view.Get<VHScrollRect>()!);
         return content;
     }
 
