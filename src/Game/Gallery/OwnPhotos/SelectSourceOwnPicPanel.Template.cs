@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Gallery;
 public sealed partial class SelectSourceOwnPicPanel
 {
     private const string PanelPath = "Prefab/UserOwnPic/SelectSourceOwnPicPanel";
-    private const float TileWidth = 476, TileHeight = 520, TileCorner = 60, BoxHeight = 800;
+    private const float TileWidth = 476, TileHeight = 520, TileCorner = 60, BoxHeight = 800, BoxMargin = 52;
     private static readonly Color Choice = Color.Parse("#E8EFEC"), Dashes = Color.Parse("#CFC4B0");
 
     [Asset(PanelPath)]
@@ -14,6 +14,7 @@ public sealed partial class SelectSourceOwnPicPanel
         box.Child("Title").Size(800, 100).At(Anchor.Top, 0, -48)
             .Text(QelLanguage.GetTextWithId(5002200, "Choose a photo"), Tokens.SectionText, weight: 900).Fitted();
         var tiles = box.Child("BtnPanel").Size(2 * TileWidth + 40, TileHeight).At(Anchor.Top, 0, -196);
+        tiles.Transform.LocalScale = new Vector2(MathF.Min(1, (box.Transform.Rect.Width - 2 * BoxMargin) / tiles.Transform.Rect.Width));
         Gallery(Tile(tiles.Child("UseGalleryBtn")).At(Anchor.Left));
         Camera(Tile(tiles.Child("UseCameraBtn")).At(Anchor.Right));
         Drop(tiles.Child("Drop").Size(TileWidth, TileHeight).At(Anchor.Right));

@@ -17,7 +17,8 @@ internal static class SceneListTemplates
     /// <summary>As wide as the cells of the pop-up.</summary>
     public static float NormalWidth => MathF.Min(1164, _Global.CanvasWidth - 160);
 
-    private static Measures Tab => new(_Global.CanvasWidth - 2 * Tokens.PageMargin, 350, 34, 800 / 1416f, Tokens.SectionText, 40, Tokens.Card);
+    /// <summary>On a small screen the picture leaves more room for the words.</summary>
+    private static Measures Tab => new(_Global.CanvasWidth - 2 * Tokens.PageMargin, 350, 34, _Global.IsPad ? 800 / 1416f : 0.44f, Tokens.SectionText, 40, Tokens.Card);
 
     private static Measures Normal => new(NormalWidth, 316, 28, 660 / 1164f, 52, Tokens.BodyText, Tokens.Paper);
 
