@@ -211,8 +211,13 @@ public class DrawingTests
         Assert.Equal((Color32)Blue, game.Pixel(5, 100, 1000, 1200));
         Assert.Equal((Color32)Blue, game.Pixel(5, 600, 1000, 1200));
         Assert.Equal((Color32)Green, game.Pixel(60, 600, 1000, 1200));
+
+        // It slides in over another page, or is uncovered.
         page.Transform.AnchoredPosition = new(100, 0);
         Assert.Equal((Color32)Red, game.Pixel(5, 100, 1000, 1200));
+        Assert.Equal((Color32)Blue, game.Pixel(65, 100, 1000, 1200));
+        Assert.Equal((Color32)Blue, game.Pixel(995, 100, 1000, 1200));
+        page.Transform.AnchoredPosition = new(-100, 0);
         Assert.Equal((Color32)Blue, game.Pixel(995, 100, 1000, 1200));
     }
 

@@ -48,13 +48,15 @@ internal static class ImagePainter
         place.End(call);
     }
 
-    /// <summary>On each side that reaches the edge of the canvas, on to the edge of the window.</summary>
+    /// <summary>On each side that reaches the edge of the canvas, on to the edge of the window. What is as wide as the canvas takes the strips beside it along when it slides.</summary>
     private static SKRect Bleed(SKRect rect, Rect window)
     {
         const float near = 0.5f;
+        bool whole = rect.Width >= Screen.Width - near;
         if (rect.Left <= near) rect.Left = MathF.Min(rect.Left, window.X);
+        else if (whole) rect.Left += window.X;
         if (rect.Top <= near) rect.Top = MathF.Min(rect.Top, window.Y);
-        if (rect.Right >= Screen.Width - near) rect.Right = MathF.Max(rect.Right, window.Right);
+        if (whole || rect.Right >= Screen.Width - near) rect.Right = MathF.Max(rect.Right, window.Right);
         if (rect.Bottom >= Screen.Height - near) rect.Bottom = MathF.Max(rect.Bottom, window.Top);
         return rect;
     }

@@ -27,7 +27,7 @@ internal sealed class PageBeside : Effect
         {
             var place = call.Begin(i);
             // A page on its way covers a part of the window only.
-            if (place.Left <= Near) Cover(call, i, place with { Left = window.X, Right = MathF.Min(0, place.Right) }, 0, -1);
+            if (place.Left <= Near || place.Width >= Screen.Width - Near) Cover(call, i, place with { Left = window.X + MathF.Max(0, place.Left), Right = MathF.Min(0, place.Right) }, 0, -1);
             if (place.Right >= Screen.Width - Near) Cover(call, i, place with { Left = MathF.Max(Screen.Width, place.Left), Right = window.Right }, Screen.Width, 1);
             call.End();
         }

@@ -28,7 +28,7 @@ internal static class StoryModeTemplate
     private static SceneObject Page()
     {
         var page = new SceneObject("StoryModeCategorySlide").Stretch();
-        var ground = page.Child("Bg").With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<Image>(static i => i.Color = Ground).With<StoryModeGround>();
+        var ground = page.Child("Bg").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Ground, true));
         CacheImage.Build(ground.Child("Picture").Stretch());
         page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         page.Child("BtnBack").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft, Tokens.PageMargin, -28 - _Global.SafeTop);
