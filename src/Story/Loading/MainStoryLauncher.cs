@@ -16,6 +16,8 @@ public sealed class MainStoryLauncher : Component
 
     private void ShowGamePage(MainStoryResource resource)
     {
+        // As before a puzzle: what the player comes from still shows, and keeps its pictures.
+        SingletonObj.GetIns<QelDownloadManager>()?.IconManager.ClearCache();
         var pages = new List<ScenePage>();
         StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(MainStorySceneActions.MainStoryPrefabPath),
             Game)!.GetInChildren(pages);
