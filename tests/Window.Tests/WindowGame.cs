@@ -92,10 +92,12 @@ internal sealed class WindowGame : IDisposable
         return picture.GetPixels().Distinct().Take(1000).Count();
     }
 
+    /// <summary>The hand may still hold something. The next game finds a button that is up.</summary>
     public void Dispose()
     {
         GameLoop.Quit();
         _host.Dispose();
+        Do("mouseup", "1");
         Statics.Reset();
     }
 
