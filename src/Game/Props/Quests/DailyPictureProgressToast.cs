@@ -17,12 +17,13 @@ public sealed class DailyPictureProgressToastModel(DailyQuestPicture quest, int 
 /// <summary>Slides in from the top, fills its bar and goes. A full one is followed by its gift.</summary>
 public sealed class DailyPictureProgressToastControl : BaseToast
 {
-    private const float DisplayTime = 3;
+    private const float DisplayTime = 3, Full = 0.4f;
 
-    /// <summary>The finished picture is looked at first.</summary>
-    private const float BeforeGift = 2;
+    /// <summary>Between the toast and the gift nothing lies over the finished picture.</summary>
+    private const float Look = 1.6f;
 
     private DailyPictureProgressToastView _view = null!;
+    private bool _isFollowed;
     private ToastState _state;
 
     static DailyPictureProgressToastControl() => Statics.OnReset(static () => BringsGift = false);
@@ -41,7 +42,8 @@ public sealed class DailyPictureProgressToastControl : BaseToast
     public override void closeToast()
     {
         base.closeToast();
-        (_state, BringsGift) = (ToastState.Hide, false);
+        _state = ToastState.Hide;
+        if (!_isFollowed) BringsGift = false;
     }
 
     protected override void setUrl() => url = "Prefab/DailyTask/ToastDailyTaskPicture";
@@ -52,7 +54,7 @@ public sealed class DailyPictureProgressToastControl : BaseToast
     {
         var model = (DailyPictureProgressToastModel)dataToast!;
         _view = _objToast.Part<DailyPictureProgressToastView>();
-        (_state, BringsGift) = (ToastState.TransIn, model.DailyQuest.Status == RequestStatus.Complete);
+        (_state, _isFollowed, BringsGift) = (ToastState.TransIn, false, model.DailyQuest.Status == RequestStatus.Complete);
         _view.Show(model, () => OnViewShowOver(model.DailyQuest));
         Later.After(DisplayTime, Close, _objToast);
     }
@@ -61,11 +63,15 @@ public sealed class DailyPictureProgressToastControl : BaseToast
     {
         _state = ToastState.Show;
         if (quest.Status != RequestStatus.Complete) return;
-        Later.After(BeforeGift, () =>
+        Later.After(Full, () =>
         {
+            _isFollowed = true;
             Close();
-            BringsGift = false;
-            Turns.Ask();
+            Later.After(Look, static () =>
+            {
+                BringsGift = false;
+                Turns.Ask();
+            });
         }, _objToast);
     }
 
