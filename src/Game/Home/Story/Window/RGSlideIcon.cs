@@ -7,7 +7,7 @@ public sealed class RGSlideIcon : Component
     private const float OnPage = 137, BesidePage = -92, Away = 233;
 
     /// <summary>With its bubble.</summary>
-    private const float RoomBeside = 620;
+    private const float RoomBeside = 700;
     private ScrollRectFaster? _rectFaster;
     private float _curMarkPosY, _curDeltaValue, _markTimeIndex;
     private bool _isPlayingShowAni = true;
