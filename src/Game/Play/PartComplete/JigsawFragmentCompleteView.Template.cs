@@ -13,7 +13,7 @@ public sealed partial class JigsawFragmentCompleteView
     [Asset(Path)]
     private static SceneObject Template()
     {
-        var root = new SceneObject("JigsawStageCompleteAlert").Stretch().With<CanvasGroup>();
+        var root = new SceneObject("JigsawStageCompleteAlert").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<CanvasGroup>();
         var dim = root.Child("BackBg").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Color.Black.WithAlpha(0), true));
         var rect = root.Child("Panel").Size(0, 0).With<CanvasGroup>();
         var turning = rect.Child("Spin").Size(0, 0);

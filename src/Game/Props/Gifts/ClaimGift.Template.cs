@@ -34,7 +34,7 @@ public sealed class ClaimGiftAnimation : Component
     [Asset("Prefab/uGUI/GiftAlert/ClaimGift/ClaimGift")]
     private static SceneObject Template()
     {
-        var root = new SceneObject("ClaimGift").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Color.Black, true)).With<CanvasGroup>();
+        var root = new SceneObject("ClaimGift").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<Image>(static i => (i.Color, i.Bleeds) = (Color.Black, true)).With<CanvasGroup>();
         var gift = Middle(root.Child("PropGet").Size(10, 10), 0, -903);
         var back = gift.Child("PropBackground").Size(10, 10);
         GiftStage.Picture(back.Child("PropGetBackground").Size(1100, 1100), "rays").SetAlpha(0.75f);

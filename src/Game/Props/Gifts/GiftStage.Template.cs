@@ -9,7 +9,7 @@ internal static class GiftStage
     /// <summary>The root with its view; the thing in the box is a child of "Prop", which stands in the middle of the light.</summary>
     public static SceneObject Build<TView>(string name, float rewardSize, out SceneObject reward) where TView : GiftAlterView, new()
     {
-        var root = new SceneObject(name).Stretch();
+        var root = new SceneObject(name).Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
         root.Child("Night").Stretch().With(out Image night, static i => (i.Color, i.Bleeds) = (Night, true));
         var texts = root.Child("Texts").Size(Screen.Width, 260).At(Anchor.Top, 0, -400 + rewardSize / 4).With(out CanvasGroup textGroup);
         texts.Child("Title").Size(Screen.Width - 140, 130).At(Anchor.Top).Text("", 100, Color.White, 900).Fitted().With(out Label title);
