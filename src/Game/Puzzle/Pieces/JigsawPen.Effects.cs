@@ -71,15 +71,24 @@ public sealed partial class JigsawPen
         }
 
         SetAlpha(0.2f);
-        new Sequence()
+        _hintFlight = new Sequence()
             .Insert(0, Tween.To(() => _localPos, SetLocation, end, HintSeconds).Ease(Ease.OutSine))
             .Insert(0, Tween.To(() => _alpha, SetAlpha, 1, JigsawPropAnimConfig.ImageShownTime).Ease(Ease.InOutCubic))
             .Insert(0, Tween.To(() => _rotateAngle, SetDirection, 0, HintSeconds).Ease(Ease.OutSine))
             .OnComplete(() =>
             {
-                DisablePool = false;
+                (DisablePool, _hintFlight) = (false, null);
                 _meta.SetPanelPos(_meta.AimLocalPos);
                 ended?.Invoke();
             });
+    }
+
+    /// <summary>It counted on the tray, which the piece has left.</summary>
+    private void EndHintFlight()
+    {
+        if (_hintFlight is null) return;
+        _hintFlight.Kill();
+        (DisablePool, _hintFlight) = (false, null);
+        SetAlpha(1);
     }
 }

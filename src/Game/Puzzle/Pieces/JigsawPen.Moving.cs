@@ -6,6 +6,7 @@ public sealed partial class JigsawPen
     private Tween? _tweenPosition;
     private Tween? _tweenRotation;
     private Tween? _tweenSizeDelta;
+    private Tween? _hintFlight;
 
     /// <summary>Seconds for a way on the board, never more than one.</summary>
     public static float CalculateAnimationTime(Vector2 start, Vector2 end) => MathF.Min(Vector2.Distance(start, end) / JigsawConfig.GetInstance().PieceSpeed, 1);
@@ -26,6 +27,7 @@ public sealed partial class JigsawPen
     {
         SetFloatStatus(FloatMode.Bottom);
         StopTurning();
+        EndHintFlight();
         Fly(() => AimLocalPos, CalculateAnimationTime(_localPos, AimLocalPos), Ease.InOutCirc, () =>
         {
             PlayFinishParticle();
