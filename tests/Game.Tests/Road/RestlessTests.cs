@@ -22,6 +22,10 @@ public sealed partial class RestlessTests
     [InlineData(3)]
     public void NothingBreaksUnderRestlessHands(int seed) => new Hour(seed, Actions).Play();
 
+    /// <summary>Somebody with many golden pieces, who is mostly in the story.</summary>
+    [Fact]
+    public void NorDoesTheStory() => new Hour(12, Actions, repairs: true).Play();
+
     /// <summary>QUIET_PIECES_RESTLESS=60 plays for an hour, and QUIET_PIECES_RESTLESS=seed:4711 plays one evening again.</summary>
     [Fact]
     public void NorForAsLongAsOneLikes()
@@ -29,7 +33,8 @@ public sealed partial class RestlessTests
         string wish = Environment.GetEnvironmentVariable("QUIET_PIECES_RESTLESS") ?? "";
         if (wish.StartsWith("seed:", StringComparison.Ordinal))
         {
-            new Hour(int.Parse(wish.AsSpan(5), CultureInfo.InvariantCulture), LongActions).Play();
+            int seed = int.Parse(wish.AsSpan(5), CultureInfo.InvariantCulture);
+            new Hour(seed, LongActions, repairs: seed % 5 == 0).Play();
             return;
         }
 
@@ -40,7 +45,7 @@ public sealed partial class RestlessTests
             Console.WriteLine($"seed {seed}");
             try
             {
-                var hour = new Hour(seed, LongActions);
+                var hour = new Hour(seed, LongActions, repairs: seed % 5 == 0);
                 hour.Play();
                 Console.WriteLine($"   saw {string.Join(" ", hour.Seen.Order())}");
             }
@@ -56,11 +61,13 @@ public sealed partial class RestlessTests
         private readonly Random _random;
         private readonly HeadlessHost _game;
         private readonly int _actions;
+        private readonly bool _repairs;
+        private ItemFixGame? _puzzles;
         private readonly Queue<string> _last = [];
 
-        public Hour(int seed, int actions)
+        public Hour(int seed, int actions, bool repairs = false)
         {
-            (_random, _actions) = (new Random(seed), actions);
+            (_random, _actions, _repairs) = (new Random(seed), actions, repairs);
             _game = new HeadlessHost(new()
             {
                 Start = seed % 2 == 0 ? AllOn.Start : AppEntrance.Start, Seed = seed, Now = new DateTime(2026, 12, 23, 20, 0, 0),
@@ -77,9 +84,11 @@ public sealed partial class RestlessTests
             {
                 _game.Shell.CanNotify = true;
                 _game.Run(4);
+                if (_repairs) StoryStage.Own(3000);
                 double lastWay = Clock.Real;
                 for (int i = 0; i < _actions; i++)
                 {
+                    if (_repairs && _random.Next(3) == 0) GoOnWithTheStory();
                     if (Buttons() is { Count: > 0 } buttons)
                     {
                         lastWay = Clock.Real;
@@ -104,6 +113,33 @@ public sealed partial class RestlessTests
             {
                 throw new InvalidOperationException($"{e.Message}\nBefore it: {string.Join("\n", _last)}", e);
             }
+        }
+
+        /// <summary>A step towards the next repair. Half of the visits need no puzzles, so that some scene gets whole.</summary>
+        private void GoOnWithTheStory()
+        {
+            if (DataManager.Instance.CurrentSceneView is not null && StoryStage.Bubbles.Where(IsOnTop).ToList() is { Count: > 0 } bubbles)
+            {
+                Note("bubble");
+                _game.Click(PlaceOf(bubbles[_random.Next(bubbles.Count)]));
+            }
+            else if (PuzzleHand.Puzzle is not null && MgrUI.instance.GetPopupStacks() is [] or [JigsawSlide])
+            {
+                new PuzzleHand(new Hands(_game.Step), _game.Run).Place(20, 0.05f);
+            }
+            else if (StoryStage.IsHome && Buttons().Find(static b => b.Path.Contains("RescueGameEntranceEntry", StringComparison.Ordinal)) is { } window)
+            {
+                _puzzles = MainStoryRepository.ItemFixGame ?? _puzzles;
+                MainStoryRepository.ItemFixGame = _random.Next(2) == 0 ? null : _puzzles;
+                Note("story");
+                _game.Click(PlaceOf(window));
+            }
+            else if (DataManager.Instance.CurrentSceneView is null)
+            {
+                _game.Key(Key.Escape);
+            }
+
+            _game.Run(_random.NextSingle() * 3);
         }
 
         private void Act()
