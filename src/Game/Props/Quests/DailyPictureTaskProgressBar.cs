@@ -21,7 +21,7 @@ public sealed class DailyPictureTaskProgressBar : Component
         string left = string.Format(NumberFormat, "F6C503", Math.Max(0, target - count));
         tipText.Text = next is null
             ? QelLanguage.GetTextWithId(104044, "Come back tomorrow to get more rewards")
-            : QelLanguage.GetTextWithId(104043, "Pictures to the next gift: {0}").Replace("{0}", left);
+            : QelLanguage.GetTextWithId(104043, "{0} pics left to complete quest!").Replace("{0}", left);
         QuestBar.Show(progressImage, progressText, Math.Min(count, target), target);
     }
 
