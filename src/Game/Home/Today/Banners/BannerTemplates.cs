@@ -65,7 +65,12 @@ internal static class BannerTemplates
         print.Transform.Pivot = new Vector2(0.5f);
         print.Transform.AnchoredPosition = new Vector2(-110 - PrintSize / 2 - rim, 0);
         print.Transform.LocalRotation = -4;
-        PictureItem.Build(print, "PictureItem", PrintSize).Find("New")!.Transform.LocalScale = new Vector2(0.6f);
+        var picture = PictureItem.Build(print, "PictureItem", PrintSize);
+        picture.Find("New")!.Transform.LocalScale = new Vector2(0.6f);
+        // Half as wide as other thumbnails: the bar would have no room beside the number.
+        picture.Find("Progress/Content/Text")!.Transform.LocalScale = new Vector2(0.7f);
+        var track = picture.Find("Progress/Content/Track")!.Transform;
+        (track.OffsetMin, track.OffsetMax) = (new Vector2(86, 37), new Vector2(-20, 49));
         return print;
     }
 
