@@ -36,7 +36,8 @@ internal sealed class PageBeside : Effect
     /// <param name="edge">Of the page at rest. Away from it the cuts grow clearer.</param>
     private static void Cover(in DrawCall call, int quad, SKRect area, float edge, float away)
     {
-        if (area.Right <= area.Left) return;
+        // Mostly only the page itself has changed.
+        if (area.Right <= area.Left || call.Canvas.QuickReject(area)) return;
         float side = call.Texture!.Width;
         call.Canvas.Save();
         call.Canvas.ClipRect(area);
