@@ -25,6 +25,8 @@ public sealed partial class JigsawSlide
     {
         // Before the pictures come back: they show how far this one is.
         if (!IsVisible) _metaMgr?.FinishNow();
+        // The button that it points at leaves.
+        MgrToast.HideToast<ToastCommonHint>();
         panel.Get<JigsawSlideRescueGameAni>()?.ShowRescueGameAni(false);
         base.OnWillDisappear();
     }
