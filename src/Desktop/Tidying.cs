@@ -57,6 +57,7 @@ internal sealed class Tidying(GameWindow window)
     private void Tidy(double now, bool atRest)
     {
         _last = now;
+        Icons?.ForgetLeft();
         bool areMany = Texture.PixelsOnCard - _pixels > ManyPixels;
         if (areMany) Assets.ForgetUnused();
         long allocated = GC.GetTotalAllocatedBytes();

@@ -2,6 +2,8 @@ namespace QuietPieces.Base.Images;
 
 public sealed partial class QelIconManager
 {
+    private const double LeftSeconds = 30;
+
     private readonly Dictionary<string, LinkedListNode<LRUCacheItem<string, Texture>>> _imageCacheDictionary = [];
 
     /// <summary>The most recently used first.</summary>
@@ -9,6 +11,9 @@ public sealed partial class QelIconManager
 
     /// <summary>What hidden pages held when everybody had left.</summary>
     private readonly List<(string Url, string Path)> _missed = [];
+
+    /// <summary>Since when no page wants a picture any more.</summary>
+    private readonly Dictionary<string, double> _left = [];
     private int _maxItemCountInCache = 100;
     private int _minItemCountInCache = 10;
 
@@ -58,6 +63,30 @@ public sealed partial class QelIconManager
         _missed.Clear();
     }
 
+    /// <summary>Frees what no page shows or would show again, once that has been so for a while. What was never drawn was fetched ahead.</summary>
+    public void ForgetLeft()
+    {
+        var (wanted, shown) = (new HashSet<string>(), Shown());
+        foreach (var view in CacheImage.AllCacheImages)
+        {
+            wanted.Add(RequestKey.BuildKey(view.URL, view.Des));
+            if (view.Des.Length > 0) wanted.Add(FileAddress.From(view.Des));
+        }
+
+        foreach (var (key, texture) in _lruQueue.ToArray())
+        {
+            if (wanted.Contains(key) || shown.Contains(texture) || !texture.WasDrawn) _left.Remove(key);
+            else if (!_left.TryAdd(key, Clock.Real) && Clock.Real - _left[key] >= LeftSeconds) Free(key, texture);
+        }
+    }
+
+    private static HashSet<Texture> Shown()
+    {
+        // What never woke doesn't take itself off the list.
+        CacheImage.AllCacheImages.RemoveAll(static view => !view.Alive());
+        return [.. CacheImage.AllCacheImages.Select(static view => view.GetDisplayTexture()).OfType<Texture>()];
+    }
+
     private bool IsCached(string url, string path) =>
         _imageCacheDictionary.ContainsKey(RequestKey.BuildKey(url, path)) || (path.Length > 0 && _imageCacheDictionary.ContainsKey(FileAddress.From(path)));
 
@@ -74,8 +103,15 @@ public sealed partial class QelIconManager
         return node.Value.Value;
     }
 
+    private void Free(string key, Texture texture)
+    {
+        Remove(key);
+        texture.Dispose();
+    }
+
     private void Remove(string key)
     {
+        _left.Remove(key);
         if (_imageCacheDictionary.Remove(key, out var node)) _lruQueue.Remove(node);
     }
 
@@ -109,14 +145,7 @@ public sealed partial class QelIconManager
     private void _ReArrangeCache(int remaining)
     {
         if (remaining < 0 || remaining >= _lruQueue.Count) return;
-        var shown = new HashSet<Texture>();
-        // What never woke doesn't take itself off the list.
-        CacheImage.AllCacheImages.RemoveAll(static view => !view.Alive());
-        foreach (var view in CacheImage.AllCacheImages)
-        {
-            if (view.GetDisplayTexture() is { } texture) shown.Add(texture);
-        }
-
+        var shown = Shown();
         for (int left = _lruQueue.Count - _minItemCountInCache; left > 0 && _lruQueue.Count > remaining; left--)
         {
             var last = _lruQueue.Last!;
@@ -126,8 +155,7 @@ public sealed partial class QelIconManager
                 continue;
             }
 
-            Remove(last.Value.Key);
-            last.Value.Value.Dispose();
+            Free(last.Value.Key, last.Value.Value);
         }
     }
 }

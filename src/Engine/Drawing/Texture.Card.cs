@@ -14,10 +14,12 @@ public sealed partial class Texture
     private static double _handedOverMs;
     private static long _frame;
     private bool _onCard;
-    private bool _wasDrawn;
 
     /// <summary>The longest side that the window's card can draw; 0 where none draws.</summary>
     public static int LongestSide => Renderer.Card?.MaxTextureSize ?? 0;
+
+    /// <summary>What was only worked with, or fetched ahead, never showed.</summary>
+    public bool WasDrawn { get; private set; }
 
     internal SKImage Image
     {
@@ -37,7 +39,7 @@ public sealed partial class Texture
     internal SKImage? ForDrawing()
     {
         if (IsDestroyed) return null;
-        _wasDrawn = true;
+        WasDrawn = true;
         if (_onCard || Renderer.Card is not { } card) return Image;
         if (_frame != Clock.Frame) (_frame, _handedOverMs) = (Clock.Frame, 0);
         if (_handedOverMs > HandOverMs && Width * Height > SmallPixels && !Offscreen.Drawing)

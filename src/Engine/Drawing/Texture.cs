@@ -100,8 +100,7 @@ public sealed partial class Texture : EngineObject, IDisposable
         _drawable.Dispose();
         _pixels?.Dispose();
         _pixels = null;
-        // What was only worked with never showed.
-        if (_wasDrawn) Changes.Pending = true;
+        if (WasDrawn) Changes.Pending = true;
     }
 
     internal static Texture? Decode(byte[] file, int maxSide)

@@ -77,6 +77,30 @@ public class CacheImageTests
     }
 
     [Fact]
+    public void PicturesOfAClosedPageGoAfterAWhile()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch().With<Canvas>();
+        var icons = SingletonObj.CreateIns<QelDownloadManager>().IconManager;
+        CacheImage[] cells = [.. Enumerable.Range(0, 3).Select(i => Cell(root, $"{i}"))];
+        for (int i = 0; i < 4; i++) game.Web[Address(i)] = new(Picture(16, new(255, 0, (byte)i)));
+        for (int i = 0; i < 3; i++) cells[i].SetNewInfo(Address(i), File(i));
+        Texture? ahead = null;
+        icons.GetTextureWithCallback(Address(3), File(3), (_, texture) => ahead = texture);
+        game.Run(1);
+        Texture[] drawn = [.. cells.Select(static cell => cell.GetDisplayTexture()!)];
+        foreach (var texture in drawn) texture.HandOver();
+        cells[1].Owner.Active = false;
+        cells[2].Owner.Destroy();
+        game.Run(1);
+        icons.ForgetLeft();
+        Assert.True(drawn[2].Alive());
+        game.Run(31);
+        icons.ForgetLeft();
+        Assert.Equal([true, true, false, true], drawn.Append(ahead!).Select(static texture => texture.Alive()));
+    }
+
+    [Fact]
     public void ADamagedCopyIsFetchedAnew()
     {
         using var game = new HeadlessHost(new());
