@@ -23,6 +23,8 @@ internal sealed unsafe class GlSurface : WindowSurface
     private const uint Rgba8 = 0x8058;
     private const long CardMemory = 192L << 20;
     private const int LastDrawings = 64;
+    private const int UnusedMs = 1000;
+    private const int LookEveryMs = 250;
     private static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
     private static readonly SKPaint Dot = new() { Color = new SKColor(255, 255, 255, 20) };
     private readonly SDL_Window* _window;
@@ -35,6 +37,7 @@ internal sealed unsafe class GlSurface : WindowSurface
     private SKSurface? _last;
     private bool _drawsLast;
     private bool _isLastOld;
+    private long _looked;
 
     private GlSurface(SDL_Window* window, SDL_GLContextState* state, GRContext context)
     {
@@ -95,12 +98,16 @@ internal sealed unsafe class GlSurface : WindowSurface
         if (_drawsLast) _surface!.Canvas.DrawSurface(_last, 0, 0, Copy);
         _context.Flush(submit: true, synchronous: false);
         SDL3.SDL_GL_SwapWindow(_window);
+        // Pages that fade are drawn on sheets as large as the window: 100 MB after each change of page.
+        if (Environment.TickCount64 - _looked < LookEveryMs) return;
+        _looked = Environment.TickCount64;
+        _context.PurgeUnusedResources(UnusedMs);
     }
 
     public override void Tidy(bool atRest)
     {
         Forget();
-        _context.PurgeUnusedResources(1000);
+        _context.PurgeUnusedResources(UnusedMs);
         if (!atRest && !Texture.FreedLarge) return;
         Texture.FreedLarge = false;
         // Copies that were made on the way to the card.
@@ -135,6 +142,7 @@ internal sealed unsafe class GlSurface : WindowSurface
 
         _context.Flush(submit: true, synchronous: false);
         foreach (var place in places) place?.Dispose();
+        _context.PurgeUnlockedResources(scratchResourcesOnly: true);
     }
 
     private void Forget()

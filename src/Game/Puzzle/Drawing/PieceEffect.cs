@@ -85,7 +85,7 @@ public sealed class PieceEffect : Effect
         if (outer <= 0) return;
         var center = new SKPoint(Screen.Width / 2f + circle.X * units, Screen.Height / 2f - circle.Y * units);
         (RingStops[0], RingStops[1], RingStops[2], RingStops[3]) = (inner / outer, (inner + outer) / 2 / outer, 1, 1);
-        call.Canvas.SaveLayer();
+        call.Canvas.SaveLayer(new SKRect(center.X - outer, center.Y - outer, center.X + outer, center.Y + outer), null);
         MeshDrawing.Draw(new DrawCall { Canvas = call.Canvas, Mesh = _ring, Texture = sheet.Texture, Alpha = call.Alpha * RingLight });
         using (Ring.Shader = SKShader.CreateRadialGradient(center, outer, RingColors, RingStops, SKShaderTileMode.Clamp)) call.Canvas.DrawPaint(Ring);
         Ring.Shader = null;

@@ -30,7 +30,7 @@ internal sealed class UnlockEffect : Effect
         for (int i = 0; i < call.Mesh.Count / 4; i++)
         {
             var place = call.Begin(i);
-            call.Canvas.SaveLayer(paint);
+            call.Canvas.SaveLayer(place, paint);
             call.DrawPicture(i, place);
             call.Canvas.Restore();
             call.End();
