@@ -55,8 +55,7 @@ public sealed class UISlideUserSurveyDone : BaseUI
     [Asset("Prefab/uGUI/SlideUserSurveyDone")]
     private static SceneObject Template()
     {
-        var root = new SceneObject(nameof(UISlideUserSurveyDone)).Stretch()
-            .PaperLook();
+        var root = new SceneObject(nameof(UISlideUserSurveyDone)).Stretch().PaperLook();
         root.Child("Glow").Icon("ResArt/Image/Gift/rays", 1000, Tokens.Gold.WithAlpha(0.25f)).At(Anchor.Center, 0, 220);
         root.Child("Bulb").Size(320, 320).At(Anchor.Center, 0, 220).CardLook(160).Child("Icon")
             .Icon("ResArt/Image/Icons/bulb", 190, Tokens.Gold);

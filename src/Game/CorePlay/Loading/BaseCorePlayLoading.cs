@@ -88,6 +88,12 @@ public abstract class BaseCorePlayLoading : BaseUI
         this.StopRoutines();
         _groupFileDownloader?.DestroyDownloadManager();
         _groupFileDownloader = null;
+    }
+
+    /// <summary>A link may close it on its way in.</summary>
+    public override void OnFinished()
+    {
+        base.OnFinished();
         TellWhatWaited();
     }
 

@@ -11,11 +11,10 @@ public sealed partial class JigsawGuideAlert : BaseAlertUI
     /// <summary>A routine of the play page, so it ends with it.</summary>
     public static IEnumerator<Wait?> CheckShowGuide(JigsawMetaMgr mgr)
     {
-        if (!QelXMaster.GameConfigBoolValue("jigsaw_intro_switch", true)) yield break;
+        if (QelPreferences.GetInt(Shown) != 0 || !QelXMaster.GameConfigBoolValue("jigsaw_intro_switch", true)) yield break;
         yield return Wait.Seconds(Begin);
         // Whoever is on the way out again learns it another time.
         while (MgrUI.instance is not { IsMoving: false, PopCount: 0, CurTopSlide: JigsawSlide }) yield return null;
-        if (QelPreferences.GetInt(Shown) != 0) yield break;
         QelPreferences.SetInt(Shown, 1);
         PageSourceType.JigsawGuideSlide.Parent = PageSourceType.JigsawSlide;
         MgrUI.instance.Push<JigsawGuideAlert>(null, new BaseAlertModel(PageSourceType.JigsawGuideSlide), mgr);
