@@ -23,6 +23,9 @@ internal sealed unsafe class GlSurface : WindowSurface
     private const uint Rgba8 = 0x8058;
     private const long CardMemory = 192L << 20;
     private const int LastDrawings = 64;
+
+    /// <summary>Enough for the home and a puzzle. A driver without a card takes a megabyte for each, and one that comes back is made in a millisecond or two.</summary>
+    private const int KindsOfDrawing = 64;
     private const int UnusedMs = 1000;
     private const int LookEveryMs = 250;
     private static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
@@ -64,7 +67,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         SDL3.SDL_GL_SetSwapInterval(1);
         // Skia must not find a second way to the card where SDL took the first.
         var gl = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL3.SDL_GL_GetProcAddress(name));
-        var context = gl is null ? null : GRContext.CreateGl(gl);
+        var context = gl is null ? null : GRContext.CreateGl(gl, new GRContextOptions { RuntimeProgramCacheSize = KindsOfDrawing });
         if (context is not null) return new GlSurface(window, state, context);
         SDL3.SDL_GL_DestroyContext(state);
         return null;
