@@ -71,12 +71,13 @@ internal sealed partial class Tour
             Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
             Leave();
             if (i > 0) continue;
-            Rest(Quiet);
+            ComeToRest();
             first = Megabytes;
         }
 
         Figure("memory after twenty puzzles", Megabytes, "MB", 500);
-        Rest(Quiet);
+        // Both at rest: while cards turn, much waits to be tidied away, now more and now less.
+        ComeToRest();
         Figure("more than after the first of them, at rest", Megabytes - first, "MB", 20);
         Figure("frame while a piece is dragged, to bare sprites", played / CarryAmongSprites(places), "x", 1.5);
     }
@@ -144,7 +145,7 @@ internal sealed partial class Tour
         for (int i = 0; i < 2 * Notches; i++) _hands.Wheel(_middle, i < Notches ? -1 : 1);
     }
 
-    private void MeasureRest(string page)
+    private void ComeToRest()
     {
         int drawnBefore;
         double latest = Clock.Real + LongestMotion;
@@ -154,7 +155,11 @@ internal sealed partial class Tour
             Rest(Quiet);
         }
         while (_host.Drawn > drawnBefore && Clock.Real < latest);
+    }
 
+    private void MeasureRest(string page)
+    {
+        ComeToRest();
         using var process = Process.GetCurrentProcess();
         var (processor, drawn, began) = (process.TotalProcessorTime, _host.Drawn, Stopwatch.GetTimestamp());
         Rest(Quiet);
