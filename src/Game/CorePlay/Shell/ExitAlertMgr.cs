@@ -117,7 +117,9 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
 
     private static bool IsNormalOrWallPaper(int pictureType) => pictureType is 0 or 1;
 
-    private bool IsShowProgress(PictureMeta picture, float percentage) => IsNormalOrWallPaper(picture.GetPictureType()) && percentage > _progressTargetPercentage;
+    /// <summary>Nobody is asked whether they like their own photo.</summary>
+    private bool IsShowProgress(PictureMeta picture, float percentage) =>
+        picture.IsUserOwnPic || (IsNormalOrWallPaper(picture.GetPictureType()) && percentage > _progressTargetPercentage);
 
     /// <summary>How far it is, or a way to say that the picture is none to go on with.</summary>
     private string GetBottomOptionString(PictureMeta picture, float percentage) => IsShowProgress(picture, percentage)
