@@ -15,6 +15,7 @@ public sealed class StoryRoom : Room
         ("Scenes, their overlay and opening film", () => DebugRoomPage.Open("Scenes", Build)),
         ("A scene, the overlay comes first", static () => Enter(overlayFirst: true)),
         ("A scene, the overlay comes last", static () => Enter(overlayFirst: false)),
+        ("A scene is made ready", static () => DebugRoomPage.Open("A scene is made ready", MadeReady)),
         ("New Story Unlock", static () => MgrUI.instance.Push<StoryBookUnLockSlide>()),
         ("A scene is whole", static () => DebugRoomPage.Open("A scene is whole", static page => Card<SceneFinishPopup>(page, "Button"))),
         ("A scene is whole, with like", static () =>
@@ -48,11 +49,26 @@ public sealed class StoryRoom : Room
     internal static void StartGame() => RoomWorld.StartGame();
 
     /// <summary>Over the whole page, as on the home.</summary>
-    private static void AddPopups(SceneObject page)
+    private static RescueHomePopups AddPopups(SceneObject page)
     {
         var popups = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(RescueHomePopups.Template), page.Parent)!;
-        popups.Get<RescueHomePopups>()!.Init("workbench", null, null);
+        var all = popups.Get<RescueHomePopups>()!;
+        all.Init("workbench", null, null);
         page.WhenGone(popups.Destroy);
+        return all;
+    }
+
+    /// <summary>The card stays: nothing is loaded behind it.</summary>
+    private static void MadeReady(SceneObject page)
+    {
+        var card = AddPopups(page).popupSceneLoading!;
+        Later.After(PageComes, () =>
+        {
+            if (!page.Alive()) return;
+            // The last one is hardly ready yet.
+            card.Show([DataManager.Instance.SceneMetas[^1]], static _ => Leave());
+            card.progress!.Reset();
+        });
     }
 
     private static void Popup<T>(SceneObject page) where T : PopupBase
