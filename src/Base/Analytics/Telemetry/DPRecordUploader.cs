@@ -38,7 +38,7 @@ public sealed class DPRecordUploader : IDisposable
     private readonly Dictionary<DPUploadItem, bool> _open = new(ReferenceEqualityComparer.Instance);
     private readonly Queue<UploadNote> _notes = new(NotesKept);
     private volatile bool _uploading;
-    private bool _ending;
+    private volatile bool _ending;
 
     public DPRecordUploader()
     {
@@ -87,7 +87,7 @@ public sealed class DPRecordUploader : IDisposable
         catch (Exception e)
         {
             IsUploading = false;
-            Log.Error("temp_error deadpool-Failed to write upload:" + e.Message);
+            ReportError(e);
         }
     }
 
@@ -160,6 +160,12 @@ public sealed class DPRecordUploader : IDisposable
         else QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Event, message, new() { ["content"] = item.content }, FatalLevel.Normal);
     }
 
+    /// <summary>A collector may think until long after the end of the game. Then it is nobody's fault any more.</summary>
+    private void ReportError(Exception e)
+    {
+        if (!_ending) Log.Error("temp_error deadpool-Failed to write upload:" + e.Message);
+    }
+
     private HttpRequestMessage Request(DPUploadItem item)
     {
         var request = new HttpRequestMessage(HttpMethod.Post, item.url);
@@ -209,7 +215,7 @@ public sealed class DPRecordUploader : IDisposable
         catch (Exception e)
         {
             SaveBackRecord(Always, item);
-            Log.Error("temp_error deadpool-Failed to write upload:" + e.Message);
+            ReportError(e);
         }
     }
 
@@ -237,7 +243,7 @@ public sealed class DPRecordUploader : IDisposable
         else SaveBackRecord(GetRetryCount(status), item);
         IsUploading = false;
         callback?.Invoke(taken, body);
-        if (!taken) ReportError(item, status, body);
+        if (!taken && !_ending) ReportError(item, status, body);
     }
 
     /// <summary>Once there is a status it counts, whatever comes behind it.</summary>
