@@ -24,7 +24,7 @@ internal sealed record StartOptions
         ("--after", "<seconds>", "saves one picture at that moment and ends"),
         ("--measure", "<seconds>", "prints frame times, draws, allocations and memory, then ends"),
         ("--redraw", "", "draws every frame, even where nothing changed"),
-        ("--memory", "", "draws without OpenGL"),
+        ("--draw", "memory", "draws without the graphics card; card: with OpenGL, even where that is slow. Else the game finds out"),
         ("--tour", "<folder>", "walks from the splash to the settings by itself and saves a picture at every station"),
         ("--list-tables", "[table]", "prints the tables with their numbers of rows, or the rows of one, then ends"),
         ("--debug", "", "a button with everything that no player meets; with --tour also a picture of each entry"),
@@ -67,7 +67,8 @@ internal sealed record StartOptions
 
     public bool Redraw { get; private set; }
 
-    public bool Memory { get; private set; }
+    /// <summary>By the graphics card, or without it. Null for whatever is fast here.</summary>
+    public bool? Card { get; private set; }
 
     public string? Tour { get; private set; }
 
@@ -119,7 +120,7 @@ internal sealed record StartOptions
                     case "--after": options.After = Seconds(Next()!); break;
                     case "--measure": options.Measure = Seconds(Next()!); break;
                     case "--redraw": options.Redraw = true; break;
-                    case "--memory": options.Memory = true; break;
+                    case "--draw": options.Card = Next() switch { "card" => true, "memory" => false, var other => throw new FormatException($"--draw is card or memory, not \"{other}\"") }; break;
                     case "--tour": options.Tour = Next(); break;
                     case "--list-tables": (options.ListTables, options.Table) = (true, Next(needed: false)); break;
                     case "--debug": options.Debug = true; break;

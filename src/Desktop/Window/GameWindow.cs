@@ -56,15 +56,16 @@ internal sealed unsafe partial class GameWindow : IDisposable
         var left = options.Window is null && !options.IsScripted ? WindowPlace.Load() : null;
         var (width, height) = left is { Place: var place } ? (place.w, place.h) : options.Window ?? FirstSize();
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (!options.Memory)
+        if (options.Card ?? GlSurface.MayBeFast)
         {
             GlSurface.Prepare();
             var window = SDL3.SDL_CreateWindow("Quiet Pieces", width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            if (window is not null && GlSurface.Make(window) is { } gl) return new GameWindow(window, gl, left);
-            Log.Warning($"There is no OpenGL, so everything is drawn in memory: {SDL3.SDL_GetError()}");
+            if (window is not null && GlSurface.Make(window, evenSlow: options.Card is true) is { } gl) return new GameWindow(window, gl, left);
+            Log.Info($"There is no graphics card for OpenGL, so everything is drawn in memory: {SDL3.SDL_GetError()}");
             if (window is not null) SDL3.SDL_DestroyWindow(window);
         }
 
+        MemorySurface.Prepare();
         var plain = SDL3.SDL_CreateWindow("Quiet Pieces", width, height, flags);
         if (plain is not null) return new GameWindow(plain, new MemorySurface(plain), left);
         fault = SDL3.SDL_GetError() ?? "nobody knows why";
@@ -103,13 +104,13 @@ internal sealed unsafe partial class GameWindow : IDisposable
         if (Width <= 0 || Height <= 0) return false;
         var part = Renderer.Changed(Width, Height);
         if (part is { Width: 0 }) return false;
-        if (_surface.Begin(Width, Height, ref part) is not { } surface)
+        if (_surface.Begin(Width, Height, ref part) is not { } canvas)
         {
             Changes.Pending = true;
             return false;
         }
 
-        Renderer.Draw(surface.Canvas, Width, Height, part);
+        Renderer.Draw(canvas, Width, Height, part);
         long began = System.Diagnostics.Stopwatch.GetTimestamp();
         _surface.Show();
         swapMs = System.Diagnostics.Stopwatch.GetElapsedTime(began).TotalMilliseconds;
@@ -122,11 +123,10 @@ internal sealed unsafe partial class GameWindow : IDisposable
     public byte[] Picture()
     {
         SKRectI? all = null;
-        if (_surface.Begin(Width, Height, ref all) is not { } surface) return [];
-        Renderer.Draw(surface.Canvas, Width, Height);
-        using var image = surface.Snapshot();
+        if (_surface.Begin(Width, Height, ref all) is not { } canvas) return [];
+        Renderer.Draw(canvas, Width, Height);
         using var pixels = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
-        image.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
+        _surface.Read(pixels);
         _surface.Show();
         using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
         return data.ToArray();

@@ -1,4 +1,3 @@
-using SDL;
 using SkiaSharp;
 
 namespace QuietPieces.Desktop;
@@ -7,7 +6,10 @@ namespace QuietPieces.Desktop;
 internal abstract class WindowSurface : IDisposable
 {
     /// <summary>In pixels. The part is what has to be drawn anew; it becomes null where the rest isn't there any more. The answer is null while there is nothing to draw on.</summary>
-    public abstract SKSurface? Begin(int width, int height, ref SKRectI? part);
+    public abstract SKCanvas? Begin(int width, int height, ref SKRectI? part);
+
+    /// <summary>What was drawn since the last beginning, which was that of a whole picture.</summary>
+    public abstract void Read(SKBitmap into);
 
     public abstract void Show();
 
@@ -15,168 +17,4 @@ internal abstract class WindowSurface : IDisposable
     public virtual void Tidy(bool atRest) { }
 
     public abstract void Dispose();
-}
-
-/// <summary>OpenGL, from a real card or in software.</summary>
-internal sealed unsafe class GlSurface : WindowSurface
-{
-    private const uint Rgba8 = 0x8058;
-    private const long CardMemory = 192L << 20;
-    private const int LastDrawings = 64;
-
-    /// <summary>Enough for the home and a puzzle. A driver without a card takes a megabyte for each, and one that comes back is made in a millisecond or two.</summary>
-    private const int KindsOfDrawing = 64;
-    private const int UnusedMs = 1000;
-    private const int LookEveryMs = 250;
-    private static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
-    private static readonly SKPaint Dot = new() { Color = new SKColor(255, 255, 255, 20) };
-    private readonly SDL_Window* _window;
-    private readonly SDL_GLContextState* _state;
-    private readonly GRContext _context;
-    private GRBackendRenderTarget? _target;
-    private SKSurface? _surface;
-
-    /// <summary>The last picture, for when only a part of it changes. What lies in the window's own buffers after they were swapped, nobody knows.</summary>
-    private SKSurface? _last;
-    private bool _drawsLast;
-    private bool _isLastOld;
-    private long _looked;
-
-    private GlSurface(SDL_Window* window, SDL_GLContextState* state, GRContext context)
-    {
-        _window = window;
-        _state = state;
-        _context = context;
-        context.SetResourceCacheLimit(CardMemory);
-        Renderer.Card = context;
-    }
-
-    public static void Prepare()
-    {
-        SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL3.SDL_GL_CONTEXT_PROFILE_CORE);
-        SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-        SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
-        SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_STENCIL_SIZE, 8);
-        SDL3.SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
-    }
-
-    public static GlSurface? Make(SDL_Window* window)
-    {
-        var state = SDL3.SDL_GL_CreateContext(window);
-        if (state is null) return null;
-        SDL3.SDL_GL_SetSwapInterval(1);
-        // Skia must not find a second way to the card where SDL took the first.
-        var gl = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL3.SDL_GL_GetProcAddress(name));
-        var context = gl is null ? null : GRContext.CreateGl(gl, new GRContextOptions { RuntimeProgramCacheSize = KindsOfDrawing });
-        if (context is not null) return new GlSurface(window, state, context);
-        SDL3.SDL_GL_DestroyContext(state);
-        return null;
-    }
-
-    public override SKSurface? Begin(int width, int height, ref SKRectI? part)
-    {
-        if (_surface is null || _target!.Width != width || _target.Height != height)
-        {
-            Forget();
-            _surface?.Dispose();
-            _target?.Dispose();
-            _target = new GRBackendRenderTarget(width, height, 0, 8, new GRGlFramebufferInfo(0, Rgba8));
-            _surface = SKSurface.Create(_context, _target, GRSurfaceOrigin.BottomLeft, SKColorType.Rgba8888);
-        }
-
-        _drawsLast = part is not null;
-        if (part is null)
-        {
-            _isLastOld = true;
-            return _surface;
-        }
-
-        if (_last is null || _isLastOld) part = null;
-        _isLastOld = false;
-        return _last ??= SKSurface.Create(_context, budgeted: false, new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
-    }
-
-    public override void Show()
-    {
-        if (_drawsLast) _surface!.Canvas.DrawSurface(_last, 0, 0, Copy);
-        _context.Flush(submit: true, synchronous: false);
-        SDL3.SDL_GL_SwapWindow(_window);
-        // Pages that fade are drawn on sheets as large as the window: 100 MB after each change of page.
-        if (Environment.TickCount64 - _looked < LookEveryMs) return;
-        _looked = Environment.TickCount64;
-        _context.PurgeUnusedResources(UnusedMs);
-    }
-
-    public override void Tidy(bool atRest)
-    {
-        Forget();
-        _context.PurgeUnusedResources(UnusedMs);
-        if (!atRest && !Texture.FreedLarge) return;
-        Texture.FreedLarge = false;
-        // Copies that were made on the way to the card.
-        SKGraphics.PurgeResourceCache();
-        ReplaceLastDrawings();
-    }
-
-    public override void Dispose()
-    {
-        Renderer.Card = null;
-        Forget();
-        _surface?.Dispose();
-        _target?.Dispose();
-        _context.AbandonContext(releaseResources: true);
-        SDL3.SDL_GL_DestroyContext(_state);
-    }
-
-    /// <summary>
-    /// A driver without a card holds each texture of its last drawings, freed or not, until another drawing takes that one's place:
-    /// 80 MB for a closed puzzle. A real card hardly notices these dots.
-    /// </summary>
-    private void ReplaceLastDrawings()
-    {
-        var places = new SKSurface?[LastDrawings];
-        for (int i = 0; i < places.Length; i++)
-        {
-            // The first takes a while, so that the others wait side by side instead of sharing one place.
-            var (side, dots) = i == 0 ? (1024, 16) : (16, 1);
-            places[i] = SKSurface.Create(_context, budgeted: false, new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul));
-            for (; dots > 0; dots--) places[i]?.Canvas.DrawCircle(side / 2, side / 2, side / 2, Dot);
-        }
-
-        _context.Flush(submit: true, synchronous: false);
-        foreach (var place in places) place?.Dispose();
-        _context.PurgeUnlockedResources(scratchResourcesOnly: true);
-    }
-
-    private void Forget()
-    {
-        _last?.Dispose();
-        _last = null;
-    }
-}
-
-/// <summary>Plain memory, for where there is no OpenGL.</summary>
-internal sealed unsafe class MemorySurface(SDL_Window* window) : WindowSurface
-{
-    private readonly SDL_Window* _window = window;
-    private SKSurface? _surface;
-    private nint _pixels;
-
-    public override SKSurface? Begin(int width, int height, ref SKRectI? part)
-    {
-        var pixels = SDL3.SDL_GetWindowSurface(_window);
-        if (pixels is null || pixels->w != width || pixels->h != height) return null;
-        if (pixels->pixels != _pixels) part = null;
-        _pixels = pixels->pixels;
-        _surface?.Dispose();
-        return _surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque), pixels->pixels, pixels->pitch);
-    }
-
-    public override void Show()
-    {
-        _surface?.Flush();
-        SDL3.SDL_UpdateWindowSurface(_window);
-    }
-
-    public override void Dispose() => _surface?.Dispose();
 }

@@ -5,14 +5,16 @@ namespace QuietPieces.Engine;
 /// <summary>The paints and samplings that everything shares, so that painting makes no objects.</summary>
 internal static class Brush
 {
-    /// <summary>Mipmaps keep shrunken pictures calm.</summary>
-    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-
+    private static readonly SKSamplingOptions Between = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly SKSamplingOptions Nearest = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
     private static readonly SKPaint Solid = new() { IsAntialias = true };
     private static readonly SKPaint Tinted = new() { IsAntialias = true };
     private static readonly SKRoundRect Round = new();
     private static readonly SKPoint[] Corners = new SKPoint[4];
     private static readonly Dictionary<Color32, SKColorFilter> Tints = [];
+
+    /// <summary>Mipmaps keep shrunken pictures calm. To mix two of them takes a processor forty times as long.</summary>
+    public static SKSamplingOptions Smooth => Renderer.Card is null ? Nearest : Between;
 
     public static SKPaint Fill(Color color, float alpha)
     {

@@ -44,7 +44,7 @@ public static class Offscreen
     /// <summary>For effects that keep a picture of their own. The canvas is in pixels.</summary>
     public static Texture Draw(int width, int height, Action<SKCanvas> paint)
     {
-        var info = new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = new SKImageInfo(width, height, Renderer.Kind, SKAlphaType.Premul);
         using var surface = Renderer.Card is { } card ? SKSurface.Create(card, true, info) : SKSurface.Create(info);
         surface.Canvas.Clear(SKColors.Transparent);
         Drawing = true;

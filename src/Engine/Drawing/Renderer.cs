@@ -32,6 +32,12 @@ internal static class Renderer
     /// <summary>The graphics card, while a window uses one.</summary>
     public static GRContext? Card { get; set; }
 
+    /// <summary>A window is drawn without a card.</summary>
+    public static bool InMemory { get; set; }
+
+    /// <summary>How pictures hold their colours that are to be drawn: in memory, those of the window's own order take a fifth of the time.</summary>
+    public static SKColorType Kind => InMemory ? SKImageInfo.PlatformColorType : SKColorType.Rgba8888;
+
     /// <summary>Calls to Skia that draw, in the last drawing.</summary>
     public static int Calls { get; private set; }
 

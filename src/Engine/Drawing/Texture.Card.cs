@@ -13,7 +13,9 @@ public sealed partial class Texture
     private const double HandOverMs = 2;
     private static double _handedOverMs;
     private static long _frame;
-    private bool _onCard;
+
+    /// <summary>It is where it is drawn from: on the card, or in memory in the window's order of colours.</summary>
+    private bool _isReady;
 
     /// <summary>The longest side that the window's card can draw; 0 where none draws.</summary>
     public static int LongestSide => Renderer.Card?.MaxTextureSize ?? 0;
@@ -27,7 +29,7 @@ public sealed partial class Texture
         {
             ObjectDisposedException.ThrowIf(IsDestroyed, this);
             if (_drawable.Image is { } image) return image;
-            _onCard = false;
+            _isReady = false;
             return _drawable.Image = SKImage.FromBitmap(_pixels);
         }
     }
@@ -40,7 +42,7 @@ public sealed partial class Texture
     {
         if (IsDestroyed) return null;
         WasDrawn = true;
-        if (_onCard || Renderer.Card is not { } card) return Image;
+        if (_isReady || (Renderer.Card is null && Image.ColorType == Renderer.Kind)) return Image;
         if (_frame != Clock.Frame) (_frame, _handedOverMs) = (Clock.Frame, 0);
         if (_handedOverMs > HandOverMs && Width * Height > SmallPixels && !Offscreen.Drawing)
         {
@@ -49,16 +51,24 @@ public sealed partial class Texture
         }
 
         long began = Stopwatch.GetTimestamp();
-        var there = ToCard(Image, card);
+        var there = Renderer.Card is { } card ? ToCard(Image, card) : InOrder(Image);
         _handedOverMs += Stopwatch.GetElapsedTime(began).TotalMilliseconds;
         if (there is null) return Image;
         if (!ReferenceEquals(there, _drawable.Image)) _drawable.Dispose();
         _drawable.Image = there;
         _drawable.Keep();
-        _onCard = true;
+        _isReady = true;
         _pixels?.Dispose();
         _pixels = null;
         return there;
+    }
+
+    private static SKImage? InOrder(SKImage image)
+    {
+        var pixels = new SKBitmap(new SKImageInfo(image.Width, image.Height, Renderer.Kind, image.AlphaType));
+        image.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
+        pixels.SetImmutable();
+        using (pixels) return SKImage.FromBitmap(pixels);
     }
 
     private static SKImage? ToCard(SKImage image, GRContext card)

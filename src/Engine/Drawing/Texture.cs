@@ -120,7 +120,7 @@ public sealed partial class Texture : EngineObject, IDisposable
             return null;
         }
 
-        var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, Kind, codec.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
+        var pixels = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height, Renderer.Kind, codec.Info.IsOpaque ? SKAlphaType.Opaque : SKAlphaType.Premul));
         var result = codec.GetPixels(pixels.Info, pixels.GetPixels());
         if (result == SKCodecResult.Success) return Of(pixels);
         Log.Warning($"A picture can't be read: {result}");
@@ -155,7 +155,7 @@ public sealed partial class Texture : EngineObject, IDisposable
     {
         _pixels ??= CopyPixels();
         _drawable.Dispose();
-        _onCard = false;
+        _isReady = false;
         return _pixels;
     }
 }
