@@ -16,8 +16,9 @@ internal static class Brush
     /// <summary>Mipmaps keep shrunken pictures calm. To mix two of them takes a processor forty times as long.</summary>
     public static SKSamplingOptions Smooth => Renderer.Card is null ? Nearest : Between;
 
-    public static SKPaint Fill(Color color, float alpha)
+    public static SKPaint Fill(Color color, float alpha, bool smooth = true)
     {
+        Solid.IsAntialias = smooth;
         Solid.ColorF = new SKColorF(color.R, color.G, color.B, color.A * alpha);
         return Solid;
     }

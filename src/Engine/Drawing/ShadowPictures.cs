@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace QuietPieces.Engine;
 
 /// <summary>
-/// Blurred shapes: drawn once per radius and blur, then stretched like any picture with a border.
+/// Blurred shapes: drawn once per radius, blur and colour, then stretched like any picture with a border.
 /// Sizes are those of the image itself, so one that grows on its way in needs no new ones.
 /// </summary>
 internal static class ShadowPictures
@@ -29,11 +29,11 @@ internal static class ShadowPictures
         // A side that is too short to be stretched gets a picture of its own length.
         int exactWidth = size.X < 2 * (r + margin) ? (int)MathF.Ceiling(size.X) : 0, exactHeight = size.Y < 2 * (r + margin) ? (int)MathF.Ceiling(size.Y) : 0;
         int border = r + 2 * margin;
-        var key = new Key(0, default, exactWidth, exactHeight, r, b);
+        var key = new Key(0, default, exactWidth, exactHeight, r, b, color.WithAlpha(1));
         if (Find(key) is not { } texture)
         {
             int w = exactWidth > 0 ? exactWidth + 2 * margin : 2 * border + 2, h = exactHeight > 0 ? exactHeight + 2 * margin : 2 * border + 2;
-            texture = Keep(key, DrawBox(w, h, r, b));
+            texture = Keep(key, DrawBox(w, h, r, b, key.Color));
         }
 
         if (texture.ForDrawing() is not { } picture) return;
@@ -42,14 +42,17 @@ internal static class ShadowPictures
         float toX = exactWidth > 0 ? rect.Width / 2 : border * scale.X, toY = exactHeight > 0 ? rect.Height / 2 : border * scale.Y;
         Span<float> fromX = [0, endX, texture.Width - endX, texture.Width], fromY = [0, endY, texture.Height - endY, texture.Height];
         Span<float> x = [rect.Left, rect.Left + toX, rect.Right - toX, rect.Right], y = [rect.Top, rect.Top + toY, rect.Bottom - toY, rect.Bottom];
-        var tint = Brush.Tint(color, alpha);
+        var tint = Brush.Tint(Color.White, color.A * alpha);
         tint.IsAntialias = false;
         for (int row = 0; row < 3; row++)
         {
             for (int column = 0; column < 3; column++)
             {
                 var to = new SKRect(x[column], y[row], x[column + 1], y[row + 1]);
-                if (to.Width > 0 && to.Height > 0) canvas.DrawImage(picture, new SKRect(fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]), to, Brush.Smooth, tint);
+                if (to.Width <= 0 || to.Height <= 0) continue;
+                // Most of it is one colour, and covered by whatever casts it.
+                if (row == 1 && column == 1 && exactWidth + exactHeight == 0) canvas.DrawRect(to, Brush.Fill(color, alpha, smooth: false));
+                else canvas.DrawImage(picture, new SKRect(fromX[column], fromY[row], fromX[column + 1], fromY[row + 1]), to, Brush.Smooth, tint);
             }
         }
 
@@ -61,36 +64,36 @@ internal static class ShadowPictures
     {
         int b = Whole(blur), margin = Margin(blur), width = (int)MathF.Ceiling(size.X), height = (int)MathF.Ceiling(size.Y);
         if (width <= 0 || height <= 0) return;
-        var key = new Key(sprite.Texture.Id, sprite.Rect, width, height, 0, b);
-        var texture = Find(key) ?? Keep(key, DrawShape(sprite, width, height, b));
+        var key = new Key(sprite.Texture.Id, sprite.Rect, width, height, 0, b, color.WithAlpha(1));
+        var texture = Find(key) ?? Keep(key, DrawShape(sprite, width, height, b, key.Color));
         rect.Inflate(margin * scale.X, margin * scale.Y);
-        if (texture.ForDrawing() is { } picture) canvas.DrawImage(picture, rect, Brush.Smooth, Brush.Tint(color, alpha));
+        if (texture.ForDrawing() is { } picture) canvas.DrawImage(picture, rect, Brush.Smooth, Brush.Tint(Color.White, color.A * alpha));
     }
 
     private static int Whole(float blur) => Math.Max(1, (int)MathF.Round(blur));
 
-    private static Texture DrawBox(int width, int height, int radius, int blur)
+    private static Texture DrawBox(int width, int height, int radius, int blur, Color32 color)
     {
         int margin = Margin(blur);
         // A blur of so many units, as designers write it, has half of that as its deviation.
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur / 2f);
-        using var white = new SKPaint { Color = SKColors.White, IsAntialias = true, MaskFilter = soft };
-        return Draw(width, height, canvas => canvas.DrawRoundRect(new SKRect(margin, margin, width - margin, height - margin), radius, radius, white));
+        using var paint = new SKPaint { Color = new SKColor(color.R, color.G, color.B), IsAntialias = true, MaskFilter = soft };
+        return Draw(width, height, canvas => canvas.DrawRoundRect(new SKRect(margin, margin, width - margin, height - margin), radius, radius, paint));
     }
 
-    private static Texture DrawShape(Sprite sprite, int width, int height, int blur)
+    private static Texture DrawShape(Sprite sprite, int width, int height, int blur, Color32 color)
     {
         int margin = Margin(blur);
         using var pixels = sprite.Texture.CopyPixels();
-        using var white = SKColorFilter.CreateBlendMode(SKColors.White, SKBlendMode.SrcIn);
+        using var only = SKColorFilter.CreateBlendMode(new SKColor(color.R, color.G, color.B), SKBlendMode.SrcIn);
         using var soft = SKImageFilter.CreateBlur(blur / 2f, blur / 2f);
-        using var shape = new SKPaint { ColorFilter = white, ImageFilter = soft };
+        using var shape = new SKPaint { ColorFilter = only, ImageFilter = soft };
         return Draw(width + 2 * margin, height + 2 * margin, canvas => canvas.DrawBitmap(pixels, Space.ToSkia(sprite.PixelsFromTop), new SKRect(margin, margin, margin + width, margin + height), Brush.Smooth, shape));
     }
 
     private static Texture Draw(int width, int height, Action<SKCanvas> paint)
     {
-        var pixels = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul));
+        var pixels = new SKBitmap(new SKImageInfo(width, height, Renderer.Kind, SKAlphaType.Premul));
         using var canvas = new SKCanvas(pixels);
         canvas.Clear();
         paint(canvas);
@@ -127,7 +130,7 @@ internal static class ShadowPictures
     private static int Bytes(Texture texture) => texture.Width * texture.Height * 4;
 
     /// <summary>Texture 0 is a box.</summary>
-    private readonly record struct Key(int Texture, Rect Part, int Width, int Height, int Radius, int Blur);
+    private readonly record struct Key(int Texture, Rect Part, int Width, int Height, int Radius, int Blur, Color32 Color);
 
     private sealed class Kept(Texture texture)
     {
