@@ -22,7 +22,7 @@ public class HomeTests
                 game.RunUntil(static () => Hands.CanTouch("**/BtnImage"));
             }
 
-            using (var again = new WindowGame(data, "--window", "600x1100", "--draw", "memory"))
+            using (var again = new WindowGame(data, "--window", "600x1100", "--draw", "card"))
             {
                 again.RunUntil(static () => Hands.CanTouch("**/BtnImage"));
                 Assert.False(UserInfoManager.IsSoundOpen());
