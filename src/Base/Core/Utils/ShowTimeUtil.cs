@@ -29,8 +29,12 @@ public static class ShowTimeUtil
         return time.ToString(culture.DateTimeFormat.MonthDayPattern.Replace("MMMM", "MMM", StringComparison.Ordinal), culture).ToUpper(culture);
     }
 
-    /// <summary>"December 2026".</summary>
-    public static string GetMonthAndYear(DateTime time) => time.ToString("Y", QelLanguage.Culture);
+    /// <summary>"December 2026", as a headline begins: most languages write the month itself small.</summary>
+    public static string GetMonthAndYear(DateTime time)
+    {
+        string text = time.ToString("Y", QelLanguage.Culture);
+        return char.ToUpper(text[0], QelLanguage.Culture) + text[1..];
+    }
 
     public static string GetDayOfWeek(DateTime time) => QelLanguage.GetTextWithId(FirstDay + (int)time.DayOfWeek, Days[(int)time.DayOfWeek]);
 }
