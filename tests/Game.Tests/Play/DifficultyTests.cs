@@ -85,12 +85,10 @@ public sealed class DifficultyTests : IDisposable
     {
         Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5));
         if (square is { } first) Choose(first);
-        _game.Host.Click("**/ShapeToggle");
-        _game.Host.Run(1);
+        Cut("Round");
         Assert.Equal(circles, Chosen);
         if (circle is { } next) Choose(next);
-        _game.Host.Click("**/ShapeToggle");
-        _game.Host.Run(1);
+        Cut("Normal");
         Assert.Equal(squares, Chosen);
         Play();
         Assert.Equal((JigsawDifficulty)squares, PlayedGame.Puzzle.Difficulty);
@@ -104,7 +102,7 @@ public sealed class DifficultyTests : IDisposable
         var picture = Begin(first);
         bool isRound = second > (JigsawDifficulty)10000;
         Tap<JigsawReSelectDifficultyControl>(picture);
-        if (isRound) _game.Host.Click("**/ShapeToggle");
+        if (isRound) Cut("Round");
         Choose(second);
         // It asks only where something is lost.
         if (isRound) Play();
@@ -112,7 +110,7 @@ public sealed class DifficultyTests : IDisposable
         Assert.Equal(((int)second % 10000, 0, variation), (PlayedGame.Puzzle.PieceCount, PlayedGame.Placed, Variation));
         _game.Leave();
         Tap<JigsawReSelectDifficultyControl>(picture);
-        if (isRound) _game.Host.Click("**/ShapeToggle");
+        if (isRound) Cut("Normal");
         Play(first);
         Assert.Equal(left, PlayedGame.Placed);
     }
@@ -122,10 +120,61 @@ public sealed class DifficultyTests : IDisposable
     {
         var picture = Begin(JigsawDifficulty.Count100);
         Tap<JigsawReSelectDifficultyControl>(picture);
-        _game.Host.Click("**/ShapeToggle");
-        _game.Host.Run(1);
+        Cut("Round");
         Restart();
         Assert.Equal(JigsawShapeType.Round, ((JigsawDifficultyInfo)PlayedGame.Puzzle.Difficulty).ShapeType);
+    }
+
+    /// <summary>Each cut says what a click goes on with, and only another number of pieces is warned of.</summary>
+    [Fact]
+    public void ABegunGameIsFoundInItsCut()
+    {
+        var picture = Begin(JigsawDifficulty.Count36);
+        Tap<JigsawReSelectDifficultyControl>(picture);
+        Assert.Equal(("Continue", "8%"), Offer);
+        Cut("Round");
+        Assert.Equal(("Start Now", ""), Offer);
+        Cut("Round");
+        Assert.Equal(("Start Now", ""), Offer);
+        Assert.Equal("Circle", Toast);
+        Play();
+        Assert.Null(Toast);
+        _game.Leave();
+        Tap<JigsawReSelectDifficultyControl>(picture);
+        Assert.Equal(("Continue", "0%"), Offer);
+        Cut("Normal");
+        Assert.Equal(("Continue", "8%"), Offer);
+        Choose(JigsawDifficulty.Count64);
+        Assert.Equal(("Start Now", ""), Offer);
+        Assert.StartsWith("Attention!", Toast);
+        Choose(JigsawDifficulty.Count36);
+        Assert.Null(Toast);
+        Play();
+        Assert.Equal(3, PlayedGame.Placed);
+    }
+
+    [Fact]
+    public void AFinishedPictureIsOnlyLostOnceItsPiecesAreChosen()
+    {
+        PlayedGame.NoGiftsToday();
+        var picture = PicturesGame.Picture(5);
+        _game.Open(picture, JigsawDifficulty.Count16);
+        _game.Place(Enumerable.Range(0, 16));
+        _game.Host.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawWellDoneFinishPage, 15);
+        _game.Host.Run(1.5f);
+        _game.Host.Click("**/ContinueBtn");
+        Home();
+        BeginAgain(picture);
+        _game.Host.Key(Key.Escape);
+        Home();
+        Assert.Equal((PaintStatus.FINISHED, 1), (picture.PaintStatus, MyArtManager.instance.GetCompletePictureMetas().Count));
+        BeginAgain(picture);
+        Play();
+        Assert.Equal((0, 0), (PlayedGame.Placed, MyArtManager.instance.GetCompletePictureMetas().Count));
+        _game.Leave();
+        Tap<JigsawReSelectDifficultyControl>(picture);
+        Choose(JigsawDifficulty.Count16);
+        Assert.Equal(("Start Now", ""), Offer);
     }
 
     /// <summary>The tray follows the switch, and what was joined stays joined.</summary>
@@ -157,6 +206,10 @@ public sealed class DifficultyTests : IDisposable
 
     private int Chosen => _game.Host.Find("**/Selector")!.Get<JigsawSelectorControl>() is { TargetIndex: >= 0 } wheel ? wheel.Models[wheel.TargetIndex].Difficulty.PieceCount : 0;
 
+    private (string Start, string Progress) Offer => (_game.Host.Find("**/BtnStart/Face/Text")!.Get<Label>()!.Text, _game.Host.Find("**/Card/Progress")!.Get<Label>()!.Text);
+
+    private string? Toast => _game.Host.Find("**/CanvasToast/CommonToast(Clone)/Text")?.Get<Label>()?.Text;
+
     /// <summary>Three pieces lie in their places.</summary>
     private PictureMeta Begin(JigsawDifficulty difficulty)
     {
@@ -166,6 +219,30 @@ public sealed class DifficultyTests : IDisposable
         _game.Host.Run(1);
         _game.Leave();
         return picture;
+    }
+
+    private void Home()
+    {
+        _game.Host.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 });
+        _game.Host.Run(1);
+    }
+
+    private void BeginAgain(PictureMeta finished)
+    {
+        PictureItemActions.OnPictureClick(finished, new ItemSource(PageSourceType.Today), true, null);
+        _game.Host.RunUntil(static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage);
+        _game.Host.Run(1);
+        _game.Host.Click(_game.Host.Find("**/PicturePopupButtonsView")!.Children.First(static button => button.Get<PicturePopupActionButton>()!.GetButtonType() == PicturePopupActionButtonType.Restart).Find("Button")!);
+        _game.Host.Run(1);
+        _game.Answer("Restart");
+        _game.Host.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl);
+        _game.Host.Run(1.5f);
+    }
+
+    private void Cut(string icon)
+    {
+        _game.Host.Click("**/ShapeToggle/" + icon);
+        _game.Host.Run(1);
     }
 
     private void SwitchTurning(PictureMeta begun)

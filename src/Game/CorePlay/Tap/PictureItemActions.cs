@@ -81,6 +81,12 @@ public static class PictureItemActions
             return;
         }
 
+        Play(paintInfo);
+    }
+
+    /// <summary>Also a finished picture, which then begins again.</summary>
+    public static void Play(PaintInfoBase paintInfo)
+    {
         BaseCorePlayLoading.SetStartLoadTime();
         ShowAd(paintInfo);
         PushToPaint(paintInfo);

@@ -70,9 +70,10 @@ public static partial class PicturePopupUtils
             .Build();
     }
 
+    /// <summary>A puzzle stays as it is until its pieces are chosen: whoever changes their mind there still has the finished picture.</summary>
     public static void RestartPaint<T>(PaintInfoBase paintInfo) where T : BaseUI
     {
-        MyArtManager.instance.DeleteMyArtModel(paintInfo.PictureMeta, isRestart: true);
+        if (!paintInfo.PictureMeta.IsPuzzle) MyArtManager.instance.DeleteMyArtModel(paintInfo.PictureMeta, isRestart: true);
         MgrUI.instance.Pop<T>(() =>
         {
             paintInfo.Reset();

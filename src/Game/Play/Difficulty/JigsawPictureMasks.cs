@@ -47,20 +47,13 @@ public sealed class JigsawPictureMaskPieceLine : JigsawPictureMaskBase
     protected override Func<Texture> Drawing(JigsawDifficultyInfo info) => () => CutLines.Draw(info);
 }
 
-/// <summary>Which pieces of the begun game are in their places. Before the first one, and for another cut, it shows nothing.</summary>
+/// <summary>Which pieces of the begun game are in their places. Before the first one, and where another game would begin, it shows nothing.</summary>
 public sealed class JigsawPictureMaskPieceProgress : JigsawPictureMaskBase
 {
-    private IReadOnlySet<int>? _finishedPens;
-    private JigsawPictureMeta? _jigsawPictureMeta;
+    private BegunGames? _begun;
 
-    public void PrepareRawPicture(JigsawPictureMeta record)
-    {
-        _jigsawPictureMeta = record;
-        var storage = JigsawDataStorage.Get(record);
-        if (storage.TryLoadData()) _finishedPens = storage.GetFinishedPens()?.ToHashSet();
-        JigsawDataStorage.Release(ref storage!);
-    }
+    public void PrepareRawPicture(BegunGames begun) => _begun = begun;
 
     protected override Func<Texture>? Drawing(JigsawDifficultyInfo info) =>
-        _finishedPens is { Count: > 0 } placed && (int)info.Difficulty == _jigsawPictureMeta!.Difficult ? () => CutLines.DrawVeil(info, placed, Tokens.Card.WithAlpha(0.6f)) : null;
+        _begun?.Placed(info.Difficulty) is { Count: > 0 } placed ? () => CutLines.DrawVeil(info, placed, Tokens.Card.WithAlpha(0.6f)) : null;
 }

@@ -19,7 +19,7 @@ public sealed class JigsawReSelectDifficultyControl : JigsawSelectDifficultyCont
     protected override void Refresh()
     {
         base.Refresh();
-        _reselectDifficultyView?.Refresh(SelectedDifficulty, Record);
+        _reselectDifficultyView?.Refresh(SelectedDifficulty, Begun);
     }
 
     protected override void Close()

@@ -1,8 +1,6 @@
-using System.Globalization;
-
 namespace QuietPieces.Game.Play;
 
-/// <summary>Tells whether a click goes on with the game or begins another one.</summary>
+/// <summary>Tells whether a click goes on with a begun game or begins another one.</summary>
 public sealed class JigsawReselectDifficultyView : Component
 {
     private const float Fade = 0.1f;
@@ -14,27 +12,30 @@ public sealed class JigsawReselectDifficultyView : Component
     [Setting] public List<SceneObject> inProgressToShow = [];
     [Setting] public List<SceneObject> newDifficultyToShow = [];
     private bool _toastFlag;
+    private bool _isWarning;
 
-    public void Refresh(JigsawDifficulty difficulty, JigsawPictureMeta record)
+    public void Refresh(JigsawDifficulty difficulty, BegunGames begun)
     {
-        bool same = (int)difficulty == record.Difficult;
-        inProgressToShow.ForEach(o => o.Active = same);
-        newDifficultyToShow.ForEach(o => o.Active = !same);
-        bool changes = MathF.Abs(difficultyImageInprogress.Color.A - (same ? 1 : 0)) > 0.01f;
+        bool goesOn = begun.Has(difficulty);
+        inProgressToShow.ForEach(o => o.Active = goesOn);
+        newDifficultyToShow.ForEach(o => o.Active = !goesOn);
+        bool changes = MathF.Abs(difficultyImageInprogress.Color.A - (goesOn ? 1 : 0)) > 0.01f;
         Tween.Kill(difficultyImageInprogress);
         Tween.Kill(difficultyImage);
-        difficultyImageInprogress.FadeTo(same ? 1 : 0, Fade);
-        difficultyImage.FadeTo(same ? 0 : 1, Fade);
+        difficultyImageInprogress.FadeTo(goesOn ? 1 : 0, Fade);
+        difficultyImage.FadeTo(goesOn ? 0 : 1, Fade);
         if (changes)
         {
             Tween.Kill(difficultyImage.Transform);
             new Sequence().Append(difficultyImage.Transform.ScaleTo(0.88f, Bump)).Append(difficultyImage.Transform.ScaleTo(1, Bump)).BindTo(difficultyImage.Transform);
         }
 
-        progressText.Text = same ? record.PictureMeta.GetProgress().ToString(CultureInfo.InvariantCulture) + "%" : "";
-        startButtonText.Text = same ? QelLanguage.GetTextWithId(830002, "Continue") : QelLanguage.GetTextWithId(700014, "Start Now");
-        // Another cut of as many pieces is a game beside the begun one.
-        if (((JigsawDifficultyInfo)difficulty).PieceCount != record.PieceCount) ShowToast();
+        progressText.Text = goesOn ? $"{begun.Percent(difficulty)}%" : "";
+        startButtonText.Text = goesOn ? QelLanguage.GetTextWithId(830002, "Continue") : QelLanguage.GetTextWithId(700014, "Start Now");
+        bool warned = _isWarning;
+        _isWarning = begun.IsLostWith(difficulty);
+        if (_isWarning) ShowToast();
+        else if (warned) MgrToast.Clear();
     }
 
     public void ShowToast() => MgrToast.ShowToast<ToastBottomError>(

@@ -9,16 +9,13 @@ public partial class JigsawSelectDifficultyControl
     private bool _isOnItsWay;
     private bool _previousRotates;
 
-    /// <summary>Another number of pieces takes the pieces that lie from a begun puzzle.</summary>
-    private bool IsProgressLost => ReselectMode() && ((JigsawDifficultyInfo)SelectedDifficulty).PieceCount != _jigsawMeta.PieceCount && _meta.GetProgress() > 0;
-
     private void OnClickEnterGame()
     {
         if (!_ableClick) return;
         PlayClick();
-        // What a note said here is said, and the next page has words of its own.
+        // The question has words of its own.
         MgrToast.Clear();
-        if (IsProgressLost) PicturePopupUtils.AskRestart(_meta, GetPageName(), Enter);
+        if (ReselectMode() && Begun.IsLostWith(SelectedDifficulty)) PicturePopupUtils.AskRestart(_meta, GetPageName(), Enter);
         else Enter();
     }
 
@@ -43,7 +40,17 @@ public partial class JigsawSelectDifficultyControl
     private void Go()
     {
         PictureItemActions.EBeforePushToPaint.Subscribe(OnPushToPaint);
-        PictureItemActions.ShowNextPanel(_meta, _source, IsSmallIcon, null, _jigsawMeta);
+        if (_meta.IsPictureFinished)
+        {
+            // The usual way would show it.
+            _jigsawMeta.ReportClick();
+            PictureItemActions.Play(_jigsawMeta);
+        }
+        else
+        {
+            PictureItemActions.ShowNextPanel(_meta, _source, IsSmallIcon, null, _jigsawMeta);
+        }
+
         // Where the way ended early, the next puzzle that opens must not lose its pieces.
         PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
         PictureItemActions.OnPictureClickEnd(_meta, _source);
@@ -57,7 +64,8 @@ public partial class JigsawSelectDifficultyControl
         if (!ReselectMode() || _jigsawMeta.PieceCount != _previousDifficulty)
         {
             _view.pictureItem.RemoveListener();
-            // Takes the old game along, so the new one begins afresh; the choice is written again behind it.
+            // The new game begins afresh. The choice is written again behind it.
+            Begun.Delete();
             MyArtManager.instance.DeleteMyArtModel(_meta, true);
             _jigsawMeta.SaveMeta();
         }

@@ -34,12 +34,14 @@ public partial class JigsawSelectDifficultyControl : BaseUI
 
     protected JigsawPictureMeta Record => _jigsawMeta;
 
+    protected BegunGames Begun { get; private set; } = null!;
+
     protected static bool IsSmallIcon => DeviceUtils.CheckDeviceSwitch("jigsaw_difficulty_small_icon", false);
 
-    /// <summary>For a fresh picture; a started one is asked whether it shall go on.</summary>
+    /// <summary>For a fresh picture, and for a finished one that begins again; a started one is asked whether it shall go on.</summary>
     public static void Push(Action? pushed, PaintInfoBase paintInfo)
     {
-        if (paintInfo.PictureMeta.PaintStatus <= PaintStatus.CLICKED) MgrUI.instance.Push<JigsawSelectDifficultyControl>(pushed, paintInfo);
+        if (paintInfo.PictureMeta.PaintStatus is <= PaintStatus.CLICKED or PaintStatus.FINISHED) MgrUI.instance.Push<JigsawSelectDifficultyControl>(pushed, paintInfo);
         else MgrUI.instance.Push<JigsawReSelectDifficultyControl>(pushed, paintInfo);
     }
 
@@ -52,6 +54,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         base.OnCreated();
         _jigsawMeta = (JigsawPictureMeta)_param![0];
         (_meta, _source) = (_jigsawMeta.PictureMeta, _jigsawMeta.ItemSource);
+        Begun = new BegunGames(_jigsawMeta);
         if (ReselectMode())
         {
             InitConfigurationForBegunPicture((JigsawDifficulty)_jigsawMeta.Difficult);
@@ -66,7 +69,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         // The page below stays in sight, as it was.
         panel.Get<SelectDifficultyBackdrop>()?.TakePicture();
         _view = panel.Get<JigsawSelectDifficultyViewBase>()!;
-        _view.Init(OnViewStart, SelectedDifficulty, _isRotateOpen, _isRoundShape, _jigsawMeta, ReselectMode());
+        _view.Init(OnViewStart, SelectedDifficulty, _isRotateOpen, _isRoundShape, _meta, ReselectMode() ? Begun : null);
     }
 
     public override void OnDidAppear()
@@ -78,6 +81,13 @@ public partial class JigsawSelectDifficultyControl : BaseUI
 
     /// <summary>Escape closes it as its button does.</summary>
     public override bool OnBackPressed() => _clickClose = base.OnBackPressed();
+
+    public override void OnWillDisappear()
+    {
+        base.OnWillDisappear();
+        // What a note said here is said, and the next page has words of its own.
+        MgrToast.Clear();
+    }
 
     public override void OnDidDisappear()
     {

@@ -10,24 +10,25 @@ public abstract class JigsawSelectDifficultyViewBase : Component
     private readonly List<JigsawPictureMaskBase> _masks = new(2);
     private JigsawDifficulty _difficulty;
     private Action<JigsawSelectDifficultyViewBase>? _onStart;
-    private JigsawPictureMeta _jigsawPictureMeta = null!;
+    private BegunGames? _begun;
 
     /// <summary>Square and round pieces change places.</summary>
     public ShareEvent OnEnableCustomShape { get; private set; } = null!;
 
     protected bool IsRoundShape { get; set; }
 
-    protected bool IsReselect { get; private set; }
+    protected bool IsReselect => _begun is not null;
 
     protected bool IsToggleOpen { get; private set; }
 
-    public void Init(Action<JigsawSelectDifficultyViewBase> onStart, JigsawDifficulty difficulty, bool rotate, bool round, JigsawPictureMeta record, bool reselect)
+    /// <summary>A picture that nobody began has no games.</summary>
+    public void Init(Action<JigsawSelectDifficultyViewBase> onStart, JigsawDifficulty difficulty, bool rotate, bool round, PictureMeta picture, BegunGames? begun)
     {
-        (_onStart, _difficulty, IsToggleOpen, IsRoundShape, _jigsawPictureMeta, IsReselect) = (onStart, difficulty, rotate, round, record, reselect);
+        (_onStart, _difficulty, IsToggleOpen, IsRoundShape, _begun) = (onStart, difficulty, rotate, round, begun);
         OnEnableCustomShape = ShareEvent.BuildEvent("JigsawSelectDifficultyViewBase");
-        SetJigsawColorMask(record.PictureMeta);
+        SetJigsawColorMask(picture);
         var thumbnail = pictureItem.CacheImage.Owner;
-        if (AddExtraPictureMaskPiece(thumbnail, record) is { } extra) _masks.Add(extra);
+        if (begun is not null && AddExtraPictureMaskPiece(thumbnail, begun) is { } extra) _masks.Add(extra);
         if (CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(SelectDifficultyTemplates.PieceMask), thumbnail)?.Get<JigsawPictureMaskPieceLine>() is { } lines) _masks.Add(lines);
     }
 
@@ -58,7 +59,7 @@ public abstract class JigsawSelectDifficultyViewBase : Component
     /// <summary>Out of the way of a screen's notch.</summary>
     protected static void MoveDownByTopY(RectTransform rect) => rect.AnchoredPosition += new Vector2(0, CorePlayButtonLayoutManager.TopY);
 
-    protected virtual JigsawPictureMaskBase? AddExtraPictureMaskPiece(SceneObject parent, JigsawPictureMeta record) => null;
+    protected virtual JigsawPictureMaskBase? AddExtraPictureMaskPiece(SceneObject parent, BegunGames begun) => null;
 
     protected virtual void OnStart()
     {
@@ -76,7 +77,7 @@ public abstract class JigsawSelectDifficultyViewBase : Component
 
     protected void Offer(IReadOnlyList<JigsawDifficulty> difficulties, JigsawDifficulty chosen)
     {
-        selectorControl.SetContent(_jigsawPictureMeta, difficulties);
+        selectorControl.SetContent(_begun, difficulties);
         selectorControl.SetDifficulty(chosen);
         selectorControl.Refresh();
     }

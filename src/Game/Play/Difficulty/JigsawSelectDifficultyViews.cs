@@ -38,11 +38,10 @@ public sealed class JigsawSelectDifficultyRound : JigsawSelectDifficultyViewBase
 
     public override void AddToggleListener(Action action) => MgrInput.Get(rotateButton).onClick += _ => action();
 
-    protected override JigsawPictureMaskBase? AddExtraPictureMaskPiece(SceneObject parent, JigsawPictureMeta record)
+    protected override JigsawPictureMaskBase? AddExtraPictureMaskPiece(SceneObject parent, BegunGames begun)
     {
-        if (!IsReselect) return null;
         var mask = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(SelectDifficultyTemplates.PieceMaskProgress), parent)?.Get<JigsawPictureMaskPieceProgress>();
-        mask?.PrepareRawPicture(record);
+        mask?.PrepareRawPicture(begun);
         return mask;
     }
 
@@ -55,6 +54,13 @@ public sealed class JigsawSelectDifficultyRound : JigsawSelectDifficultyViewBase
         tipText.Text = QelLanguage.GetTextWithId(700017, "Rotate Pieces");
         // Without round pieces there is nothing to choose.
         roundPieceButton.Active = JigsawDifficultyConfig.Instance.GetRoundDifficulties().Count > 0;
-        MgrInput.Get(roundPieceButton).onClick = _ => OnEnableCustomShape.Raise();
+        MgrInput.Get(roundPieceButton).onClick = _ => OnClickRoundButton();
+    }
+
+    /// <summary>Whoever clicks the cut that is chosen already wants to keep it.</summary>
+    private void OnClickRoundButton()
+    {
+        var chosen = IsRoundShape ? iconRoundPiece : iconNormalPiece;
+        if (!Screen.ToLocal(roundPieceButton.Transform, Input.Pointer, out var at) || at.X * chosen.Transform.AnchoredPosition.X <= 0) OnEnableCustomShape.Raise();
     }
 }

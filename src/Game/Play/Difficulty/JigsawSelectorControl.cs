@@ -1,11 +1,12 @@
 namespace QuietPieces.Game.Play;
 
 /// <summary>A number of pieces on the wheel.</summary>
-public sealed class JigsawSelectorItem(JigsawDifficultyInfo difficulty, JigsawPictureMeta record) : ScrollSelectorModel
+public sealed class JigsawSelectorItem(JigsawDifficultyInfo difficulty, bool isBegun) : ScrollSelectorModel
 {
     public JigsawDifficultyInfo Difficulty { get; } = difficulty;
 
-    public JigsawPictureMeta PictureMeta { get; } = record;
+    /// <summary>A click goes on with a saved game.</summary>
+    public bool IsBegun { get; } = isBegun;
 }
 
 /// <summary>The wheel on which the number of pieces is chosen.</summary>
@@ -16,11 +17,11 @@ public sealed class JigsawSelectorControl : ScrollSelectorControl<JigsawSelector
     private JigsawDifficulty _difficulty;
     private bool _inited;
 
-    public void SetContent(JigsawPictureMeta record, IReadOnlyList<JigsawDifficulty> difficulties)
+    public void SetContent(BegunGames? begun, IReadOnlyList<JigsawDifficulty> difficulties)
     {
         Models.Clear();
         TargetIndex = -1;
-        foreach (var difficulty in difficulties) Models.Add(new JigsawSelectorItem((JigsawDifficultyInfo)difficulty, record));
+        foreach (var difficulty in difficulties) Models.Add(new JigsawSelectorItem((JigsawDifficultyInfo)difficulty, begun?.Has(difficulty) ?? false));
         base.RefreshView();
     }
 
@@ -61,12 +62,12 @@ public class JigsawSelectorView : ScrollSelectorView<JigsawSelectorItem>
     /// <summary>The wheel stands at its first number at once.</summary>
     protected virtual bool IsSizedAtOnce => Control.SkipTargetCheck;
 
-    protected bool isSameDifficultyAsBefore { get; private set; }
+    protected bool IsBegun { get; private set; }
 
     public override void BindModel(JigsawSelectorItem mode)
     {
         (pieceCount.Text, _size) = (TextOf(mode.Difficulty.PieceCount), FontSizes.Idle);
-        isSameDifficultyAsBefore = (int)mode.Difficulty.Difficulty == mode.PictureMeta.Difficult;
+        IsBegun = mode.IsBegun;
     }
 
     public override void OnSelectChange(bool isSelect)
@@ -120,7 +121,7 @@ public sealed class JigsawReSelectorView : JigsawSelectorView
     protected override void SetStyle(bool selected)
     {
         base.SetStyle(selected);
-        pieceCount.Color = selected && isSameDifficultyAsBefore ? Color.White : Tokens.Ink;
+        pieceCount.Color = selected && IsBegun ? Color.White : Tokens.Ink;
     }
 }
 

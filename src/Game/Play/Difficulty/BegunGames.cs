@@ -1,0 +1,38 @@
+namespace QuietPieces.Game.Play;
+
+/// <summary>
+/// The saved games of a picture that a click can go on with: its last one, and what another cut has with as many pieces.
+/// Any other number of pieces begins afresh, and they are lost.
+/// </summary>
+public sealed class BegunGames
+{
+    private readonly JigsawPictureMeta[] _records;
+    private readonly Dictionary<JigsawDifficulty, IReadOnlySet<int>> _placed = [];
+    private readonly JigsawDifficultyInfo _last;
+
+    public BegunGames(JigsawPictureMeta last)
+    {
+        _last = (JigsawDifficultyInfo)(JigsawDifficulty)last.Difficult;
+        _records = [.. JigsawDifficultyInfo.GetLut().Values.Where(info => info.PieceCount == _last.PieceCount)
+            .Select(info => new JigsawPictureMeta(last.PictureMeta) { Difficult = (int)info.Difficulty })];
+        foreach (var record in _records)
+        {
+            var saved = JigsawDataStorage.Get(record);
+            if (saved.TryLoadData() && saved.IsTouched) _placed[(JigsawDifficulty)record.Difficult] = saved.GetFinishedPens()?.ToHashSet() ?? [];
+            JigsawDataStorage.Release(ref saved!);
+        }
+    }
+
+    /// <summary>A click goes on with it. The last one counts before its first piece, too.</summary>
+    public bool Has(JigsawDifficulty difficulty) => difficulty == _last.Difficulty || _placed.ContainsKey(difficulty);
+
+    /// <summary>The pieces that are in their places.</summary>
+    public IReadOnlySet<int> Placed(JigsawDifficulty difficulty) => _placed.GetValueOrDefault(difficulty) ?? new HashSet<int>();
+
+    public int Percent(JigsawDifficulty difficulty) => Placed(difficulty).Count * 100 / _last.PieceCount;
+
+    /// <summary>That many pieces take away what lies on the table now.</summary>
+    public bool IsLostWith(JigsawDifficulty difficulty) => _placed.Count > 0 && ((JigsawDifficultyInfo)difficulty).PieceCount != _last.PieceCount;
+
+    public void Delete() => Array.ForEach(_records, JigsawDataStorage.DeleteData);
+}
