@@ -45,6 +45,7 @@ public class TextTests
         Assert.Equal(2, label.Fit("静かな。", new(125, 60)).VisibleCharacters);
         // Five fit, but a place stays in one piece.
         Assert.Equal(4, label.Fit("絵はこの場所です", new(210, 60)).VisibleCharacters);
+        Assert.Equal(2, label.Fit("絵をドラゴンに", new(210, 60)).VisibleCharacters);
         Assert.Equal(1, label.Fit("ที่", new(1000, 60)).VisibleCharacters);
         label.Text = "ที่";
         Assert.True(label.PreferredWidth > 10);

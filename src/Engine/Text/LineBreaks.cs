@@ -36,6 +36,7 @@ internal static class LineBreaks
         if (IsSpace(first) || IsGlue(first) || IsGlue(last)) return LineEnd.Never;
         if (NotFirst.Contains(first) || NotLast.Contains(last) || IsThaiLead(last)) return LineEnd.Never;
         if (last is '-' or '‐' or '–' or '—') return char.IsLetter(first) ? LineEnd.Free : LineEnd.Forced;
+        if (IsKatakana(last) && IsKatakana(first)) return LineEnd.Forced;
         if (IsWide(before) || IsWide(after)) return EndsPhrase(last, first) ? LineEnd.Free : LineEnd.Syllable;
         // A vowel that stands before its consonant begins a syllable, and most often a word, but not behind a short "a".
         return IsThaiLead(first) && before[0] != '\u0E30' ? LineEnd.Syllable : LineEnd.Forced;
@@ -52,6 +53,9 @@ internal static class LineBreaks
         NotFirst.Contains(last) && !IsHiragana(last) || NotLast.Contains(first) || IsHiragana(last) && !IsHiragana(first) && last is not ('お' or 'ご');
 
     private static bool IsHiragana(char c) => c is >= '\u3041' and <= '\u309F';
+
+    /// <summary>Two in a row belong to one word.</summary>
+    private static bool IsKatakana(char c) => c is >= '\u30A1' and <= '\u30FA' or 'ー';
 
     /// <summary>Written without spaces between words. Korean has them.</summary>
     private static bool IsWide(ReadOnlySpan<char> character)
