@@ -84,7 +84,7 @@ public sealed partial class QelIconManager
     {
         // What never woke doesn't take itself off the list.
         CacheImage.AllCacheImages.RemoveAll(static view => !view.Alive());
-        return [.. CacheImage.AllCacheImages.Select(static view => view.GetDisplayTexture()).OfType<Texture>()];
+        return [.. CacheImage.AllCacheImages.SelectMany(static view => new[] { view.GetDisplayTexture(), view.GetTextureOnTop() }).OfType<Texture>()];
     }
 
     private bool IsCached(string url, string path) =>

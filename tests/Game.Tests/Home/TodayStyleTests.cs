@@ -160,6 +160,29 @@ public class TodayStyleTests
         }
     }
 
+    /// <summary>The colours lie over the picture from the cache, which frees what nobody shows.</summary>
+    [Fact]
+    public void APictureThatGotItsColoursKeepsThem()
+    {
+        using var game = Start(4, static () => QelXMaster.AddRows(new ConfigGameRawMeta { Key = "today_big_pic_shader", Value = "T" }));
+        var picture = new PictureMeta(new CmsPictureRawMeta { ObjectId = "8", PictureType = 0 }, PictureUserMeta.CreatePictureUserMeta("8", null, 0, false));
+        var icons = SingletonObj.CreateIns<QelDownloadManager>().IconManager;
+        Texture coloured = new(16, 16), plain = new(16, 16);
+        icons.AddCachedImage(picture.GetThumbnailUrl(false), picture.GetThumbnailSavePath(false), plain);
+        icons.AddCachedImage(picture.GetCompleteThumbnailUrl(false), picture.GetCompleteThumbnailSavePath(false), coloured);
+        coloured.HandOver();
+        CacheImage.Build(new SceneObject("Root").Stretch().With<Canvas>().Child("Cell").Size(300, 300)).With(out CacheImage image)
+            .With(out Today87Display display, d => d._displayImage = image.display!._displayImage);
+        display.SetPictureMeta(picture);
+        image.SetNewInfo(picture.GetThumbnailUrl(false), picture.GetThumbnailSavePath(false), newDisplay: display);
+        display.DoAnimation();
+        game.Run(2);
+        icons.ForgetLeft();
+        game.Run(31);
+        icons.ForgetLeft();
+        Assert.Equal((plain, coloured), (display.GetUsingTexture(), display.GetTextureOnTop()));
+    }
+
     [Theory]
     [InlineData(true, 619, 459)]
     [InlineData(false, 160, 0)]

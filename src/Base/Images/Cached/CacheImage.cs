@@ -45,6 +45,8 @@ public partial class CacheImage : ScreenRectBehaviour
 
     public bool NeedReloadTexture => _needReloadTexture;
 
+    private CacheImageDisplay? Shown => this.Alive() && _init && _cacheImageDisplay.Alive() ? _cacheImageDisplay : null;
+
     private static QelIconManager Icons => SingletonObj.CreateIns<QelDownloadManager>().IconManager;
 
     /// <summary>The picture with its loader, as parts of this object. It fills the object; the ground is seen until the picture has come.</summary>
@@ -141,7 +143,9 @@ public partial class CacheImage : ScreenRectBehaviour
 
     public LoadingStatus GetLoadingStatus() => _cacheImgLoadingStatus;
 
-    public Texture? GetDisplayTexture() => this.Alive() && _init && _cacheImageDisplay.Alive() ? _cacheImageDisplay.GetUsingTexture() : null;
+    public Texture? GetDisplayTexture() => Shown?.GetUsingTexture();
+
+    public Texture? GetTextureOnTop() => Shown?.GetTextureOnTop();
 
     public CacheImageDefaultDisplay? GetDefaultDisplayModule() => _cacheImageDisplay as CacheImageDefaultDisplay;
 

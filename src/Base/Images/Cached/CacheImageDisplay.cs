@@ -13,6 +13,9 @@ public abstract class CacheImageDisplay : Component
     public abstract void OnTexture2DLoaded(Texture texture);
 
     public abstract Texture? GetUsingTexture();
+
+    /// <summary>What it shows over that, also from the cache.</summary>
+    public virtual Texture? GetTextureOnTop() => null;
 }
 
 /// <summary>The usual one: a rounded picture.</summary>

@@ -43,6 +43,8 @@ public sealed class Today87Display : CacheImageDisplay, CacheImageLoading
 
     public override Texture? GetUsingTexture() => _displayImage.Texture;
 
+    public override Texture? GetTextureOnTop() => _animationMaterial?.GetTexture(ColorTex);
+
     public bool ShowLoading(CacheImageLoadingArgs args)
     {
         ClearTexture();
