@@ -82,6 +82,24 @@ public sealed class SessionTests
         Assert.Equal([19788], late);
     }
 
+    /// <summary>Some desktops give a window the focus before they show it. The ten seconds that end a session may be over in between.</summary>
+    [Fact]
+    public void MidnightInTheBackgroundLeavesNoTimeBelowZero()
+    {
+        using var game = new HeadlessHost(new() { Start = Begin, Now = new(2024, 3, 4, 23, 59, 0) });
+        game.Run(55);
+        AppEvents.Focus(false);
+        AppEvents.Pause(true);
+        for (int i = 0; i < 110; i++)
+        {
+            if (i == 90) AppEvents.Focus(true);
+            GameLoop.StepMinimised(0.1f, game.Now.ToUniversalTime().AddSeconds(i * 0.1));
+        }
+
+        AppEvents.Pause(false);
+        Assert.InRange(Session.GetTodaySessionTime(), 0, 1000);
+    }
+
     /// <summary>The first start was in 2031, or so the clock said.</summary>
     [Fact]
     public void AClockThatWasYearsAheadOnceIsForgotten()

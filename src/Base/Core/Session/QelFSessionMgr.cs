@@ -196,7 +196,7 @@ public sealed class QelFSessionMgr : Component
         if (QelPreferences.IncreaseInt(QelFAppInfo.PREF_KEY_APP_FOCUS_COUNT_TODAY) != 1) return;
         QelPreferences.IncreaseInt(LoginDaysCount);
         QelPreferences.SetString(PREF_KEY_TODAY_SESSION_TIME, "0");
-        // What was played before midnight belongs to yesterday.
-        _todaySessionTimeLong = -GetCurrentSessionTime();
+        // What was played before midnight belongs to yesterday. In the background the session may end any moment, with the time until then.
+        _todaySessionTimeLong = -(_isApplicationInBackground ? _sessionDuration : GetCurrentSessionTime());
     }
 }
