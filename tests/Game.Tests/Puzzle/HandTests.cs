@@ -27,6 +27,23 @@ public class HandTests
         Assert.Equal(840, pen.LocalPos.X, 1f);
     }
 
+    /// <summary>The row has hardly begun to close up behind a piece when that comes back.</summary>
+    [Fact]
+    public void AHandThatComesStraightBackLeavesNoGapInTheTray()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Run(0.2f);
+        var tray = game.Mgr.Holder;
+        var place = game.OnScreen(tray.GetAll()[1].GetMeta().ID);
+        game.Host.Press(place);
+        game.Host.MoveTo(place + new Vector2(0, 300), 0.1f);
+        Assert.Equal(35, tray.GetAll().Length);
+        game.Host.MoveTo(place);
+        game.Host.Release();
+        game.Host.Run(1);
+        Assert.Equal(Enumerable.Range(0, 36).Select(static i => 120f + 240 * i), tray.GetAll().Select(static pen => MathF.Round(pen.LocalPos.X)).Order());
+    }
+
     [Fact]
     public void ASidewaysDragScrollsTheTrayAndTheWheelMovesItByASlot()
     {

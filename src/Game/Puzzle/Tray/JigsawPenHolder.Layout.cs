@@ -48,7 +48,7 @@ public sealed partial class JigsawPenHolder
         foreach (var pen in _pensDisplay)
         {
             if (!tween) pen.SetLocation(pen.LayoutPos);
-            else if (Vector2.DistanceSquared(pen.LayoutPos, pen.LocalPos) >= 1) pen.TweenToTarget(pen.LayoutPos, seconds);
+            else if (Vector2.DistanceSquared(pen.LayoutPos, pen.LocalPos) >= 1) pen.TweenToTarget(() => pen.LayoutPos, seconds);
         }
     }
 
