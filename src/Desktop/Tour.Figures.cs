@@ -18,8 +18,12 @@ internal sealed partial class Tour
     private const float Late = 25;
     private const int Notches = 12;
     private const int CarriedFrames = 200;
-    private static readonly Vector2 _middle = new(768, 1200);
+
+    /// <summary>The first two are finished and begun by now, and one more has its 900 pieces.</summary>
+    private const int FreshPicture = 3;
     private readonly List<double> _frames = [];
+
+    private static Vector2 Middle => new(Screen.Width / 2f, 1200);
 
     private static double Megabytes
     {
@@ -41,7 +45,7 @@ internal sealed partial class Tour
 
     private void MeasurePlay()
     {
-        Until(static () => Pictures.Count > 4);
+        Until(static () => Pictures.Count > FreshPicture);
         MeasureScroll("the home");
         MeasureRest("the home");
         Figure("memory on the home", Megabytes, "MB", 350);
@@ -53,8 +57,7 @@ internal sealed partial class Tour
         MeasureScroll("the calendar");
         MeasureRest("the calendar");
         Choose(TabType.Today);
-        // The first two are finished and begun by now.
-        Choose(2, JigsawDifficulty.Count900);
+        Choose(FreshPicture - 1, JigsawDifficulty.Count900);
         long tapped = Stopwatch.GetTimestamp();
         ClickStart();
         Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
@@ -66,7 +69,8 @@ internal sealed partial class Tour
         double first = 0;
         for (int i = 0; i < Puzzles; i++)
         {
-            Choose(3 + i % 2, JigsawDifficulty.Count100);
+            // The small screen shows only one more.
+            Choose(FreshPicture + i % Math.Min(2, Pictures.Count - FreshPicture), JigsawDifficulty.Count100);
             ClickStart();
             Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
             Leave();
@@ -91,7 +95,7 @@ internal sealed partial class Tour
         JigsawItemMeta[] pieces = [.. Puzzle.Holder.GetAll().Select(static pen => pen.GetMeta())];
         foreach (var piece in pieces)
         {
-            var place = _middle + new Vector2((random.NextSingle() - 0.5f) * 1300, (random.NextSingle() - 0.5f) * 1000);
+            var place = Middle + new Vector2((random.NextSingle() - 0.5f) * 0.85f * Screen.Width, (random.NextSingle() - 0.5f) * 1000);
             piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
             piece.SetPanelPos(Puzzle.Panel.Screen2PanelPos(place));
             var size = shape.GetPanelSize(piece.ID) * JigsawConfig.PanelSize.X;
@@ -122,7 +126,7 @@ internal sealed partial class Tour
         for (int i = 0; i < CarriedFrames; i++)
         {
             var (sin, cos) = MathF.SinCos(i / 20f);
-            _hands.MoveTo(_middle + new Vector2(400 * cos, 300 * sin));
+            _hands.MoveTo(Middle + new Vector2(400 * cos, 300 * sin));
         }
 
         double median = _frames.Order().ElementAt(_frames.Count / 2);
@@ -142,7 +146,7 @@ internal sealed partial class Tour
 
     private void Scroll()
     {
-        for (int i = 0; i < 2 * Notches; i++) _hands.Wheel(_middle, i < Notches ? -1 : 1);
+        for (int i = 0; i < 2 * Notches; i++) _hands.Wheel(Middle, i < Notches ? -1 : 1);
     }
 
     private void ComeToRest()
