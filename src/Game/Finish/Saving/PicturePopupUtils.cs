@@ -61,12 +61,12 @@ public static partial class PicturePopupUtils
             .SetTitleMeta(QelLanguage.GetTextWithId(puzzle ? 700004 : 104008, "Restart?"))
             .SetContentMeta(QelLanguage.GetTextWithId(puzzle ? 700005 : 104009, "Picture progress will be lost."), fontSize: 40)
             .SetHorizontalButtonBuilders(
+                new ButtonBuilder().SetText(QelLanguage.GetTextWithId(104011, "Cancel")).SetButtonStyle(ButtonStyle.Highlight).SetOnCLick(StandardAlert.Close),
                 new ButtonBuilder().SetText(QelLanguage.GetTextWithId(104010, "Restart")).SetButtonStyle(ButtonStyle.Normal).SetOnCLick(() =>
                 {
                     StandardAlert.Close();
                     restart();
-                }),
-                new ButtonBuilder().SetText(QelLanguage.GetTextWithId(104011, "Cancel")).SetButtonStyle(ButtonStyle.Highlight).SetOnCLick(StandardAlert.Close))
+                }))
             .Build();
     }
 
