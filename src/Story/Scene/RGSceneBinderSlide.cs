@@ -45,7 +45,12 @@ public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
 
     public void RemoveBackPress() => _isBackPress = false;
 
-    public void OnSceneInitComplete() => _isBackPress = true;
+    /// <summary>Whoever sees the scene may touch it, though the page is still on its way.</summary>
+    public void OnSceneInitComplete()
+    {
+        _isBackPress = true;
+        MgrUI.instance.UISlide.SetClickAble(true);
+    }
 
     protected override void OnDestroy()
     {

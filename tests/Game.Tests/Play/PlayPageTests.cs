@@ -63,6 +63,24 @@ public sealed class PlayPageTests : IDisposable
     }
 
     [Fact]
+    public void TheEdgePiecesComeOnceTheHintHasPlacedItsOwn()
+    {
+        Open();
+        Hint();
+        _game.Run(0.2f);
+        Tap("FiltrateBtn");
+        _game.Run(4);
+        var edges = _game.Find("**/FiltrateBtn")!.Get<JigsawFiltrateBtn>()!;
+        Assert.Equal((true, 2), (edges.IsOnDown, Puzzle.FinishedCount));
+        // A double click is one click.
+        Tap("FiltrateBtn");
+        _game.Run(0.2f);
+        Tap("FiltrateBtn");
+        _game.Run(3);
+        Assert.False(edges.IsOnDown);
+    }
+
+    [Fact]
     public void TheThemeIsTriedAtOnceAndStays()
     {
         Open();

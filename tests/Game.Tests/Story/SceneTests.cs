@@ -44,6 +44,17 @@ public sealed class SceneTests : IDisposable
         Assert.Equal(0, StarDataControl.GetStarCount());
     }
 
+    [Fact]
+    public void AHurriedPlayerClicksAsSoonAsTheSceneIsSeen()
+    {
+        _stage.Enter(101, looks: 0.4f);
+        _stage.Repair(1);
+        _stage.Leave();
+        _stage.Enter(101, looks: 0.4f);
+        Game.Click("**/UIStoryRoot(Clone)/ScenePage/Top/BackBtn");
+        Game.RunUntil(static () => StoryStage.IsHome, 5);
+    }
+
     /// <summary>Kinds by their items: 101 has all but the clothes for the fête, which are item 7 of 103.</summary>
     [Theory]
     [InlineData(101, 1, 2, 3, 4, 5, 6)]

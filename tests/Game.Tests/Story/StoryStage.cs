@@ -34,7 +34,7 @@ internal sealed class StoryStage : IDisposable
     }
 
     /// <summary>Nobody speaks, and things are repaired without their puzzles, unless asked for.</summary>
-    public void Enter(int scene, bool talks = false, bool plays = false)
+    public void Enter(int scene, bool talks = false, bool plays = false, float looks = 1.5f)
     {
         var data = DataManager.Instance.GetSceneMetaBySceneID(scene)!;
         if (!talks)
@@ -47,7 +47,7 @@ internal sealed class StoryStage : IDisposable
         if (!plays) MainStoryRepository.ItemFixGame = null;
         new SceneObject("Loading").Add<LoadScript>().StartLoading(data);
         Game.RunUntil(static () => DataManager.Instance.CurrentSceneView is not null, 10);
-        Game.Run(1.5f);
+        Game.Run(looks);
     }
 
     public void Leave()

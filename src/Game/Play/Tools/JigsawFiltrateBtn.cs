@@ -7,6 +7,7 @@ public sealed class JigsawFiltrateBtn : AdapterSafeTop
     private const string SaveStatus = "JigsawFiltrateBtn_SaveStatus";
     private JigsawPenHolder _jigsawPenHolder = null!;
     private JigsawDataReport _dataReport = null!;
+    private bool _isWaiting;
 
     private static bool IsSaved => QelXMaster.GameConfigBoolValue("jigsaw_border_status_save");
 
@@ -24,12 +25,26 @@ public sealed class JigsawFiltrateBtn : AdapterSafeTop
 
     protected override bool SetIsClickChangeColor() => false;
 
-    protected override bool InterruptDown(bool onDown) => _jigsawPenHolder.CurrentState != JigsawPenHolder.State.Idle || (!onDown && !_jigsawPenHolder.CanFiltrate());
+    protected override bool InterruptDown(bool onDown) => !onDown && !_jigsawPenHolder.CanFiltrate();
 
+    /// <summary>A busy tray answers as soon as it rests. Only the second half of a double click means nothing: it comes while the old row is leaving.</summary>
     protected override void BtnOnClick()
     {
+        if (_jigsawPenHolder.CurrentState is not JigsawPenHolder.State.Idle and var busy)
+        {
+            _isWaiting = busy != JigsawPenHolder.State.Filtrate && !_isWaiting;
+            return;
+        }
+
         base.BtnOnClick();
         if (!_jigsawPenHolder.CanFiltrate()) MgrToast.ShowToast<ToastUIDoneTips01>(new BaseDataToast(701001, "Border pieces are all completed"));
+    }
+
+    protected override void OnFrame()
+    {
+        if (!_isWaiting || _jigsawPenHolder.CurrentState != JigsawPenHolder.State.Idle) return;
+        _isWaiting = false;
+        BtnOnClick();
     }
 
     protected override void OnClick(bool onDown)
