@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace QuietPieces.Engine;
 
 /// <summary>Draws any mesh with a texture. Skia takes whole arrays, so they grow in steps and their tails are triangles without an area.</summary>
-public static class MeshDrawing
+public static partial class MeshDrawing
 {
     private static readonly Dictionary<int, Buffers> BySize = [];
     private static readonly SKPaint Paint = new();
@@ -14,6 +14,7 @@ public static class MeshDrawing
     {
         var mesh = call.Mesh;
         if (mesh.Count == 0) return;
+        if (Renderer.Card is null && call.Texture is { } texture && DrawAsPictures(call, texture, blend, filter)) return;
         var shader = call.Texture?.Plain();
         if (call.Texture is not null && shader is null) return;
         var buffers = Fill(mesh, call.Texture);
