@@ -28,10 +28,12 @@ public static partial class MeshDrawing
             if (height < 0) (corner, down, upper, height) = (corner + down, -down, upper + height, -height);
             var paint = Brush.Tint(top.Color, call.Alpha);
             if (filter is not null) paint.ColorFilter = filter;
-            (paint.IsAntialias, paint.BlendMode) = (false, blend);
+            paint.BlendMode = blend;
             var from = SKRect.Create(left, upper, width, height);
             if (across is { X: > 0, Y: 0 } && down is { X: 0, Y: > 0 })
             {
+                // Neighbours would show a seam.
+                paint.IsAntialias = false;
                 canvas.DrawImage(image, from, SKRect.Create(corner.X, corner.Y, across.X, down.Y), Brush.Smooth, paint);
             }
             else
