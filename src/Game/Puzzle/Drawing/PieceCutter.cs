@@ -10,6 +10,8 @@ internal sealed class PieceCutter(PixelBuffer picture, PixelBuffer sheet)
 
     private const float RimLight = 0.52f, RimDark = 0.42f;
 
+    private static readonly Color32 White = Color.White, Shadow = Color.Parse("#281A0C");
+
     private readonly Coverage _outline = new();
     private readonly Coverage _shape = new();
     private readonly Coverage _other = new();
@@ -24,11 +26,11 @@ internal sealed class PieceCutter(PixelBuffer picture, PixelBuffer sheet)
         // The outline is drawn along the filled shape.
         Scale(cut.Shapes[(int)PieceShape.Filled], PieceCut.Growth(PieceShape.Filled));
         _shape.Edge(_other, _wide, MathF.Max(1, cut.Cell / 2 * OutlineWidth));
-        Draw(_other, cut.Shapes[(int)PieceShape.Outline], 1);
-        Draw(_shape, cut.Shapes[(int)PieceShape.Filled], 2);
+        Draw(_other, cut.Shapes[(int)PieceShape.Outline], 1, White);
+        Draw(_shape, cut.Shapes[(int)PieceShape.Filled], 2, White);
         Scale(cut.Shapes[(int)PieceShape.Soft], PieceCut.Growth(PieceShape.Soft));
         for (int i = 0; i < 2; i++) _shape.Blur(_other, cut.Blur);
-        Draw(_shape, cut.Shapes[(int)PieceShape.Soft], 1);
+        Draw(_shape, cut.Shapes[(int)PieceShape.Soft], 1, Shadow);
         Resampling.ToSize(_outline, _shape, PieceSheet.CoverSide, PieceSheet.CoverSide, default, new(_outline.Width, _outline.Height));
         for (int i = 0; i < cut.Cover.Length; i++) cut.Cover[i] = ToByte(_shape.Values[i]);
         return this;
@@ -93,7 +95,7 @@ internal sealed class PieceCutter(PixelBuffer picture, PixelBuffer sheet)
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    private void Draw(Coverage shape, SheetSpot spot, float strength)
+    private void Draw(Coverage shape, SheetSpot spot, float strength, Color32 color)
     {
         for (int y = 0; y < spot.Height; y++)
         {
@@ -102,7 +104,7 @@ internal sealed class PieceCutter(PixelBuffer picture, PixelBuffer sheet)
             for (int x = 0; x < to.Length; x++)
             {
                 byte alpha = ToByte(from[x] * strength);
-                to[x] = new(alpha, alpha, alpha, alpha);
+                to[x] = new((byte)(color.R * alpha / 255), (byte)(color.G * alpha / 255), (byte)(color.B * alpha / 255), alpha);
             }
         }
     }

@@ -2,13 +2,13 @@ using System.Runtime.CompilerServices;
 
 namespace QuietPieces.Game.Puzzle;
 
-/// <summary>What there is of a piece's shape beside the piece itself, all in white.</summary>
+/// <summary>What there is of a piece's shape beside the piece itself, in white.</summary>
 public enum PieceShape
 {
     Filled,
     Outline,
 
-    /// <summary>A shadow.</summary>
+    /// <summary>A shadow, in its own colour.</summary>
     Soft,
 }
 

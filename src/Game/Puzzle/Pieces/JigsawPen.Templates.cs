@@ -19,7 +19,7 @@ internal static class JigsawPenTemplates
     {
         var root = new SceneObject("penShadow").At(Anchor.TopLeft);
         root.Transform.Pivot = new Vector2(0.5f);
-        return root.With<RawImage>(i => (i.RaycastTarget, i.Color) = (false, Color.Parse("#281A0C").WithAlpha(JigsawPenShadow.ShadowAlpha))).With<JigsawPenShadow>();
+        return root.With<RawImage>(i => (i.RaycastTarget, i.Color) = (false, Color.White.WithAlpha(JigsawPenShadow.ShadowAlpha))).With<JigsawPenShadow>();
     }
 
     [Asset("Prefab/Jigsaw/Effect/BurstWhite")]
