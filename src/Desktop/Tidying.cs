@@ -12,7 +12,6 @@ internal sealed class Tidying(GameWindow window)
 {
     private const double RestSeconds = 2.5;
     private const double BusySeconds = 10;
-    private const double AwaySeconds = 60;
     private const long MuchAtRest = 4 << 20;
     private const long Much = 32 << 20;
 
@@ -23,18 +22,11 @@ internal sealed class Tidying(GameWindow window)
     private long _allocated;
     private long _pixels;
     private bool _isTidy;
-    private bool _isAway;
 
     private static QelIconManager? Icons => SingletonObj.GetIns<QelDownloadManager>()?.IconManager;
 
     public void After(bool drew, double now)
     {
-        if (_isAway && Clock.Real - Input.LatestAt < AwaySeconds)
-        {
-            _isAway = false;
-            Icons?.WakeUp();
-        }
-
         if (drew)
         {
             (_lastDrawn, _isTidy) = (now, false);
@@ -45,12 +37,6 @@ internal sealed class Tidying(GameWindow window)
             _isTidy = true;
             Tidy(now, atRest: true);
         }
-        else if (!_isAway && now - _lastDrawn >= AwaySeconds && Clock.Real - Input.LatestAt >= AwaySeconds)
-        {
-            _isAway = true;
-            Icons?.FallAsleep();
-            Tidy(now, atRest: true);
-        }
     }
 
     /// <summary>Collects garbage only where so much was allocated since the last time, or where closed pages left many pictures: those stay at hand for whoever comes back soon.</summary>
@@ -58,7 +44,7 @@ internal sealed class Tidying(GameWindow window)
     {
         _last = now;
         Icons?.ForgetLeft();
-        bool areMany = Texture.PixelsOnCard - _pixels > ManyPixels;
+        bool areMany = Texture.PixelsReady - _pixels > ManyPixels;
         if (areMany) Assets.ForgetUnused();
         long allocated = GC.GetTotalAllocatedBytes();
         if (areMany || allocated - _allocated > (atRest ? MuchAtRest : Much))
@@ -71,7 +57,7 @@ internal sealed class Tidying(GameWindow window)
 
         Texture.FreeForgotten();
         // What is left after that is in use, and not worth another try.
-        _pixels = areMany ? Texture.PixelsOnCard : Math.Min(_pixels, Texture.PixelsOnCard);
+        _pixels = areMany ? Texture.PixelsReady : Math.Min(_pixels, Texture.PixelsReady);
         window.Tidy(atRest);
         NativeHeap.ReturnFree();
     }

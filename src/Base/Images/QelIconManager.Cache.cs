@@ -9,9 +9,6 @@ public sealed partial class QelIconManager
     /// <summary>The most recently used first.</summary>
     private readonly LinkedList<LRUCacheItem<string, Texture>> _lruQueue = [];
 
-    /// <summary>What hidden pages held when everybody had left.</summary>
-    private readonly List<(string Url, string Path)> _missed = [];
-
     /// <summary>Since when no page wants a picture any more.</summary>
     private readonly Dictionary<string, double> _left = [];
     private int _maxItemCountInCache = 100;
@@ -45,24 +42,6 @@ public sealed partial class QelIconManager
 
     public void ClearCache() => _ReArrangeCache(_minItemCountInCache);
 
-    /// <summary>Nobody is there: only what shows stays.</summary>
-    public void FallAsleep()
-    {
-        foreach (var view in CacheImage.AllCacheImages)
-        {
-            if (view.Alive() && !view.Owner.ActiveInScene && IsCached(view.URL, view.Des)) _missed.Add((view.URL, view.Des));
-        }
-
-        ClearCache();
-    }
-
-    /// <summary>Somebody moves: hidden pages have their pictures again before they are opened.</summary>
-    public void WakeUp()
-    {
-        foreach (var (url, path) in _missed) GetTextureWithCallback(url, path, static (_, texture) => texture?.HandOver());
-        _missed.Clear();
-    }
-
     /// <summary>Frees what no page shows or would show again, once that has been so for a while. What was never drawn was fetched ahead.</summary>
     public void ForgetLeft()
     {
@@ -86,9 +65,6 @@ public sealed partial class QelIconManager
         CacheImage.AllCacheImages.RemoveAll(static view => !view.Alive());
         return [.. CacheImage.AllCacheImages.SelectMany(static view => new[] { view.GetDisplayTexture(), view.GetTextureOnTop() }).OfType<Texture>()];
     }
-
-    private bool IsCached(string url, string path) =>
-        _imageCacheDictionary.ContainsKey(RequestKey.BuildKey(url, path)) || (path.Length > 0 && _imageCacheDictionary.ContainsKey(FileAddress.From(path)));
 
     private Texture? Find(string key)
     {

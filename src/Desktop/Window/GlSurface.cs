@@ -8,15 +8,10 @@ internal sealed unsafe class GlSurface : WindowSurface
 {
     private const uint Rgba8 = 0x8058;
     private const long CardMemory = 192L << 20;
-    private const int LastDrawings = 64;
-
-    /// <summary>Enough for the home and a puzzle. A driver without a card takes a megabyte for each, and one that comes back is made in a millisecond or two.</summary>
-    private const int KindsOfDrawing = 64;
     private static readonly string[] SlowRenderers = ["llvmpipe", "softpipe", "swrast", "software", "basic render"];
     private const int UnusedMs = 1000;
     private const int LookEveryMs = 250;
     private static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
-    private static readonly SKPaint Dot = new() { Color = new SKColor(255, 255, 255, 20) };
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _state;
     private readonly GRContext _context;
@@ -65,7 +60,7 @@ internal sealed unsafe class GlSurface : WindowSurface
         SDL3.SDL_GL_SetSwapInterval(1);
         // Skia must not find a second way to the card where SDL took the first.
         var gl = GRGlInterface.Create(static name => name.StartsWith("egl", StringComparison.Ordinal) ? 0 : SDL3.SDL_GL_GetProcAddress(name));
-        var context = gl is null ? null : GRContext.CreateGl(gl, new GRContextOptions { RuntimeProgramCacheSize = KindsOfDrawing });
+        var context = gl is null ? null : GRContext.CreateGl(gl);
         if (context is not null) return new GlSurface(window, state, context);
         SDL3.SDL_GL_DestroyContext(state);
         return null;
@@ -124,11 +119,8 @@ internal sealed unsafe class GlSurface : WindowSurface
     {
         Forget();
         _context.PurgeUnusedResources(UnusedMs);
-        if (!atRest && !Texture.FreedLarge) return;
-        Texture.FreedLarge = false;
         // Copies that were made on the way to the card.
-        SKGraphics.PurgeResourceCache();
-        ReplaceLastDrawings();
+        if (atRest) SKGraphics.PurgeResourceCache();
     }
 
     public override void Dispose()
@@ -139,26 +131,6 @@ internal sealed unsafe class GlSurface : WindowSurface
         _target?.Dispose();
         _context.AbandonContext(releaseResources: true);
         SDL3.SDL_GL_DestroyContext(_state);
-    }
-
-    /// <summary>
-    /// A driver without a card holds each texture of its last drawings, freed or not, until another drawing takes that one's place:
-    /// 80 MB for a closed puzzle. A real card hardly notices these dots.
-    /// </summary>
-    private void ReplaceLastDrawings()
-    {
-        var places = new SKSurface?[LastDrawings];
-        for (int i = 0; i < places.Length; i++)
-        {
-            // The first takes a while, so that the others wait side by side instead of sharing one place.
-            var (side, dots) = i == 0 ? (1024, 16) : (16, 1);
-            places[i] = SKSurface.Create(_context, budgeted: false, new SKImageInfo(side, side, SKColorType.Rgba8888, SKAlphaType.Premul));
-            for (; dots > 0; dots--) places[i]?.Canvas.DrawCircle(side / 2, side / 2, side / 2, Dot);
-        }
-
-        _context.Flush(submit: true, synchronous: false);
-        foreach (var place in places) place?.Dispose();
-        _context.PurgeUnlockedResources(scratchResourcesOnly: true);
     }
 
     private void Forget()

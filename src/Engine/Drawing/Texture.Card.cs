@@ -42,7 +42,7 @@ public sealed partial class Texture
     {
         if (IsDestroyed) return null;
         WasDrawn = true;
-        if (_isReady || (Renderer.Card is null && Image.ColorType == Renderer.Kind)) return Image;
+        if (_isReady || (Renderer.Card is null && !Renderer.InMemory)) return Image;
         if (_frame != Clock.Frame) (_frame, _handedOverMs) = (Clock.Frame, 0);
         if (_handedOverMs > HandOverMs && Width * Height > SmallPixels && !Offscreen.Drawing)
         {
@@ -65,6 +65,7 @@ public sealed partial class Texture
 
     private static SKImage? InOrder(SKImage image)
     {
+        if (image.ColorType == Renderer.Kind) return image;
         var pixels = new SKBitmap(new SKImageInfo(image.Width, image.Height, Renderer.Kind, image.AlphaType));
         image.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
         pixels.SetImmutable();

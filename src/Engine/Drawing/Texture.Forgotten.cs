@@ -11,12 +11,12 @@ public sealed partial class Texture
 {
     private const int LargePixels = 1024 * 1024;
 
-    /// <summary>Holds what is on the card, so that the collector can't free it.</summary>
+    /// <summary>Holds what was handed over, so that the collector can't free it.</summary>
     private static readonly HashSet<Drawable> OnCard = [];
     private static readonly ConcurrentQueue<Drawable> Forgotten = [];
 
-    /// <summary>Pixels of all textures on the card.</summary>
-    internal static long PixelsOnCard
+    /// <summary>Pixels of all textures that were handed over.</summary>
+    internal static long PixelsReady
     {
         get
         {
@@ -25,9 +25,6 @@ public sealed partial class Texture
             return pixels;
         }
     }
-
-    /// <summary>Something large left the card since a host last set this back.</summary>
-    internal static bool FreedLarge { get; set; }
 
     ~Texture()
     {
@@ -61,12 +58,8 @@ public sealed partial class Texture
             Tiles?.Dispose();
             Plain?.Dispose();
             Image?.Dispose();
-            if (isLarge)
-            {
-                // Skia would keep its place for the next one of this size.
-                Renderer.Card?.PurgeUnlockedResources(scratchResourcesOnly: true);
-                FreedLarge = true;
-            }
+            // Skia would keep its place for the next one of this size.
+            if (isLarge) Renderer.Card?.PurgeUnlockedResources(scratchResourcesOnly: true);
 
             (Image, Tiles, Plain) = (null, null, null);
             if (IsKept) OnCard.Remove(this);

@@ -51,32 +51,6 @@ public class CacheImageTests
     }
 
     [Fact]
-    public void WhoeverComesBackFindsHiddenPagesWhole()
-    {
-        using var game = new HeadlessHost(new());
-        var root = new SceneObject("Root").Stretch().With<Canvas>();
-        var icons = SingletonObj.CreateIns<QelDownloadManager>().IconManager;
-        SceneObject front = root.Child("Front").Stretch(), hidden = root.Child("Hidden").Stretch();
-        CacheImage[] cells = [.. Enumerable.Range(0, 30).Select(i => Cell(i < 10 ? front : hidden, $"{i}"))];
-        foreach (var (i, cell) in cells.Index())
-        {
-            game.Web[Address(i)] = new(Picture(16, new(255, 0, (byte)i)));
-            cell.SetNewInfo(Address(i), File(i));
-        }
-
-        game.Run(2);
-        hidden.Active = false;
-        var shown = cells[3].GetDisplayTexture();
-        icons.FallAsleep();
-        Assert.InRange(icons.CachedCount, 10, 20);
-        Assert.True(shown.Alive() && ReferenceEquals(shown, cells[3].GetDisplayTexture()));
-        icons.WakeUp();
-        game.Run(1);
-        hidden.Active = true;
-        Assert.All(cells, static cell => Assert.NotNull(cell.GetDisplayTexture()));
-    }
-
-    [Fact]
     public void PicturesOfAClosedPageGoAfterAWhile()
     {
         using var game = new HeadlessHost(new());
