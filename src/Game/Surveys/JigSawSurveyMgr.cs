@@ -58,7 +58,7 @@ public sealed class JigSawSurveyMgr : Singleton<JigSawSurveyMgr>
         Report("viewed");
     }
 
-    private static List<UserSurveyQuestionMeta> Questions(string set) => UserSurveyMgr.Instance.GetQuestionMetas(set, false, true, true);
+    private static List<UserSurveyQuestionMeta> Questions(string set) => UserSurveyMgr.Instance.GetQuestionMetas(set, false, false, true);
 
     /// <summary>Counts only up to there.</summary>
     private static bool CheckIsFinishedSecondTimes()
