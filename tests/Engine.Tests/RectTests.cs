@@ -30,6 +30,24 @@ public class RectTests
         Assert.Equal(new Vector2(Screen.Width, Screen.Height), Screen.ToScreen(corner.Position));
     }
 
+    /// <summary>A window of the canvas's own shape is off by a pixel, one beyond 9:16 shows paper above and below.</summary>
+    [Theory]
+    [InlineData(1000, 1500, 2304, 0)]
+    [InlineData(853, 1138, 2048, 0)]
+    [InlineData(1900, 1060, 2048, 0)]
+    [InlineData(500, 1200, 2730, -478)]
+    public void ATallWindowMakesTheScreenTaller(int width, int height, int expected, int below)
+    {
+        using var game = new HeadlessHost(new());
+        var foot = new SceneObject("Page").Stretch().Child("Foot").Size(100, 100).At(Anchor.Bottom).Transform;
+        game.Step();
+        game.Resize(width, height);
+        Assert.Equal((expected, 2048, below), (Screen.Height, Screen.LeastHeight, (int)Screen.Window.Y));
+        Assert.Equal(0, Screen.ToScreen(foot.Position).Y, 0.01f);
+        game.Resize(900, 1200);
+        Assert.Equal(2048, foot.Owner.Parent!.Transform.Rect.Height);
+    }
+
     [Fact]
     public void ANewParentKeepsThePlaceWhenAsked()
     {

@@ -15,14 +15,21 @@ public readonly record struct ScreenProfile(int Width, int Height, float Dpi)
 public static class Screen
 {
     private const float WorldHeight = 10;
+
+    /// <summary>Height for each width. A window that is even taller shows the canvas in its middle.</summary>
+    private const float Tallest = 16f / 9;
     private static ScreenProfile _profile = ScreenProfile.Tablet;
-    private static Rect _told = Whole;
+    private static Rect _told = new(0, 0, ScreenProfile.Tablet.Width, ScreenProfile.Tablet.Height);
 
     static Screen() => Statics.OnReset(Reset);
 
     public static int Width => _profile.Width;
 
-    public static int Height => _profile.Height;
+    /// <summary>In a tall window more than <see cref="LeastHeight"/>.</summary>
+    public static int Height { get; private set; } = ScreenProfile.Tablet.Height;
+
+    /// <summary>The same in every window. What is saved is measured by it.</summary>
+    public static int LeastHeight => _profile.Height;
 
     public static float Dpi => _profile.Dpi;
 
@@ -76,7 +83,15 @@ public static class Screen
     internal static Action<bool>? FullScreenChanged { get; set; }
 
     /// <summary>In pixels, set by the host. Without one the window is as large as the canvas.</summary>
-    internal static Vector2 WindowSize { get; set; }
+    internal static Vector2 WindowSize
+    {
+        get;
+        set
+        {
+            field = value;
+            FitHeight();
+        }
+    }
 
     internal static ScreenProfile Profile
     {
@@ -84,7 +99,8 @@ public static class Screen
         set
         {
             _profile = value;
-            foreach (var root in Scene.Roots) root.Transform.Invalidate();
+            FitHeight();
+            Invalidate();
         }
     }
 
@@ -135,11 +151,35 @@ public static class Screen
         }
     }
 
+    /// <summary>A window that is taller than the canvas gets a taller canvas: lists show more, and the table is larger.</summary>
+    private static void FitHeight()
+    {
+        int height = LeastHeight;
+        // Less than a pixel on both sides is only the rounding of a window in the canvas's own shape.
+        if (WindowSize is { X: >= 1, Y: >= 1 } && WindowSize.Y - WindowSize.X * height / Width >= 2)
+        {
+            height = Math.Max(height, (int)(Width * MathF.Min(Tallest, WindowSize.Y / WindowSize.X)));
+        }
+
+        if (height == Height) return;
+        Height = height;
+        Invalidate();
+    }
+
+    private static void Invalidate()
+    {
+        foreach (var root in Scene.Roots)
+        {
+            root.Transform.Invalidate();
+            LayoutPass.SizeChanged(root);
+        }
+    }
+
     private static void Reset()
     {
         WindowChanged = null;
-        WindowSize = default;
         _profile = ScreenProfile.Tablet;
+        WindowSize = default;
         _told = Whole;
         BarColor = Color.Black;
         FullScreenChanged = null;

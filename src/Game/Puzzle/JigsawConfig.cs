@@ -58,7 +58,7 @@ public sealed class JigsawConfig
         float height = QelFAppInfo.IsPadSize() ? PadDesign : 1200;
         if (QelXMaster.GameConfigBoolValue("screen_adaptation_switch", true))
         {
-            height = (QelFAppInfo.IsPadSize() ? 0.94f : 0.98f) * (Screen.Height - JigsawSlide.TopBgHigh - JigsawPenHolder.BottomHeight);
+            height = (QelFAppInfo.IsPadSize() ? 0.94f : 0.98f) * (Screen.LeastHeight - JigsawSlide.TopBgHigh - JigsawPenHolder.BottomHeight);
         }
 
         float size = 1_000_000;

@@ -18,7 +18,7 @@ public sealed partial class ScenePage
         var @new = root.Child("NewLight").Stretch().With<Image>(static i => i.Bleeds = true).Hide();
         var page = root.Child("ScenePage").Stretch();
         var floatBg = page.Child("FloatBg").Size(_Global.CanvasWidth, _Global.CanvasHeight);
-        RawImage[] fades = [Fade(floatBg, isLeft: true), Fade(floatBg, isLeft: false)];
+        RawImage[] fades = [Fade(floatBg, "Left", new(-1, 0)), Fade(floatBg, "Right", new(1, 0)), Fade(floatBg, "Top", new(0, 1)), Fade(floatBg, "Bottom", new(0, -1))];
         root.With<SideLight>(l => (l.old, l.@new, l.fades) = (old.Get<Image>()!, @new.Get<Image>()!, fades));
         // Takes the clicks that no bubble takes.
         var things = page.Child("Things").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).With<MgrInput>();
@@ -47,15 +47,15 @@ public sealed partial class ScenePage
     }
 
     /// <summary>As wide as the part of the picture that only a wide window shows.</summary>
-    private static RawImage Fade(SceneObject floatBg, bool isLeft)
+    private static RawImage Fade(SceneObject floatBg, string name, Vector2 outwards)
     {
-        var side = floatBg.Child(isLeft ? "Left" : "Right").With<RawImage>(static i => i.RaycastTarget = false)
-            .With<FadesInward>(f => f.isLeft = isLeft).Hide();
+        var side = floatBg.Child(name).With<RawImage>(static i => i.RaycastTarget = false).With<FadesInward>(f => f.outwards = outwards).Hide();
         var r = side.Transform;
-        (r.AnchorMin, r.AnchorMax, r.Pivot) = (new Vector2(isLeft ? 0 : 1, 0), new Vector2(isLeft ? 0 : 1, 1),
-            new Vector2(isLeft ? 0 : 1, 0.5f));
+        var along = Vector2.One - Vector2.Abs(outwards);
+        r.Pivot = (Vector2.One + outwards) / 2;
+        (r.AnchorMin, r.AnchorMax) = (r.Pivot - along / 2, r.Pivot + along / 2);
         // A little beyond the picture, whose last column would stay otherwise.
-        (r.SizeDelta, r.AnchoredPosition) = (new Vector2(94, 0), new Vector2(isLeft ? -6 : 6, 0));
+        (r.SizeDelta, r.AnchoredPosition) = (94 * Vector2.Abs(outwards), 6 * outwards);
         return side.Get<RawImage>()!;
     }
 

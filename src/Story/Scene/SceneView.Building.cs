@@ -115,7 +115,8 @@ public sealed partial class SceneView
 
     private void ShowBackground()
     {
-        _sceneScale = _Global.CanvasHeight / (_resource.OriginalTextureHeight - 2);
+        // A tall window shows no larger picture: its sides would be missing.
+        _sceneScale = Screen.LeastHeight / (_resource.OriginalTextureHeight - 2);
         _sceneImage.Transform.LocalScale *= _sceneScale;
         _sceneImage.Transform.SizeDelta = new Vector2(_resource.OriginalTextureWidth, _resource.OriginalTextureHeight);
         var cleanUp = _scene.Components.Find(static a => a.RepairAnimType == RepairAnimClean);

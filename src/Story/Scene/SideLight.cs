@@ -1,15 +1,15 @@
 namespace QuietPieces.Story;
 
 /// <summary>
-/// What a window that is wider than the picture shows beside it: the picture's own light, blurred until nothing can be made out. The
-/// picture's sides fade into it.
+/// What a window that is wider or taller than the picture shows beside it: the picture's own light, blurred until nothing can be made out.
+/// The picture's edges fade into it.
 /// </summary>
 public sealed class SideLight : Component
 {
     [Setting] public Image old = null!;
     [Setting] public Image @new = null!;
 
-    /// <summary>They lie over the picture's sides, beyond the canvas.</summary>
+    /// <summary>They lie over the picture's edges.</summary>
     [Setting] public RawImage[] fades = [];
 
     public void Show(Texture? picture)
@@ -39,11 +39,12 @@ public sealed class SideLight : Component
         var window = Screen.Window;
         foreach (var fade in fades)
         {
-            fade.Owner.Active = fade.Texture is not null && window.Width > Screen.Width;
+            bool across = fade.Part<FadesInward>().outwards.Y != 0;
+            fade.Owner.Active = fade.Texture is not null && (across ? window.Height > Screen.LeastHeight : window.Width > Screen.Width);
             var rect = fade.Transform.Rect;
-            float left = Screen.ToScreen(Vector2.Transform(rect.Min, fade.Transform.LocalToWorld))
-                .X, right = Screen.ToScreen(Vector2.Transform(rect.Max, fade.Transform.LocalToWorld)).X;
-            fade.Uv = new Rect((left - window.X) / window.Width, 0, (right - left) / window.Width, 1);
+            var from = (Screen.ToScreen(Vector2.Transform(rect.Min, fade.Transform.LocalToWorld)) - window.Min) / window.Size;
+            var to = (Screen.ToScreen(Vector2.Transform(rect.Max, fade.Transform.LocalToWorld)) - window.Min) / window.Size;
+            fade.Uv = Rect.FromCorners(from, to);
         }
     }
 }
@@ -51,14 +52,14 @@ public sealed class SideLight : Component
 /// <summary>Clear on the side that is turned to the middle.</summary>
 internal sealed class FadesInward : MeshEffect
 {
-    [Setting] public bool isLeft;
+    [Setting] public Vector2 outwards;
 
     public override void ModifyMesh(MeshBuilder m)
     {
-        float middle = Transform.Rect.Center.X;
+        var middle = Transform.Rect.Center;
         for (int i = 0; i < m.Count; i++)
         {
-            if (m[i].Position.X > middle == isLeft) m[i].Color = m[i].Color with { A = 0 };
+            if (Vector2.Dot(m[i].Position - middle, outwards) < 0) m[i].Color = m[i].Color with { A = 0 };
         }
     }
 }

@@ -69,6 +69,27 @@ public class WideWindowTests
         Assert.Equal(x, game.OnScreen(Right).X, 1.0);
     }
 
+    /// <summary>The table is longer there, and the board lies in its middle. What lay at its end comes into sight elsewhere.</summary>
+    [Fact]
+    public void ATallWindowTakesNoPieceAway()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Resize(1000, 1700);
+        float Middle() => game.Mgr.Panel.Panel2ScreenPos(JigsawConfig.PanelSize * new Vector2(0.5f, -0.5f)).Y;
+        var table = game.Mgr.Panel.GetBoundRect();
+        Assert.Equal(table.Center.Y, Middle(), 1f);
+        foreach (var (id, y) in new[] { (0, table.Y + 150), (Left, table.Top - 150), (Right, 1000), (Turned, 1300) }) Drag(game, id, new(700, y));
+        string tall = game.Describe();
+
+        game.Host.Resize(900, 1200);
+        EverybodyIsInSight(game);
+        Assert.Equal(game.Mgr.Panel.GetBoundRect().Center.Y, Middle(), 1f);
+        game.Restart();
+        game.Host.Run(1);
+        game.Host.Resize(1000, 1700);
+        Assert.Equal(tall, game.Describe());
+    }
+
     /// <summary>In a narrow one its part does.</summary>
     [Fact]
     public void TheWholeBoardLiesInTheMiddleWhereThereIsRoom()

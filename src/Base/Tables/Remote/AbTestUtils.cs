@@ -64,7 +64,7 @@ public static class AbTestUtils
         if (Screen.Dpi > 0 && Screen.Width > 0 && Screen.Height > 0)
         {
             device["DeviceLand"] = InPoints(Screen.Width);
-            device["DevicePortrait"] = InPoints(Screen.Height);
+            device["DevicePortrait"] = InPoints(Screen.LeastHeight);
         }
 
         return device;

@@ -106,7 +106,7 @@ public static class CommonGEParams
             Both("uid", advertising.Length > 0 ? advertising : install);
             Both("uid_type", GEConsts.UidValue(advertising.Length > 0 ? "gaid" : "uuid").ToString(CultureInfo.InvariantCulture));
             DeviceInfoDict["ram"] = provider.GetMemSizeWithMB();
-            DeviceInfoDict["screen"] = $"{Screen.Width}x{Screen.Height}";
+            DeviceInfoDict["screen"] = $"{Screen.Width}x{Screen.LeastHeight}";
             Both("os_version", provider.GetOSVersion());
             string country = provider.GetCountryCode(out string source);
             Both("country", country.Length > 0 ? country : "xx");

@@ -42,7 +42,8 @@ public abstract partial class PicturePopupView
     private static SceneObject Fresh()
     {
         var root = Compact();
-        var hint = root.Child("CompleteHint").Stretch().Child("PositionBack").Size(0, 0).At(Anchor.Center, 0, HintHeight * Screen.Height);
+        var hint = root.Child("CompleteHint").Stretch().Child("PositionBack").Size(0, 0);
+        hint.Transform.AnchorMin = hint.Transform.AnchorMax = new Vector2(0.5f, 0.5f + HintHeight);
         hint.Child("Title").Size(Screen.Width - 2 * Tokens.PageMargin, 130).At(Anchor.Center).Text(QelLanguage.GetTextWithId(104005, "Congratulations!"), 104, weight: 900).Fitted();
         hint.Child("SubTitle").Size(900, 70).At(Anchor.Center, 0, _Global.IsPad ? -101 : -111).Text(QelLanguage.GetTextWithId(700006, "Complete"), Tokens.RowText).Fitted();
         hint.Parent!.Active = false;

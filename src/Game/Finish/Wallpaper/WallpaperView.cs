@@ -57,7 +57,7 @@ public abstract class WallpaperView : BasePicturePage
         var root = new SceneObject("WallpaperView").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
         PicturePopupView.WaveBehind(root);
         var content = root.Child("ShowAnimationPanel").Stretch().With<CanvasGroup>();
-        var place = content.Child("PlayHistoryBackPanel").Size(Screen.Width - 2 * Tokens.PageMargin, Screen.Height - 870).Top(180);
+        var place = content.Child("PlayHistoryBackPanel").Stretch(new Edges(Tokens.PageMargin, 690, Tokens.PageMargin, 180));
         JigsawWellDonePageView.BuildCard(place);
         JigsawWellDonePageView.Row(content.Child("PicturePopupButtonsViewHorizontal")).Bottom(340);
         WallpaperButton.Build(content.Child("WallpaperHitButton")).Bottom(0);

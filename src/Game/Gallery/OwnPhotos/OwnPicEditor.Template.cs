@@ -16,7 +16,7 @@ public sealed partial class OwnPicEditor
         // The photo goes on beyond the page, as far as the window does.
         var root = new SceneObject("EditOwnPicPanel").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
         root.Child("Ground").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Ground, true));
-        float side = _Global.CanvasWidth, bottom = _Global.CanvasHeight - TopHeight - side;
+        float side = _Global.CanvasWidth;
         var touch = root.Child("TouchPanel").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).With<OwnPicTouchPanel>();
         Square(touch.Child("OwnImage"), side).With<RawImage>(static i => (i.Color, i.RaycastTarget) = (Color.Clear, false));
 
@@ -27,7 +27,7 @@ public sealed partial class OwnPicEditor
         top.Child("Title").Size(side - 400, TopHeight)
             .Text(QelLanguage.GetTextWithId(5002203, "Drag to move, scroll to zoom"), Tokens.RowText, Color.White, 800).Fitted();
         Frame(Square(edit.Child("EditView"), side), side);
-        var low = edit.Child("Bottom").Size(side, bottom).At(Anchor.Bottom);
+        var low = edit.Child("Bottom").Stretch(new Edges(0, 0, 0, TopHeight + side));
         low.Child("Veil").Stretch(new Edges(-Beyond, -Beyond, -Beyond, 0)).Shape(Veil);
         Buttons(low.Child("Buttons").Size(side, Tokens.MainButtonHeight), side);
         return root;

@@ -106,7 +106,7 @@ public sealed class ClaimPicture : BaseAlertUI
         var frame = card.Child("Picture").Size(side, side).Top(edge).With<RectMask>(static m => m.Radius = Tokens.HomeThumbnailCorner);
         CacheImage.Build(frame.Child("CacheImage").Stretch(), Tokens.Line, Tokens.HomeThumbnailCorner);
         card.Child("ClaimButton").MainButton("", 640).At(Anchor.Bottom, 0, edge);
-        root.Child("Close").RoundButton("ResArt/Image/Icons/x").At(Anchor.Top, 0, -Screen.Height / 2f - (side + 3 * edge + Tokens.MainButtonHeight) / 2 - edge);
+        root.Child("Close").RoundButton("ResArt/Image/Icons/x").At(Anchor.Center, 0, -(side + 3 * edge + Tokens.MainButtonHeight) / 2 - edge - Tokens.RoundButton / 2);
         return root;
     }
 }

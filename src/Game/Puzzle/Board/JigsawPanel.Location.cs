@@ -48,6 +48,7 @@ public sealed partial class JigsawPanel
 
     public void OnWindowChanged()
     {
+        AdjustAnchor();
         // The whole picture has its own way to the middle.
         if (!_init || !_needPostSetLocation || _fragment is not { } part) return;
         _locationTweener?.Kill();

@@ -96,7 +96,7 @@ internal static class TodayPageTemplates
     {
         // The lists are cut below the bar, and stand where they stood however far it has gone.
         var mask = page.Child("Mask").Stretch().With<RectMask>();
-        var view = mask.Child("Pager").Size(_Global.CanvasWidth, _Global.CanvasHeight).At(Anchor.Top);
+        var view = mask.Child("Pager").Size(_Global.CanvasWidth, _Global.CanvasHeight).At(Anchor.Top).With<CanvasHigh>();
         var content = view.ScrollContent<TodayPageScrollView>(vertical: false, cut: false);
         var top = page.Child("Top").Wide(0, 160);
         var strip = top.Child("Names").Size(_Global.CanvasWidth, 160).At(Anchor.Bottom);
@@ -149,7 +149,7 @@ internal static class TodayPageTemplates
     [Asset(TodayPage3.Page)]
     private static SceneObject LargePicturePage()
     {
-        var page = new SceneObject("TodayPageOne").Size(_Global.CanvasWidth, _Global.CanvasHeight).At(Anchor.TopLeft);
+        var page = new SceneObject("TodayPageOne").Size(_Global.CanvasWidth, _Global.CanvasHeight).At(Anchor.TopLeft).With<CanvasHigh>();
         var content = page.ScrollContent<TodayVerticalScrollRect>(vertical: true, cut: false);
         return page.With<TodayVerticalViewPager>(p => (p._scroll, p._content) = (page.Part<TodayVerticalScrollRect>(), content.Transform));
     }
@@ -157,7 +157,7 @@ internal static class TodayPageTemplates
     [Asset(TodayPage2.Page)]
     private static SceneObject WallPage()
     {
-        var page = new SceneObject("TodayCategory").Size(_Global.CanvasWidth, _Global.CanvasHeight).At(Anchor.TopLeft);
+        var page = new SceneObject("TodayCategory").Size(_Global.CanvasWidth, _Global.CanvasHeight).At(Anchor.TopLeft).With<CanvasHigh>();
         var content = page.ScrollContent<VHScrollRect>(vertical: true, cut: false);
         return page.With<TodayPageNewCategory>(p => (p._scroll, p._content) = (page.Part<VHScrollRect>(), content.Transform));
     }
