@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Props;
 public sealed class ClaimGiftAnimation : Component
 {
     private const float ButtonY = -1538, Wide = 670, Narrow = 560, Second = 400, Gap = 40, Margin = 70;
-    private static readonly Color Sign = Color.Parse("#F6C503");
+    private static readonly Color Sign = Color.Parse("#F6C503"), Night = Color.Parse("#14100C");
 
     /// <summary>A quest's gift bursts.</summary>
     public void Appear(bool burst)
@@ -35,6 +35,8 @@ public sealed class ClaimGiftAnimation : Component
     private static SceneObject Template()
     {
         var root = new SceneObject("ClaimGift").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<Image>(static i => (i.Color, i.Bleeds) = (Color.Black, true)).With<CanvasGroup>();
+        // The page below has words as well, and these lie right over them.
+        root.Child("Shade").Stretch().Shape(Night.WithAlpha(0.7f)).With<Image>(static i => i.Bleeds = true);
         var gift = Middle(root.Child("PropGet").Size(10, 10), 0, -903);
         var back = gift.Child("PropBackground").Size(10, 10);
         GiftStage.Picture(back.Child("PropGetBackground").Size(1100, 1100), "rays").SetAlpha(0.75f);

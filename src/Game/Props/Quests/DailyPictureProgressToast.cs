@@ -86,7 +86,7 @@ public sealed class DailyPictureProgressToastControl : BaseToast
 /// <summary>A dark bar with its count, and a gift that jumps when it is full.</summary>
 public sealed class DailyPictureProgressToastView : Component
 {
-    private const float Above = 254, Width = 900, Height = 168;
+    private const float Above = 254, Beside = 40, Width = 900, Height = 168;
     [Setting] public RectTransform panelTrans = null!;
     [Setting] public CanvasGroup panelGroup = null!;
     [Setting] public Particles fullParticle = null!;
@@ -95,6 +95,7 @@ public sealed class DailyPictureProgressToastView : Component
     [Setting] public SceneObject iconCoin = null!;
     [Setting] public Label coinCount = null!;
     [Setting] public SceneObject iconGiftBox = null!;
+    private Vector2 _away;
     private float _progress;
     private int _maxCount;
     private bool _full;
@@ -118,14 +119,20 @@ public sealed class DailyPictureProgressToastView : Component
         _maxCount = model.DailyQuest.RequiredPictureCount;
         SetProgress(Math.Clamp(model.CurrentCount - 1, 0, _maxCount));
         var rest = panelTrans.AnchoredPosition - new Vector2(0, model.Lower);
-        (panelGroup.Alpha, panelTrans.AnchoredPosition) = (0, new Vector2(0, Above));
-        var way = new Sequence().Interval(0.066f).Call(() => panelGroup.Alpha = 1).Append(panelTrans.MoveTo(rest, 0.28f).Ease(Ease.OutQuart))
+        // From the top it would fly over the words that it leaves free.
+        _away = model.Lower > 0 ? rest + new Vector2(0, Beside) : new Vector2(0, Above);
+        (panelGroup.Alpha, panelTrans.AnchoredPosition) = (0, _away);
+        var way = new Sequence().Interval(0.066f).Append(panelTrans.MoveTo(rest, 0.28f).Ease(Ease.OutQuart)).Join(panelGroup.FadeTo(1, 0.12f))
             .Append(Tween.To(() => _progress, SetProgress, model.CurrentCount, 0.3f));
         if (model.CurrentCount == _maxCount) way.Interval(0.1f);
         way.OnComplete(shown).BindTo(this);
     }
 
-    public void Hide(Action hidden) => panelTrans.MoveTo(new Vector2(0, Above), 0.2f).Ease(Ease.InQuad).OnComplete(hidden);
+    public void Hide(Action hidden)
+    {
+        panelGroup.FadeTo(0, 0.2f).Ease(Ease.InQuad);
+        panelTrans.MoveTo(_away, 0.2f).Ease(Ease.InQuad).OnComplete(hidden);
+    }
 
     private void SetProgress(float progress)
     {
