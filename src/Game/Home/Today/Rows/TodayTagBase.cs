@@ -44,6 +44,7 @@ public abstract class TodayTagBase : BaseTodayItem
             if (i < tags.Count) UpdateItemUi(_itemGOList[i], tags[i]);
         }
 
+        if (!IsStrip) _itemGOList.ForEach(KeepNameInside);
         ReportTagShow();
     }
 
@@ -58,6 +59,15 @@ public abstract class TodayTagBase : BaseTodayItem
         image.KeepTexture();
         image.SetNewInfo(new CacheImageBuilder(tag.GetIconUrl(), tag.GetIconDes(), setTextureFail: () =>
             QelAppLogUtil.LogAppAction("tag_icon_fail", QelAppLogUtil.PLATFORM_FLURRY, "url", tag.GetIconUrl()), loadingUI: cell.Find("LoadingImage")!.Get<Today42CacheLoading>()));
+    }
+
+    /// <summary>A long name at the side of the page begins or ends with its margin, not below the middle of its picture.</summary>
+    private static void KeepNameInside(SceneObject cell)
+    {
+        var name = cell.Part<Label>("Text");
+        float middle = cell.Transform.AnchoredPosition.X + cell.Transform.Rect.Width / 2;
+        float inside = Tokens.PageMargin + MathF.Min(name.PreferredWidth, name.Transform.Rect.Width) / 2;
+        name.Transform.SetAnchoredPositionX(Math.Clamp(middle, inside, _Global.CanvasWidth - inside) - middle);
     }
 
     /// <summary>The last place of the grid leads to all themes.</summary>
