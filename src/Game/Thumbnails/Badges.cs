@@ -84,33 +84,6 @@ public sealed class TopRightIcon : Component
     }
 }
 
-/// <summary>How far a picture has come.</summary>
-public sealed class PictureProgressIcon : Component
-{
-    public const float SingleDigitOffsetX = 29;
-    public const float TensDigitOffsetX = 22;
-    [Setting] public SceneObject newProgress = null!;
-    [Setting] public Image? newProgressBg0, newProgressBg1;
-    [Setting] public Label newText = null!;
-    [Setting] public RectTransform? bar;
-
-    public void SetProgressEnable(bool enable)
-    {
-        Owner.Active = enable;
-        if (!enable) return;
-        newProgress.Active = true;
-        if (newProgressBg0 is not null) newProgressBg0.Enabled = JigsawRepository.UnfinishedPicType == 0;
-        if (newProgressBg1 is not null) newProgressBg1.Enabled = JigsawRepository.UnfinishedPicType == 1;
-    }
-
-    public void UpdateProgress(int percent)
-    {
-        newText.Text = percent.ToString(CultureInfo.InvariantCulture) + "<size=26>%</size>";
-        newText.Transform.AnchoredPosition = newText.Transform.AnchoredPosition with { X = percent < 10 ? SingleDigitOffsetX : TensDigitOffsetX };
-        if (bar is not null) bar.AnchorMax = new(Math.Clamp(percent, 3, 100) / 100f, 1);
-    }
-}
-
 /// <summary>The fine line around a thumbnail, in the colour of what was achieved.</summary>
 public sealed class PictureItemBorder : Component
 {

@@ -80,6 +80,25 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal("69", Window.Text.Text);
     }
 
+    /// <summary>The list stands still with its second row below the window.</summary>
+    [Fact]
+    public void TheWindowHidesNoNumberOfABegunPicture()
+    {
+        var numbers = new List<PictureProgressIcon>();
+        foreach (var picture in Hands.Seen("PictureItem")) numbers.Add(picture.Part<PictureProgressIcon>("Progress"));
+        foreach (var number in numbers)
+        {
+            number.SetProgressEnable(true);
+            number.UpdateProgress(42);
+        }
+
+        _game.Run(1);
+        float[] places = [.. numbers.Select(static number => number.newText.Transform.AnchoredPosition.X).Distinct().Order()];
+        Assert.Equal([22, 166], places);
+        var window = Window.Transform;
+        Assert.All(numbers, number => Assert.False(window.Rect.Contains(Vector2.Transform(number.newText.Transform.Position, window.WorldToLocal))));
+    }
+
     [Fact]
     public void TheWindowMakesWayForARunningList()
     {

@@ -69,6 +69,10 @@ public sealed class RGSlideIcon : Component
         if (!show) move.OnComplete(() => Transform.LocalScale = Vector2.Zero);
     }
 
+    protected override void OnEnable() => PictureProgressIcon.Above.Add(Transform);
+
+    protected override void OnDisable() => PictureProgressIcon.Above.Remove(Transform);
+
     protected override void OnFrame()
     {
         if (_shown != Shown) FollowWindow();
