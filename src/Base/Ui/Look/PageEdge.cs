@@ -11,6 +11,9 @@ public enum PageSides
     /// <summary>Above and below.</summary>
     Ends = 4,
     All = Left | Right | Ends,
+
+    /// <summary>The lower end of a picture, which looks cut where its sides are soft.</summary>
+    Foot = 8,
 }
 
 /// <summary>
@@ -48,6 +51,8 @@ internal sealed class PageEdge(PageSides sides, Color ground) : Effect
                 new(place.Left, 0), new(place.Left + Way, 0));
             if (wide && sides.HasFlag(PageSides.Right)) Fade(call, place with { Left = place.Right - Way, Right = place.Right + Over },
                 new(place.Right, 0), new(place.Right - Way, 0));
+            if (wide && sides.HasFlag(PageSides.Foot)) Fade(call, place with { Top = place.Bottom - Way, Bottom = place.Bottom + Over },
+                new(0, place.Bottom), new(0, place.Bottom - Way));
             // A page that scrolls is cut at the edges of the canvas, not where the picture ends.
             float end = Screen.Height;
             if (tall && place.Top <= 0 && place.Bottom > 0) Fade(call, place with { Top = -Over, Bottom = MathF.Min(Way, place.Bottom) },

@@ -44,7 +44,7 @@ internal static class CategoryDetailTemplate
         cover.With<CacheImage>(c => c.display = display.Get<CacheImageDefaultDisplay>());
         cover.Transform.Pivot = new Vector2(0.5f, 0);
         // As high as the picture can grow.
-        var edges = row.Child("Edges").Size(Screen.Width, 1300).At(Anchor.Top).FadesIntoPage();
+        var edges = row.Child("Edges").Size(Screen.Width, 1300).At(Anchor.Top).FadesIntoPage(PageSides.All | PageSides.Foot);
         edges.Transform.Pivot = new Vector2(0.5f, 0);
         FadeFoot(edges);
         var title = row.Child("Title").Text("", Tokens.SectionText, weight: 900).Fitted();

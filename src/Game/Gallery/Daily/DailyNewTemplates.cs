@@ -32,7 +32,7 @@ internal static class DailyNewTemplates
         var all = row.Child("AllIcons").Stretch();
         var picture = all.Child("TopIcons").Size(Screen.Width, shown).At(Anchor.Top);
         CacheImage.Build(picture.Child("Cover").Size(Screen.Width, whole).At(Anchor.Bottom));
-        CategoryDetailTemplate.FadeFoot(picture.Child("Edges").Size(Screen.Width, whole).At(Anchor.Bottom).FadesIntoPage());
+        CategoryDetailTemplate.FadeFoot(picture.Child("Edges").Size(Screen.Width, whole).At(Anchor.Bottom).FadesIntoPage(PageSides.All | PageSides.Foot));
         all.Child("disc").Size(disc, disc).At(Anchor.Top, 0, disc / 2 - shown).CardLook(disc / 2);
         all.Child("today_icon").Icon("ResArt/Image/Icons/sparkle", icon).At(Anchor.Top, 0, icon / 2 - shown);
         all.Child("Text").Size(Screen.Width - 2 * Tokens.PageMargin, 76).At(Anchor.Top, 0, -shown - disc / 2 - 10)

@@ -12,6 +12,9 @@ internal static class BannerTemplates
     private const float FrameTopBelowThemes = 50;
     private const float PictureRatio = 2124f / 420;
     private const float WordsLeft = 56;
+
+    /// <summary>Of the card: further right they would stand on its picture.</summary>
+    private const float WordsWidth = 0.46f;
     private const float DotsHeight = 30;
     private const float PrintSize = 200;
 
@@ -81,9 +84,9 @@ internal static class BannerTemplates
         card.Child("CircleCover").Stretch().Shape(Color.Clear);
         CacheImage.Build(card.Child("CacheImage").Size(CardHeight * PictureRatio, CardHeight).At(Anchor.Left, _Global.IsPad ? 0 : -110));
         var words = card.Child("Words").Stretch().With<CanvasGroup>(static g => g.TakesTouches = false);
-        words.Child("Title1").Size(CardWidth * 0.6f, 76).At(Anchor.TopLeft, WordsLeft, -40)
+        words.Child("Title1").Size(CardWidth * WordsWidth, 76).At(Anchor.TopLeft, WordsLeft, -40)
             .Text("", 54, weight: 900, align: Anchor.Left).Fitted();
-        words.Child("Title2").Size(CardWidth * 0.55f, 50).At(Anchor.TopLeft, WordsLeft, -111)
+        words.Child("Title2").Size(CardWidth * WordsWidth, 50).At(Anchor.TopLeft, WordsLeft, -111)
             .Text("", Tokens.BodyText, weight: 700, align: Anchor.Left).Fitted();
         var button = words.Child("Button").Size(260, 64).At(Anchor.TopLeft, WordsLeft, -178).Shape(Tokens.Card, 32).Shadow(near: true);
         button.Child("Title3").Stretch().Text("", Tokens.CaptionText, Tokens.TealDeep, 800);
