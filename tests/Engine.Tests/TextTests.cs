@@ -46,6 +46,8 @@ public class TextTests
         // Five fit, but a place stays in one piece.
         Assert.Equal(4, label.Fit("絵はこの場所です", new(210, 60)).VisibleCharacters);
         Assert.Equal(2, label.Fit("絵をドラゴンに", new(210, 60)).VisibleCharacters);
+        // Nor is its end left alone on the last line.
+        Assert.Equal(3, label.Fit("空に、月光り。", new(210, 60)).VisibleCharacters);
         Assert.Equal(1, label.Fit("ที่", new(1000, 60)).VisibleCharacters);
         label.Text = "ที่";
         Assert.True(label.PreferredWidth > 10);

@@ -17,11 +17,17 @@ internal sealed class TextLayout
     /// <summary>A line that ends at a space and is shorter than this goes on to a syllable of the next phrase, in scripts that write whole phrases without a space.</summary>
     private const float FullEnough = 0.6f;
 
+    /// <summary>So few characters are lost on a last line of their own: the phrase goes there as a whole.</summary>
+    private const int Crumb = 2;
+
     private static readonly Dictionary<(ShapedText Text, int Font, float Size, float Width), TextLayout> Known = [];
     private const int MostBalanced = 4;
     private readonly ShapedText _text;
     private readonly Font _font;
     private readonly float _size;
+
+    /// <summary>Lines that end within a phrase.</summary>
+    private readonly int _torn;
     private TextLayout? _balanced;
     private (SKTextBlob Blob, int Line, int Run, float X)[]? _blobs;
 
@@ -30,7 +36,7 @@ internal sealed class TextLayout
     private TextLayout(ShapedText text, Font font, float size, float width)
     {
         (_text, _font, _size) = (text, font, size);
-        (Lines, BreaksWords) = Break(text, font, size, width);
+        (Lines, BreaksWords, _torn) = Break(text, font, size, width);
         foreach (var line in Lines)
         {
             Width = MathF.Max(Width, line.Width);
@@ -94,7 +100,7 @@ internal sealed class TextLayout
         {
             float width = (_balanced.Width + tooNarrow) / 2;
             var tried = new TextLayout(_text, _font, _size, width);
-            if (tried.Lines.Count == Lines.Count && !tried.BreaksWords) _balanced = tried;
+            if (tried.Lines.Count == Lines.Count && !tried.BreaksWords && tried._torn <= _torn) _balanced = tried;
             else tooNarrow = width;
         }
 
@@ -185,7 +191,7 @@ internal sealed class TextLayout
         }
     }
 
-    private static (List<TextLine> Lines, bool BreaksWords) Break(ShapedText text, Font font, float baseSize, float width)
+    private static (List<TextLine> Lines, bool BreaksWords, int Torn) Break(ShapedText text, Font font, float baseSize, float width)
     {
         var lines = new List<TextLine>();
         var characters = text.Characters;
@@ -196,6 +202,7 @@ internal sealed class TextLayout
         int first = 0, free = 0, syllable = 0, forced = 0;
         float pen = 0, freeWidth = 0;
         bool breaksWords = false;
+        int torn = 0;
         for (int c = 0; c < characters.Length; c++)
         {
             if (characters[c].IsBreak)
@@ -209,11 +216,13 @@ internal sealed class TextLayout
             pen += characters[c].Advance * Size(c);
             if (!characters[c].IsSpace && pen > width && c > first)
             {
-                int end = free > first && (syllable <= free || freeWidth > FullEnough * width) ? free
+                float enough = characters.Length - syllable > Crumb ? FullEnough * width : Crumb * baseSize;
+                int end = free > first && (syllable <= free || freeWidth > enough) ? free
                     : syllable > first ? syllable
                     : forced > first ? forced
                     : c;
                 breaksWords |= end != free && end != syllable;
+                if (end != free) torn++;
                 Add(first, end);
                 Begin(end);
                 c = end - 1;
@@ -226,7 +235,7 @@ internal sealed class TextLayout
         }
 
         Add(first, characters.Length);
-        return (lines, breaksWords);
+        return (lines, breaksWords, torn);
 
         void Begin(int at) => (first, free, syllable, forced, pen) = (at, at, at, at, 0);
 
