@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace QuietPieces.Engine;
 
 /// <summary>A blurred shadow behind its image, in the image's shape.</summary>
@@ -33,6 +35,8 @@ public sealed class SoftShadow : Component
         // Its own size, not the one on the screen: what grows, moves or turns over keeps its shadow's picture.
         var own = Transform.Rect;
         var scale = call.Upright ? new Vector2(call.Matrix.M11, -call.Matrix.M22) : Vector2.One;
+        bool hides = alpha >= 1 && image is { IsOpaque: true } && call.Upright && Renderer.Card is null;
+        if (hides) LeaveOut(call, own, image!.Radius * scale.X);
         foreach (var layer in _layers)
         {
             var place = Place.Begin(call, own);
@@ -42,6 +46,19 @@ public sealed class SoftShadow : Component
             else ShadowPictures.Shape(call.Canvas, sprite, rect, own.Size, scale, layer.Blur, layer.Color, alpha);
             place.End(call);
         }
+
+        if (hides) call.Canvas.Restore();
+    }
+
+    /// <summary>Most of a shadow lies below what casts it, and a processor would draw that, too.</summary>
+    private static void LeaveOut(in PaintCall call, Rect own, float radius)
+    {
+        var place = Place.Begin(call, own);
+        var hidden = place.Rect;
+        place.End(call);
+        hidden.Inflate(-radius - 1, -radius - 1);
+        call.Canvas.Save();
+        if (hidden is { Width: > 0, Height: > 0 }) call.Canvas.ClipRect(hidden, SKClipOperation.Difference, antialias: false);
     }
 }
 

@@ -29,6 +29,8 @@ public sealed partial class Texture : EngineObject, IDisposable
 
     public int Height { get; }
 
+    internal bool IsOpaque => !IsDestroyed && Image.AlphaType == SKAlphaType.Opaque;
+
     /// <summary>PNG, JPEG or WebP; null if it is none, is cut off, or too large. Any thread.</summary>
     public static Texture? Decode(byte[] file) => Decode(file, LargestSide);
 
