@@ -10,6 +10,10 @@ public sealed class WindowPicture : Component
         Transform.SizeDelta = new Vector2(window.Width, window.Height) / MathF.Min(window.Width / _Global.CanvasWidth, window.Height / _Global.CanvasHeight);
     }
 
+    protected override void OnEnable() => Screen.WindowChanged += LeaveEdges;
+
+    protected override void OnDisable() => Screen.WindowChanged -= LeaveEdges;
+
     protected override void OnDestroy()
     {
         var image = this.Part<Image>();
@@ -17,4 +21,7 @@ public sealed class WindowPicture : Component
         image.Sprite = null;
         texture?.Dispose();
     }
+
+    /// <summary>In a window of another shape it would be stretched to them.</summary>
+    private void LeaveEdges() => this.Part<Image>().Bleeds = false;
 }
