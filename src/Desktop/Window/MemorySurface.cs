@@ -9,12 +9,16 @@ namespace QuietPieces.Desktop;
 /// </summary>
 internal sealed unsafe class MemorySurface : WindowSurface
 {
-    private const int BandHeight = 48;
+    private const int LowestBand = 12;
+    private const int HighestBand = 48;
     private readonly SDL_Window* _window;
     private readonly SKPictureRecorder _recorder = new();
-    private readonly Action<int> _paintBand;
+    private readonly Painters _painters = new();
+    private readonly SKSurface?[] _surfaces;
+    private readonly Action<int, int> _paintBand;
+    private readonly List<SDL_Rect> _parts = [];
+    private readonly List<SKRectI> _bands = [];
     private SKPicture? _drawing;
-    private SKRectI _part;
     private SKImageInfo _info;
     private nint _pixels;
     private int _pitch;
@@ -23,6 +27,7 @@ internal sealed unsafe class MemorySurface : WindowSurface
     public MemorySurface(SDL_Window* window)
     {
         _window = window;
+        _surfaces = new SKSurface?[_painters.Count];
         _paintBand = PaintBand;
         Renderer.InMemory = true;
     }
@@ -37,10 +42,22 @@ internal sealed unsafe class MemorySurface : WindowSurface
     {
         var surface = SDL3.SDL_GetWindowSurface(_window);
         if (surface is null || surface->w != width || surface->h != height) return null;
-        if (surface->pixels != _pixels) part = null;
-        (_pixels, _pitch) = (surface->pixels, surface->pitch);
-        _info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
-        _part = part ?? new SKRectI(0, 0, width, height);
+        if (surface->pixels != _pixels || _info.Width != width || _info.Height != height)
+        {
+            part = null;
+            (_pixels, _pitch) = (surface->pixels, surface->pitch);
+            _info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
+            for (int i = 0; i < _surfaces.Length; i++)
+            {
+                _surfaces[i]?.Dispose();
+                _surfaces[i] = SKSurface.Create(_info, _pixels, _pitch);
+            }
+        }
+
+        _parts.Clear();
+        _bands.Clear();
+        if (part is null) Add(new SKRectI(0, 0, width, height));
+        else foreach (var one in Renderer.ChangedParts) Add(one);
         _isPainted = false;
         return _recorder.BeginRecording(new SKRect(0, 0, width, height), useRTree: true);
     }
@@ -55,8 +72,7 @@ internal sealed unsafe class MemorySurface : WindowSurface
     public override void Show()
     {
         Paint();
-        var part = new SDL_Rect { x = _part.Left, y = _part.Top, w = _part.Width, h = _part.Height };
-        SDL3.SDL_UpdateWindowSurfaceRects(_window, &part, 1);
+        fixed (SDL_Rect* parts = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_parts)) SDL3.SDL_UpdateWindowSurfaceRects(_window, parts, _parts.Count);
     }
 
     public override void Tidy(bool atRest)
@@ -68,22 +84,31 @@ internal sealed unsafe class MemorySurface : WindowSurface
     public override void Dispose()
     {
         Renderer.InMemory = false;
+        _painters.Dispose();
         _recorder.Dispose();
+        foreach (var surface in _surfaces) surface?.Dispose();
+    }
+
+    private void Add(SKRectI part)
+    {
+        _parts.Add(new SDL_Rect { x = part.Left, y = part.Top, w = part.Width, h = part.Height });
+        int height = Math.Clamp((part.Height + _painters.Count - 1) / _painters.Count, LowestBand, HighestBand);
+        for (int top = part.Top; top < part.Bottom; top += height) _bands.Add(new SKRectI(part.Left, top, part.Right, Math.Min(part.Bottom, top + height)));
     }
 
     private void Paint()
     {
         if (_isPainted) return;
         _isPainted = true;
-        using (_drawing = _recorder.EndRecording()) Parallel.For(0, (_part.Height + BandHeight - 1) / BandHeight, _paintBand);
+        using (_drawing = _recorder.EndRecording()) _painters.Paint(_bands.Count, _paintBand);
     }
 
-    private void PaintBand(int band)
+    private void PaintBand(int painter, int band)
     {
-        int top = _part.Top + band * BandHeight, height = Math.Min(BandHeight, _part.Bottom - top);
-        using var surface = SKSurface.Create(_info.WithSize(_info.Width, height), _pixels + top * _pitch, _pitch);
-        surface.Canvas.ClipRect(new SKRect(_part.Left, 0, _part.Right, height));
-        surface.Canvas.Translate(0, -top);
-        surface.Canvas.DrawPicture(_drawing);
+        var canvas = _surfaces[painter]!.Canvas;
+        int saved = canvas.Save();
+        canvas.ClipRect(_bands[band], SKClipOperation.Intersect, antialias: false);
+        canvas.DrawPicture(_drawing);
+        canvas.RestoreToCount(saved);
     }
 }

@@ -7,6 +7,45 @@ public static partial class MeshDrawing
 {
     private const float Flat = 1e-3f;
 
+    /// <summary>
+    /// Quads that show soft shapes much larger than they are. In memory they are put together at their own size and enlarged once:
+    /// many lie on one another below loose pieces.
+    /// </summary>
+    public static void DrawSoft(in DrawCall call)
+    {
+        var mesh = call.Mesh;
+        int coarse = Renderer.Card is not null || mesh.Count < 8 || call.Texture is not { } texture ? 1 : Enlargement(mesh, texture, call.Canvas.TotalMatrix);
+        if (coarse < 2)
+        {
+            Draw(call);
+            return;
+        }
+
+        var canvas = call.Canvas;
+        var seen = SKRect.Intersect(canvas.TotalMatrix.MapRect(Space.ToSkia(mesh.Bounds())), canvas.DeviceClipBounds);
+        if (seen.IsEmpty) return;
+        // On one grid for all drawings, and a pixel more on each side: a part that is drawn anew must fit what lies around it.
+        int left = (int)MathF.Floor(seen.Left / coarse) - 1, top = (int)MathF.Floor(seen.Top / coarse) - 1;
+        int width = (int)MathF.Ceiling(seen.Right / coarse) + 1 - left, height = (int)MathF.Ceiling(seen.Bottom / coarse) + 1 - top;
+        using var surface = SKSurface.Create(new SKImageInfo(width, height, Renderer.Kind, SKAlphaType.Premul));
+        surface.Canvas.Translate(-left, -top);
+        surface.Canvas.Scale(1f / coarse);
+        surface.Canvas.Concat(canvas.TotalMatrix);
+        Draw(call with { Canvas = surface.Canvas });
+        using var picture = surface.Snapshot();
+        canvas.Save();
+        canvas.ResetMatrix();
+        canvas.DrawImage(picture, SKRect.Create(left * coarse, top * coarse, width * coarse, height * coarse), Brush.Smooth, Brush.Tint(Color.White, 1));
+        canvas.Restore();
+    }
+
+    /// <summary>Whole pixels of the window for one of the texture.</summary>
+    private static int Enlargement(MeshBuilder mesh, Texture texture, SKMatrix matrix)
+    {
+        float pixels = MathF.Abs(mesh[2].Uv0.X - mesh[1].Uv0.X) * texture.Width, units = Vector2.Distance(mesh[2].Position, mesh[1].Position);
+        return pixels > 0 ? Math.Clamp((int)(units * MathF.Abs(matrix.ScaleX) / pixels), 1, 8) : 1;
+    }
+
     /// <summary>False, and nothing drawn, where something is no plain quad.</summary>
     private static bool DrawAsPictures(in DrawCall call, Texture texture, SKBlendMode blend, SKColorFilter? filter)
     {

@@ -71,6 +71,9 @@ internal static class Renderer
         return size > (long)width * height / 2 ? null : whole;
     }
 
+    /// <summary>Of the box that was found last, what really differs.</summary>
+    public static IReadOnlyList<SKRectI> ChangedParts => Parts;
+
     /// <summary>The whole scene, or what was found to differ in a part of the window. What lies beside the canvas belongs to images and canvases that bleed.</summary>
     public static void Draw(SKCanvas canvas, int width, int height, SKRectI? part = null)
     {

@@ -131,6 +131,6 @@ public sealed class PieceShapeEffect : Effect
 
         if (_shapes.Count == 0) return;
         if (asOne) sheet.Area.Draw(call, _shapes, sheet.Texture, mesh[0].Color.A / 255f);
-        else MeshDrawing.Draw(new DrawCall { Canvas = call.Canvas, Mesh = _shapes, Texture = sheet.Texture, Alpha = call.Alpha });
+        else MeshDrawing.DrawSoft(new DrawCall { Canvas = call.Canvas, Mesh = _shapes, Texture = sheet.Texture, Alpha = call.Alpha });
     }
 }
