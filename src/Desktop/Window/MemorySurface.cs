@@ -9,17 +9,22 @@ namespace QuietPieces.Desktop;
 /// </summary>
 internal sealed unsafe class MemorySurface : WindowSurface
 {
-    private const int LowestBand = 12;
-    private const int HighestBand = 48;
     private readonly SDL_Window* _window;
     private readonly SKPictureRecorder _recorder = new();
     private readonly Painters _painters = new();
     private readonly SKSurface?[] _surfaces;
     private readonly Action<int, int> _paintBand;
+    private readonly Bands _bands;
     private readonly List<SDL_Rect> _parts = [];
-    private readonly List<SKRectI> _bands = [];
     private SKPicture? _drawing;
     private SKImageInfo _info;
+
+    /// <summary>The window's own pixels, until the next event.</summary>
+    private SDL_Surface* _shown;
+    private nint _shownPixels;
+
+    /// <summary>Where the window holds its colours in another way than Skia, they are painted here and then copied.</summary>
+    private SDL_Surface* _own;
     private nint _pixels;
     private int _pitch;
     private bool _isPainted = true;
@@ -28,6 +33,7 @@ internal sealed unsafe class MemorySurface : WindowSurface
     {
         _window = window;
         _surfaces = new SKSurface?[_painters.Count];
+        _bands = new Bands(_painters.Count);
         _paintBand = PaintBand;
         Renderer.InMemory = true;
     }
@@ -40,13 +46,18 @@ internal sealed unsafe class MemorySurface : WindowSurface
 
     public override SKCanvas? Begin(int width, int height, ref SKRectI? part)
     {
-        var surface = SDL3.SDL_GetWindowSurface(_window);
-        if (surface is null || surface->w != width || surface->h != height) return null;
-        if (surface->pixels != _pixels || _info.Width != width || _info.Height != height)
+        _shown = SDL3.SDL_GetWindowSurface(_window);
+        if (_shown is null || _shown->w != width || _shown->h != height) return null;
+        if (_shown->pixels != _shownPixels || _info.Width != width || _info.Height != height)
         {
             part = null;
-            (_pixels, _pitch) = (surface->pixels, surface->pitch);
             _info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
+            SDL3.SDL_DestroySurface(_own);
+            bool fits = _shown->format is SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888 or SDL_PixelFormat.SDL_PIXELFORMAT_ARGB8888;
+            _own = fits ? null : SDL3.SDL_CreateSurface(width, height, SDL_PixelFormat.SDL_PIXELFORMAT_XRGB8888);
+            var painted = fits ? _shown : _own;
+            if (painted is null) return null;
+            (_shownPixels, _pixels, _pitch) = (_shown->pixels, painted->pixels, painted->pitch);
             for (int i = 0; i < _surfaces.Length; i++)
             {
                 _surfaces[i]?.Dispose();
@@ -54,10 +65,9 @@ internal sealed unsafe class MemorySurface : WindowSurface
             }
         }
 
-        _parts.Clear();
         _bands.Clear();
-        if (part is null) Add(new SKRectI(0, 0, width, height));
-        else foreach (var one in Renderer.ChangedParts) Add(one);
+        if (part is null) _bands.Add(new SKRectI(0, 0, width, height));
+        else foreach (var one in Renderer.ChangedParts) _bands.Add(one);
         _isPainted = false;
         return _recorder.BeginRecording(new SKRect(0, 0, width, height), useRTree: true);
     }
@@ -72,6 +82,14 @@ internal sealed unsafe class MemorySurface : WindowSurface
     public override void Show()
     {
         Paint();
+        _parts.Clear();
+        foreach (var part in _bands.Parts)
+        {
+            var place = new SDL_Rect { x = part.Left, y = part.Top, w = part.Width, h = part.Height };
+            _parts.Add(place);
+            if (_own is not null) SDL3.SDL_BlitSurface(_own, &place, _shown, &place);
+        }
+
         fixed (SDL_Rect* parts = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_parts)) SDL3.SDL_UpdateWindowSurfaceRects(_window, parts, _parts.Count);
     }
 
@@ -87,13 +105,7 @@ internal sealed unsafe class MemorySurface : WindowSurface
         _painters.Dispose();
         _recorder.Dispose();
         foreach (var surface in _surfaces) surface?.Dispose();
-    }
-
-    private void Add(SKRectI part)
-    {
-        _parts.Add(new SDL_Rect { x = part.Left, y = part.Top, w = part.Width, h = part.Height });
-        int height = Math.Clamp((part.Height + _painters.Count - 1) / _painters.Count, LowestBand, HighestBand);
-        for (int top = part.Top; top < part.Bottom; top += height) _bands.Add(new SKRectI(part.Left, top, part.Right, Math.Min(part.Bottom, top + height)));
+        SDL3.SDL_DestroySurface(_own);
     }
 
     private void Paint()

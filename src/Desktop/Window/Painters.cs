@@ -8,6 +8,7 @@ internal sealed class Painters : IDisposable
 {
     private const int Most = 16;
     private readonly AutoResetEvent[] _calls = new AutoResetEvent[Math.Clamp(Environment.ProcessorCount, 1, Most) - 1];
+    private readonly Thread[] _threads;
     private Action<int, int>? _paint;
 
     /// <summary>How many parts there are, and in the lower half how many are taken. As one number, so that whoever wakes late takes none of the next drawing for one of the last.</summary>
@@ -19,11 +20,13 @@ internal sealed class Painters : IDisposable
 
     public Painters()
     {
+        _threads = new Thread[_calls.Length];
+        for (int i = 0; i < _calls.Length; i++) _calls[i] = new AutoResetEvent(false);
         for (int i = 0; i < _calls.Length; i++)
         {
             int painter = i + 1;
-            var call = _calls[i] = new AutoResetEvent(false);
-            new Thread(() => Await(call, painter)) { IsBackground = true, Name = "Painter" }.Start();
+            _threads[i] = new Thread(() => Await(painter)) { IsBackground = true, Name = "Painter" };
+            _threads[i].Start();
         }
     }
 
@@ -46,17 +49,18 @@ internal sealed class Painters : IDisposable
     {
         _ends = true;
         foreach (var call in _calls) call.Set();
+        // One of them may still be calling the others.
+        foreach (var thread in _threads) thread.Join();
+        foreach (var call in _calls) call.Dispose();
     }
 
-    private void Await(AutoResetEvent call, int painter)
+    private void Await(int painter)
     {
-        while (call.WaitOne() && !_ends)
+        while (_calls[painter - 1].WaitOne() && !_ends)
         {
             CallOthers();
             Work(painter);
         }
-
-        call.Dispose();
     }
 
     /// <summary>Whoever is called may take the caller's core away, and then goes on calling.</summary>
@@ -76,6 +80,11 @@ internal sealed class Painters : IDisposable
             try
             {
                 _paint!(painter, part);
+            }
+            catch (Exception e)
+            {
+                // Here it would end the process, and with the caller the others would paint what is gone.
+                Log.Exception(e);
             }
             finally
             {
