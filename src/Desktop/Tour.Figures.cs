@@ -18,9 +18,6 @@ internal sealed partial class Tour
     private const float Late = 25;
     private const int Notches = 12;
     private const int CarriedFrames = 200;
-
-    /// <summary>The first two are finished and begun by now, and one more has its 900 pieces.</summary>
-    private const int FreshPicture = 3;
     private readonly List<double> _frames = [];
 
     private static Vector2 Middle => new(Screen.Width / 2f, 1200);
@@ -45,7 +42,7 @@ internal sealed partial class Tour
 
     private void MeasurePlay()
     {
-        Until(static () => Pictures.Count > FreshPicture);
+        Until(static () => Pictures.Count > 0);
         MeasureScroll("the home");
         MeasureRest("the home");
         Figure("memory on the home", Megabytes, "MB", 350);
@@ -57,7 +54,8 @@ internal sealed partial class Tour
         MeasureScroll("the calendar");
         MeasureRest("the calendar");
         Choose(TabType.Today);
-        Choose(FreshPicture - 1, JigsawDifficulty.Count900);
+        // The first two are finished and begun by now.
+        Choose(2, JigsawDifficulty.Count900);
         long tapped = Stopwatch.GetTimestamp();
         ClickStart();
         Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
@@ -69,8 +67,7 @@ internal sealed partial class Tour
         double first = 0;
         for (int i = 0; i < Puzzles; i++)
         {
-            // The small screen shows only one more.
-            Choose(FreshPicture + i % Math.Min(2, Pictures.Count - FreshPicture), JigsawDifficulty.Count100);
+            Choose(3 + i % 2, JigsawDifficulty.Count100);
             ClickStart();
             Until(static () => PuzzleHand.Puzzle is not null && MgrUI.instance.PopCount == 0);
             Leave();

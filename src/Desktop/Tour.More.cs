@@ -23,8 +23,9 @@ internal sealed partial class Tour
 
     private void SeeMore()
     {
-        Visit("finished", static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage, static () => Pictures.ElementAtOrDefault(0));
-        Visit("begun", static () => Hands.CanTouch("**/BtnStart"), static () => Pictures.ElementAtOrDefault(1));
+        Visit("finished", static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage, () => Picture(0));
+        Visit("begun", static () => Hands.CanTouch("**/BtnStart"), () => Picture(1));
+        ToTheTop();
         Visit("all-themes", static () => MgrUI.instance.SlideCount > 1, static () => Hands.Said(SeeAll));
         Choose(TabType.MyArt);
         Visit("photo-source", static () => MgrUI.instance.GetTopPopup() is SelectSourceOwnPicPanel, static () => Hands.Seen("ImportPicture").FirstOrDefault());

@@ -91,6 +91,7 @@ internal sealed partial class Tour
         HearThemOut();
         Rest(2);
         HearThemOut();
+        ToTheTop();
     }
 
     /// <summary>The first finished picture of a day brings a gift, on its page or when the player is back. The poster comes where there is none.</summary>

@@ -22,6 +22,8 @@ internal sealed partial class Tour
     private readonly string _folder;
     private readonly Hands _hands;
     private readonly PuzzleHand _hand;
+    private readonly List<string> _met = [];
+    private double _nextLook;
     private int _stations;
 
     public Tour(DesktopHost host, string folder)
@@ -101,12 +103,31 @@ internal sealed partial class Tour
         Rest(1);
     }
 
+    /// <summary>Of the home, in the order in which the tour met them. One that isn't in sight is looked for further down: the small screen shows few.</summary>
+    private SceneObject? Picture(int number)
+    {
+        static string Id(SceneObject one) => one.Get<PictureItem>()!.PictureMeta!.GetID();
+        var seen = Pictures;
+        _met.AddRange(seen.Select(Id).Except(_met).ToArray());
+        if (_met.Count > number && seen.Find(one => Id(one) == _met[number]) is { } there) return there;
+        if (Clock.Real < _nextLook) return null;
+        _hands.Wheel(Middle, -1);
+        _nextLook = Clock.Real + 1;
+        return null;
+    }
+
+    private void ToTheTop()
+    {
+        _hands.Wheel(Middle, Notches);
+        Rest(1);
+    }
+
     /// <summary>Opens the choice of pieces of a picture on the home.</summary>
     private void Choose(int picture, JigsawDifficulty difficulty)
     {
-        Until(() => Pictures.Count > picture);
+        Until(() => Picture(picture) is not null);
         Rest(0.5f);
-        Open("**/BtnStart", () => Pictures.ElementAtOrDefault(picture));
+        Open("**/BtnStart", () => Picture(picture));
         var wheel = Hands.Find("**/Selector")!.Get<JigsawSelectorControl>()!;
         wheel.SetDifficulty(difficulty);
         wheel.Refresh();
@@ -131,6 +152,7 @@ internal sealed partial class Tour
         Rest(1);
         Repeat(static () => PuzzleHand.Puzzle is not null, () => _hands.Key(Key.Escape), static () => Hands.Seen("PictureItem").Count > 0);
         Rest(1);
+        ToTheTop();
     }
 
     /// <summary>Clicks on something until the other can be touched.</summary>
