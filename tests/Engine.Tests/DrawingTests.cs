@@ -177,6 +177,32 @@ public class DrawingTests
         Assert.InRange(partly, 100, 290);
     }
 
+    /// <summary>A picture that is put together of many, and turned.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(4)]
+    [InlineData(-30)]
+    public void NothingShinesThroughBetweenNeighbours(float degrees)
+    {
+        using var game = new HeadlessHost(new() { Profile = new(300, 400, 100) });
+        var texture = new Texture(60, 60);
+        texture.SetPixels(new RectInt(0, 0, 60, 60), [.. Enumerable.Repeat(new Color32(255, 255, 255), 3600)]);
+        var material = new Material("Default");
+        var root = new SceneObject("Root").Stretch().With<Image>(static i => i.Color = Color.Black);
+        var print = root.Child("Print").Size(180, 180);
+        print.Transform.LocalRotation = degrees;
+        for (int i = 0; i < 36; i++)
+        {
+            var uv = new Rect(i % 6 / 6f, i / 6 / 6f, 1 / 6f, 1 / 6f);
+            print.Child("Piece").Size(30, 30).At(Anchor.Center, i % 6 * 30 - 75, i / 6 * 30 - 75).With<RawImage>(r => (r.Texture, r.Material, r.Uv) = (texture, material, uv));
+        }
+
+        using var surface = SKSurface.Create(new SKImageInfo(371, 495));
+        Renderer.Draw(surface.Canvas, 371, 495);
+        using var pixels = surface.PeekPixels();
+        for (int i = 0; i < 140 * 140; i++) Assert.Equal(SKColors.White, pixels.GetPixelColor(115 + i % 140, 177 + i / 140));
+    }
+
     [Fact]
     public void NeighboursReachTheEffectAsOneMesh()
     {

@@ -73,7 +73,7 @@ public class Image : Graphic
     internal Sprite? Shown => _overrideSprite != null && _overrideSprite.Texture != null ? _overrideSprite : _sprite != null && _sprite.Texture != null ? _sprite : null;
 
     /// <summary>Nothing shows through it, but for its round corners.</summary>
-    internal bool IsOpaque => _kind != ImageKind.Filled && Material is null && (Shown is not { } sprite || sprite.Texture.IsOpaque);
+    internal bool IsOpaque => Paints && _kind != ImageKind.Filled && (Shown is not { } sprite || sprite.Texture.IsOpaque);
 
     internal override Texture? MeshTexture => Shown?.Texture;
 

@@ -68,11 +68,12 @@ public static partial class MeshDrawing
             var paint = Brush.Tint(top.Color, call.Alpha);
             if (filter is not null) paint.ColorFilter = filter;
             paint.BlendMode = blend;
+            // Neighbours would show a seam. A turned picture that is alone gets smooth edges.
+            bool upright = across is { X: > 0, Y: 0 } && down is { X: 0, Y: > 0 };
+            paint.IsAntialias = vertices.Length == 4 && !upright;
             var from = SKRect.Create(left, upper, width, height);
-            if (across is { X: > 0, Y: 0 } && down is { X: 0, Y: > 0 })
+            if (upright)
             {
-                // Neighbours would show a seam.
-                paint.IsAntialias = false;
                 canvas.DrawImage(image, from, SKRect.Create(corner.X, corner.Y, across.X, down.Y), Brush.Smooth, paint);
             }
             else
