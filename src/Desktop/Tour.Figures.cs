@@ -80,6 +80,7 @@ internal sealed partial class Tour
         // Both at rest: while cards turn, much waits to be tidied away, now more and now less.
         ComeToRest();
         Figure("more than after the first of them, at rest", Megabytes - first, "MB", 20);
+        Figure("frame while a piece is dragged", played, "ms", 1000 / 60.0);
         Figure("frame while a piece is dragged, to bare sprites", played / CarryAmongSprites(places), "x", 1.5);
     }
 
