@@ -59,16 +59,24 @@ internal sealed unsafe partial class GameWindow : IDisposable
         if (options.Card ?? GlSurface.MayBeFast)
         {
             GlSurface.Prepare();
-            var window = SDL3.SDL_CreateWindow("Quiet Pieces", width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL);
-            if (window is not null && GlSurface.Make(window, evenSlow: options.Card is true) is { } gl) return new GameWindow(window, gl, left);
+            // Hidden, because it may not be the one that stays.
+            var window = SDL3.SDL_CreateWindow("Quiet Pieces", width, height, flags | SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_HIDDEN);
+            if (window is not null && GlSurface.Make(window, evenSlow: options.Card is true) is { } gl)
+            {
+                SDL3.SDL_ShowWindow(window);
+                return new GameWindow(window, gl, left);
+            }
+
             Log.Info($"There is no graphics card for OpenGL, so everything is drawn in memory: {SDL3.SDL_GetError()}");
             if (window is not null) SDL3.SDL_DestroyWindow(window);
         }
 
         MemorySurface.Prepare();
         var plain = SDL3.SDL_CreateWindow("Quiet Pieces", width, height, flags);
-        if (plain is not null) return new GameWindow(plain, new MemorySurface(plain), left);
+        // Some systems have windows, and no way to show pixels in them.
+        if (plain is not null && SDL3.SDL_GetWindowSurface(plain) is not null) return new GameWindow(plain, new MemorySurface(plain), left);
         fault = SDL3.SDL_GetError() ?? "nobody knows why";
+        if (plain is not null) SDL3.SDL_DestroyWindow(plain);
         return null;
     }
 
@@ -106,6 +114,8 @@ internal sealed unsafe partial class GameWindow : IDisposable
         if (part is { Width: 0 }) return false;
         if (_surface.Begin(Width, Height, ref part) is not { } canvas)
         {
+            // The window has another size than the last event said.
+            MeasurePixels();
             Changes.Pending = true;
             return false;
         }
