@@ -177,6 +177,24 @@ public class DrawingTests
         Assert.InRange(partly, 100, 290);
     }
 
+    [Fact]
+    public void ASoundOrAMaskThatMovesDoesNotDrawTheWholeWindow()
+    {
+        using var game = new HeadlessHost(new() { Profile = new(300, 400, 100) });
+        var root = new SceneObject("Root").Stretch().With<Image>(static i => i.Color = Color.White);
+        var sound = root.Child("Sound");
+        var window = root.Child("Window").Size(40, 40).With<RectMask>();
+        window.Child("Picture").Size(80, 80).With<Image>(static i => i.Color = Color.Black);
+        game.Step();
+        Renderer.Changed(300, 400);
+        sound.Active = false;
+        game.Step();
+        Assert.Equal(0, Renderer.Changed(300, 400)?.Width);
+        window.Transform.AnchoredPosition += new Vector2(10, 0);
+        game.Step();
+        Assert.InRange(Renderer.Changed(300, 400)?.Width ?? 300, 50, 54);
+    }
+
     /// <summary>A picture that is put together of many, and turned.</summary>
     [Theory]
     [InlineData(0)]

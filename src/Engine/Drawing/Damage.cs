@@ -14,7 +14,7 @@ internal static class Damage
     /// <summary>Two areas become one where that adds less than this share.</summary>
     private const float WorthParting = 1.2f;
     private static readonly List<Look> Last = [];
-    private static readonly List<(Matrix3x2 Place, Rect Bounds)> LastMasks = [];
+    private static readonly List<(Matrix3x2 Place, Rect Bounds, bool Changed)> LastMasks = [];
     private static int _order = -1;
     private static int _version;
 
@@ -40,9 +40,10 @@ internal static class Damage
         for (int i = 0; i < order.MaskCount; i++)
         {
             var mask = order.MaskOf(i);
-            var now = (mask.Transform.LocalToWorld, order.BoundsOf(i));
-            all |= now != LastMasks[i] || mask.Owner.ChangedAt > _version;
-            LastMasks[i] = now;
+            var (place, bounds) = (mask.Transform.LocalToWorld, order.BoundsOf(i));
+            bool changed = place != LastMasks[i].Place || bounds != LastMasks[i].Bounds || mask.Owner.ChangedAt > _version;
+            // The outer ones come first.
+            LastMasks[i] = (place, bounds, changed || (order.OuterMask(i) is >= 0 and var outer && LastMasks[outer].Changed));
         }
 
         var items = order.Items;
@@ -52,7 +53,8 @@ internal static class Damage
             var item = items[i];
             ref var look = ref last[i];
             float alpha = order.AlphaOf(item.Group);
-            if (!all && look.Alpha == alpha && (item.What is null || item.What.Owner.ChangedAt <= _version) && (item.Kind != DrawKind.Graphic || look.IsAt(item.What!.Transform))) continue;
+            bool isCutAnew = item.Mask >= 0 && LastMasks[item.Mask].Changed;
+            if (!all && !isCutAnew && look.Alpha == alpha && (item.What is null || item.What.Owner.ChangedAt <= _version) && (item.Kind != DrawKind.Graphic || look.IsAt(item.What!.Transform))) continue;
             var before = look.Box;
             look = Look.Of(item, order, alpha);
             all |= item.Kind is not (DrawKind.Graphic or DrawKind.Particles) || IsOpen(item);

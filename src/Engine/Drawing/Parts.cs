@@ -14,6 +14,9 @@ internal struct Parts
     public FitToContent? Fit;
     public int MeshEffects;
 
+    /// <summary>The order of drawing and touching knows this object.</summary>
+    public readonly bool CanBeSeen => (Graphic ?? Canvas ?? Group ?? Mask ?? (Component?)Particles) is not null;
+
     public void Take(Component component, SceneObject owner)
     {
         switch (component)

@@ -265,10 +265,11 @@ public sealed partial class SceneObject : EngineObject
     {
         bool wanted = WantsActive;
         if (wanted == ActiveInScene) return;
-        Changes.MarkOrder(this);
+        // A sound that begins or ends isn't worth a drawing. What lies below answers for itself.
+        if (_parts.CanBeSeen) Changes.MarkOrder(this);
         ActiveInScene = wanted;
         Changes.Children(Parent);
-        Changes.MarkOrder(this);
+        if (_parts.CanBeSeen) Changes.MarkOrder(this);
         if (wanted)
         {
             RefreshComponents();
