@@ -68,7 +68,8 @@ internal static class Renderer
             size += (long)part.Width * part.Height;
         }
 
-        return size > (long)width * height / 2 ? null : whole;
+        // A card has to copy the rest. In memory it is still there.
+        return size > (long)width * height * (InMemory ? 9 : 5) / 10 ? null : whole;
     }
 
     /// <summary>Of the box that was found last, what really differs.</summary>
