@@ -51,9 +51,21 @@ public sealed partial class JigsawMetaMgr
         }
     }
 
-    /// <summary>The player may have switched turning off in the middle of this game.</summary>
-    private void PutUpright()
+    /// <summary>The player may have switched turning off in the middle of this game. Gives the pieces that lay turned.</summary>
+    private HashSet<JigsawItemMeta> PutUpright()
     {
+        HashSet<JigsawItemMeta> turned = [.. _displayPen.Values.Where(static meta => !meta.IsRight)];
         foreach (var group in _linkedPens.Values) group[0].SetRotate(JigsawItemMeta.DirectionState.Right);
+        if (turned.Count > 0) InitLinkedPens();
+        return turned;
+    }
+
+    /// <summary>What was put upright in its place is home, as after a turn by hand. So is what only waited to be enclosed: a picture that looks whole must be whole.</summary>
+    private void FinishWhatLiesHome(HashSet<JigsawItemMeta> turned)
+    {
+        while (_displayPen.Values.FirstOrDefault(meta => CheckAbleFinish(meta) && (turned.Contains(meta) || IsEnclosed(meta))) is { } home)
+        {
+            foreach (var member in home.GetLinkedMetas()) member.SetLocationStatus(JigsawItemMeta.LocationState.PanelFinished);
+        }
     }
 }

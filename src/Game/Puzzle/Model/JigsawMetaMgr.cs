@@ -89,10 +89,10 @@ public sealed partial class JigsawMetaMgr
         // Not before: the story prepares several puzzles, and all are drawn with the same materials. These outlive the puzzle, and would keep it in memory through this call.
         JigsawPictureInfo.Bind(Resource.Sheet, Resource.Sheet is null ? () => BakeLate().Forget() : null);
         InitMetas();
-        _unFinishBroderCount = _metas.Values.Count(static meta => meta is { IsBorder: true, Finished: false });
         JigsawItemMeta.EItemLocationChange.Subscribe(OnItemLocationChange);
         InitLinkedPens();
-        if (!_jigsawPictureMeta.RotateMode) PutUpright();
+        FinishWhatLiesHome(_jigsawPictureMeta.RotateMode ? [] : PutUpright());
+        _unFinishBroderCount = _metas.Values.Count(static meta => meta is { IsBorder: true, Finished: false });
         LastFinishID = -1;
         LoadEffects();
         MonoHelper.Instance.MonoApplicationQuit += OnAppQuit;

@@ -26,6 +26,8 @@ public sealed partial class JigsawPen
     public void OnPenFinished()
     {
         SetFloatStatus(FloatMode.Bottom);
+        // A hint may bring home what is pressed just now, and then the group that would lose its light is none any more.
+        _view?.SetTouchBlend(0);
         StopTurning();
         EndHintFlight();
         Fly(() => AimLocalPos, CalculateAnimationTime(_localPos, AimLocalPos), Ease.InOutCirc, () =>
