@@ -167,7 +167,13 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
             _window.Closing = true;
         }
 
-        if (options.Shots is not null && Input.Down(Key.F12)) Shoot($"{++_shots:000}", close: false);
+        if (options.Shots is { } shots && Input.Down(Key.F12))
+        {
+            // Those of an earlier start stay.
+            while (File.Exists(Path.Combine(shots, $"{++_shots:000}.png"))) { }
+            Shoot($"{_shots:000}", close: false);
+        }
+
         if (Input.Down(Key.F11)) Screen.FullScreen = !Screen.FullScreen;
     }
 

@@ -15,6 +15,8 @@ public sealed class JigsawGuidePlay : Component
     [Setting] public RectTransform reveal = null!;
     [Setting] public RawImage whole = null!;
     [Setting] public Image light = null!;
+    private float _near = 1;
+    private Vector2 _nearPlace;
 
     public void Init(JigsawMetaMgr mgr)
     {
@@ -25,8 +27,8 @@ public sealed class JigsawGuidePlay : Component
         whole.Texture = mgr.GetDisplayTexture();
         var (side, scale) = (whole.Transform.Rect.Width, MathF.Max(1, MathF.Sqrt(mgr.PieceCount) / Across));
         var most = new Vector2((scale - 1) * side / 2);
-        zoom.LocalScale = new Vector2(scale);
-        zoom.AnchoredPosition = Vector2.Clamp((new Vector2(0.5f, -0.5f) - mgr.PictureInfo.GetAimPos(missing)) * side * scale, -most, most);
+        _near = scale;
+        _nearPlace = Vector2.Clamp((new Vector2(0.5f, -0.5f) - mgr.PictureInfo.GetAimPos(missing)) * side * scale, -most, most);
         Reset();
     }
 
@@ -47,6 +49,9 @@ public sealed class JigsawGuidePlay : Component
                 .Append(rect.MoveTo(Vector2.Zero, 0.9f).Ease(Ease.InOutCubic))
                 .Insert(0, pieceGroup.FadeTo(1, 0.417f))
                 .Insert(0, rect.RotateTo(0, 0.767f).Ease(Ease.InOutCubic))
+                // From the few pieces in sight to the whole picture, so that the one becomes the other.
+                .Insert(0.967f, zoom.ScaleTo(1, 0.583f).Ease(Ease.InOutCubic))
+                .Insert(0.967f, zoom.MoveTo(Vector2.Zero, 0.583f).Ease(Ease.InOutCubic))
                 .Insert(0.967f, reveal.SizeTo(new Vector2(whole.Transform.Rect.Width * 1.45f), 0.583f).Ease(Ease.InOutCubic))
                 .Insert(0.967f, light.FadeTo(0.8f, 0.267f))
                 .Insert(1.234f, light.FadeTo(0, 0.6f))
@@ -57,6 +62,7 @@ public sealed class JigsawGuidePlay : Component
 
     private void Reset()
     {
+        (zoom.LocalScale, zoom.AnchoredPosition) = (new Vector2(_near), _nearPlace);
         (piece.Transform.AnchoredPosition, piece.Transform.LocalRotation, pieceGroup.Alpha) = (Away / zoom.LocalScale, 9, 0);
         (reveal.SizeDelta, light.Color) = (Vector2.Zero, Color.White.WithAlpha(0));
     }
