@@ -47,6 +47,8 @@ public sealed partial class ClaimGift
     {
         try
         {
+            // A card may have brought more than was offered without one.
+            Part<Label>("PropGet/Number/Number1/Text").Text = $"+{hints}";
             GiftPropMgr.Instance.ShowFixedProp(panel);
             _sequence?.Kill();
             _sequence = new Sequence().Append(Fade(_doubleClaimButton, Leaves, Ease.Linear)).Join(Fade(_claimButton, Leaves, Ease.Linear));
