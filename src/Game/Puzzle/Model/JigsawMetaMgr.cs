@@ -91,7 +91,8 @@ public sealed partial class JigsawMetaMgr
         InitMetas();
         JigsawItemMeta.EItemLocationChange.Subscribe(OnItemLocationChange);
         InitLinkedPens();
-        FinishWhatLiesHome(_jigsawPictureMeta.RotateMode ? [] : PutUpright());
+        if (!_jigsawPictureMeta.RotateMode) PutUpright();
+        FinishWhatLiesHome();
         _unFinishBroderCount = _metas.Values.Count(static meta => meta is { IsBorder: true, Finished: false });
         LastFinishID = -1;
         LoadEffects();
