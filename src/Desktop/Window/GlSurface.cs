@@ -8,9 +8,9 @@ internal sealed unsafe class GlSurface : WindowSurface
 {
     private const uint Rgba8 = 0x8058;
     private const long CardMemory = 192L << 20;
-    private static readonly string[] SlowRenderers = ["llvmpipe", "softpipe", "swrast", "software", "basic render"];
     private const int UnusedMs = 1000;
     private const int LookEveryMs = 250;
+    private static readonly string[] SlowRenderers = ["llvmpipe", "softpipe", "swrast", "software", "basic render"];
     private static readonly SKPaint Copy = new() { BlendMode = SKBlendMode.Src };
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _state;
