@@ -81,12 +81,11 @@ internal sealed class PuzzleGame : IDisposable
         Mgr.Refresh(Piece(id));
     }
 
-    /// <summary>Where every piece is shown, or was left by the player, how it is turned and who it is joined with.</summary>
-    public string Describe(bool asLeft = false) => string.Join("\n", Enumerable.Range(0, Mgr.PieceCount).Select(id =>
+    /// <summary>Where every piece is, how it is turned and who it is joined with.</summary>
+    public string Describe() => string.Join("\n", Enumerable.Range(0, Mgr.PieceCount).Select(id =>
     {
         var piece = Piece(id);
-        var at = asLeft ? piece.LeftAt : piece.PanelPos;
-        string place = piece.LocationStatus == JigsawItemMeta.LocationState.PanelNotFinished ? $"{at.X:0} {at.Y:0} with {string.Join(",", piece.GetLinkedMetas().Select(m => m.ID).Order())}" : "";
+        string place = piece.LocationStatus == JigsawItemMeta.LocationState.PanelNotFinished ? $"{piece.PanelPos.X:0} {piece.PanelPos.Y:0} with {string.Join(",", piece.GetLinkedMetas().Select(m => m.ID).Order())}" : "";
         return $"{id} {piece.LocationStatus} {(piece.Finished ? 0 : piece.DirectIndex)} {piece.Order} {place}";
     }));
 

@@ -48,23 +48,18 @@ public class RuleTests
         Assert.True(game.Piece(14).Finished);
     }
 
-    /// <summary>Nobody drops anything there: a hint lays the piece above a pair, which may be under the pointer at that moment.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void WhatLiesInItsPlaceIsHomeOnceANeighbourIs(bool pressed)
+    [Fact]
+    public void WhatLiesInItsPlaceIsHomeOnceNothingCanBeJoinedToIt()
     {
         using var game = new PuzzleGame(JigsawDifficulty.Count36);
-        game.Host.Run(0.2f);
-        foreach (int id in new[] { 14, 15 }) game.Put(id, game.Piece(id).AimLocalPos);
-        game.Host.Run(0.5f);
-        Assert.Equal((true, false), (game.Piece(15).IsLinked(), game.Piece(15).Finished));
-        if (pressed) game.Host.Press(game.OnScreen(15));
-        game.Mgr.ProcessMetaFinishByTool([game.Piece(8)], rings: true, playTogether: true);
-        Assert.Equal(pressed, !game.Piece(15).Finished);
-        if (pressed) game.Host.Release();
-        game.Host.Run(0.5f);
-        Assert.Equal((true, true), (game.Piece(14).Finished, game.Piece(15).Finished));
+        game.Put(14, game.Piece(14).AimLocalPos + new Vector2(9, 9));
+        foreach (int near in new[] { 8, 13, 15, 20 })
+        {
+            Assert.False(game.Piece(14).Finished);
+            game.Mgr.ProcessMetaFinishByTool([game.Piece(near)], rings: false, playTogether: true);
+        }
+
+        Assert.True(game.Piece(14).Finished);
     }
 
     [Fact]

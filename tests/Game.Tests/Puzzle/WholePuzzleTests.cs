@@ -62,12 +62,12 @@ public class WholePuzzleTests
         }
     }
 
-    /// <summary>Closes the page, the window or the process. Everything lies as it was; what the next part of the board doesn't show may come into sight elsewhere.</summary>
+    /// <summary>Closes the page, the window or the process. Everything lies as it was.</summary>
     private static void StopAndGoOn(PuzzleGame game, int how)
     {
         game.Host.Step();
         if (game.Record.PictureMeta.IsPictureFinished || game.Mgr.StageControlLock) return;
-        string before = game.Describe(asLeft: true);
+        string before = game.Describe();
         if (how == 0)
         {
             game.Close();
@@ -84,6 +84,6 @@ public class WholePuzzleTests
         }
 
         game.Host.Step();
-        Assert.Equal(before, game.Describe(asLeft: true));
+        Assert.Equal(before, game.Describe());
     }
 }

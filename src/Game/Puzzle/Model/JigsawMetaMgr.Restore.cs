@@ -51,18 +51,19 @@ public sealed partial class JigsawMetaMgr
         }
     }
 
-    /// <summary>The player may have switched turning off in the middle of this game.</summary>
-    private void PutUpright()
+    /// <summary>The player may have switched turning off in the middle of this game. Gives the pieces that lay turned.</summary>
+    private HashSet<JigsawItemMeta> PutUpright()
     {
-        if (_displayPen.Values.All(static meta => meta.IsRight)) return;
+        HashSet<JigsawItemMeta> turned = [.. _displayPen.Values.Where(static meta => !meta.IsRight)];
         foreach (var group in _linkedPens.Values) group[0].SetRotate(JigsawItemMeta.DirectionState.Right);
-        InitLinkedPens();
+        if (turned.Count > 0) InitLinkedPens();
+        return turned;
     }
 
-    /// <summary>What was put upright in its place, or lies beside what a hint still brought home at the end.</summary>
-    private void FinishWhatLiesHome()
+    /// <summary>What was put upright in its place is home, as after a turn by hand. So is what only waited to be enclosed: a picture that looks whole must be whole.</summary>
+    private void FinishWhatLiesHome(HashSet<JigsawItemMeta> turned)
     {
-        while (_displayPen.Values.FirstOrDefault(CheckAbleFinish) is { } home)
+        while (_displayPen.Values.FirstOrDefault(meta => CheckAbleFinish(meta) && (turned.Contains(meta) || IsEnclosed(meta))) is { } home)
         {
             foreach (var member in home.GetLinkedMetas()) member.SetLocationStatus(JigsawItemMeta.LocationState.PanelFinished);
         }

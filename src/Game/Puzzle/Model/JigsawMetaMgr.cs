@@ -91,8 +91,7 @@ public sealed partial class JigsawMetaMgr
         InitMetas();
         JigsawItemMeta.EItemLocationChange.Subscribe(OnItemLocationChange);
         InitLinkedPens();
-        if (!_jigsawPictureMeta.RotateMode) PutUpright();
-        FinishWhatLiesHome();
+        FinishWhatLiesHome(_jigsawPictureMeta.RotateMode ? [] : PutUpright());
         _unFinishBroderCount = _metas.Values.Count(static meta => meta is { IsBorder: true, Finished: false });
         LastFinishID = -1;
         LoadEffects();

@@ -46,18 +46,26 @@ public sealed partial class JigsawMetaMgr
         });
         _positiveFeedBack.CheckFeedBack(_slide, this, group);
         OnLinkPoint(group.Length);
-        FinishNeighbours(group);
+        FinishEnclosed(group);
     }
 
-    /// <summary>What lay loose in its place beside them is home now, too, as if it had been dropped there again.</summary>
-    private void FinishNeighbours(IEnumerable<JigsawItemMeta> finished)
+    /// <summary>
+    /// A group that lies in its place, with nothing left to be joined to it, would wait for a touch that a whole picture doesn't ask for.
+    /// </summary>
+    private void FinishEnclosed(IEnumerable<JigsawItemMeta> finished)
     {
         foreach (int id in finished.SelectMany(meta => PictureInfo.GetNearID(meta.ID)).Distinct().ToArray())
         {
-            if (!_displayPen.TryGetValue(id, out var loose) || _flyingHome.Exists(moves => moves.Contains(loose)) || !CheckAbleFinish(loose)) continue;
-            if (IsHeld(loose)) _waitsForCheck = loose;
-            else ProcessMetaFinish(loose);
+            if (!_displayPen.TryGetValue(id, out var loose) || IsHeld(loose) || _flyingHome.Exists(moves => moves.Contains(loose))) continue;
+            if (IsEnclosed(loose) && CheckAbleFinish(loose)) ProcessMetaFinish(loose);
         }
+    }
+
+    /// <summary>All that it touches in its part is home.</summary>
+    private bool IsEnclosed(JigsawItemMeta loose)
+    {
+        var group = loose.Group;
+        return group.TrueForAll(member => PictureInfo.GetNearID(member.ID).All(id => _finishedPens.ContainsKey(id) || !member.Fragment.Contains(id) || group.Contains(_metas[id])));
     }
 
     public static void OnLinkPoint(int count)

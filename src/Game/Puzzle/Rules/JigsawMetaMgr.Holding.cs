@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Puzzle;
 
-// A turn, or a neighbour that comes home, is followed by a check whether the piece now fits. It never takes a piece out of the player's hand.
+// A turn is followed by a check whether the piece now fits. It never takes a piece out of the player's hand.
 public sealed partial class JigsawMetaMgr
 {
     private JigsawItemMeta? _held;
