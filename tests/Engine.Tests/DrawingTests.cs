@@ -170,8 +170,8 @@ public class DrawingTests
             ReadOnlySpan<byte> want = expected.GetPixelSpan(), got = seen.GetPixelSpan();
             int most = 0;
             for (int i = 0; i < want.Length; i++) most = Math.Max(most, Math.Abs(want[i] - got[i]));
-            // Skia smooths an edge a little differently where a cut runs through it, and mixes the pixels of a stretched picture in sixteenths.
-            Assert.True(most < 64, $"Step {step}: {most} off, part {part}");
+            // Skia smooths an edge a little differently where a cut runs through it.
+            Assert.True(most < 32, $"Step {step}: {most} off, part {part}");
         }
 
         Assert.InRange(partly, 100, 290);

@@ -7,6 +7,9 @@ public static partial class MeshDrawing
 {
     private const float Flat = 1e-3f;
 
+    /// <summary>Skia mixes the pixels of a plain picture in sixteenths, and from this size on the steps are seen.</summary>
+    private const int MostEnlarged = 3;
+
     /// <summary>
     /// Quads that show soft shapes much larger than they are. In memory they are put together at their own size and enlarged once:
     /// many lie on one another below loose pieces.
@@ -14,7 +17,7 @@ public static partial class MeshDrawing
     public static void DrawSoft(in DrawCall call)
     {
         var mesh = call.Mesh;
-        int coarse = Renderer.Card is not null || mesh.Count < 8 || call.Texture is not { } texture ? 1 : Enlargement(mesh, texture, call.Canvas.TotalMatrix);
+        int coarse = Renderer.Card is not null || call.Texture is not { } texture ? 1 : Enlargement(mesh, texture, call.Canvas.TotalMatrix);
         if (coarse < 2)
         {
             Draw(call);
@@ -50,7 +53,7 @@ public static partial class MeshDrawing
     private static bool DrawAsPictures(in DrawCall call, Texture texture, SKBlendMode blend, SKColorFilter? filter)
     {
         var vertices = call.Mesh.Vertices;
-        if (!AreQuads(call.Mesh, onlyWhite: filter is not null)) return false;
+        if (!AreQuads(call.Mesh, onlyWhite: filter is not null) || Enlargement(call.Mesh, texture, call.Canvas.TotalMatrix) >= MostEnlarged) return false;
         if (texture.ForDrawing() is not { } image) return true;
         var canvas = call.Canvas;
         var seen = canvas.LocalClipBounds;
