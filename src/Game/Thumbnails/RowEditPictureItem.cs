@@ -22,6 +22,7 @@ public sealed class RowEditPictureItem : ViewHolder
     public void SetPictureMeta(int rowPosition, PictureEditMeta?[] entries)
     {
         if (_pictureItemBuilder is not { } builder) throw new InvalidOperationException("please set SetPictureItemBuilder first");
+        while (_displayEditItem.Count < entries.Length) AddCell(RowPictureItem.AddCell(Owner, [.. _displayEditItem.Select(static e => e.Transform)], _shadows));
         for (int i = 0; i < _displayEditItem.Count; i++)
         {
             var entry = i < entries.Length ? entries[i] : null;
@@ -48,21 +49,7 @@ public sealed class RowEditPictureItem : ViewHolder
     private static SceneObject Row(int count, float height) => RowPictureItem.Build<RowEditPictureItem>(count, height, static (row, cells, shadows) =>
     {
         row._shadows = shadows;
-        foreach (var cell in cells)
-        {
-            var (size, place) = (cell.Transform.Rect.Size, cell.Transform.AnchoredPosition);
-            var edit = row.Owner.Child("PictureEditItem").Size(size.X, size.Y).At(Anchor.TopLeft);
-            (edit.Transform.Pivot, edit.Transform.AnchoredPosition) = (new(0.5f), place);
-            cell.SetParent(edit);
-            cell.Stretch();
-            // The mark lies over the picture and takes its taps.
-            var mark = edit.Child("Background").Stretch().With<Image>(i => (i.Color, i.Radius) = (Tokens.Teal.WithAlpha(0.35f), Tokens.HomeThumbnailCorner)).With<CanvasGroup>(g => g.Alpha = 0);
-            mark.Child("Image").Size(88, 88).At(Anchor.TopRight, -24, -24).With<Image>(i => (i.Radius, i.RaycastTarget) = (44, false))
-                .Child("Tick").Icon("ResArt/Image/Icons/check", 52, Color.White);
-            edit.With<PictureEditItem>();
-            row._displayEditItem.Add(edit.Get<PictureEditItem>()!);
-        }
-
+        cells.ForEach(row.AddCell);
         var first = row._displayEditItem[0].Transform;
         var import = row.Owner.Child("ImportPicture").Size(first.Rect.Width, first.Rect.Height).At(Anchor.TopLeft);
         (import.Transform.Pivot, import.Transform.AnchoredPosition) = (first.Pivot, first.AnchoredPosition);
@@ -70,4 +57,20 @@ public sealed class RowEditPictureItem : ViewHolder
         import.Active = false;
         row._importButton = import;
     });
+
+    /// <summary>What My Puzzles lays around a picture.</summary>
+    private void AddCell(SceneObject cell)
+    {
+        var (size, place) = (cell.Transform.Rect.Size, cell.Transform.AnchoredPosition);
+        var edit = Owner.Child("PictureEditItem").Size(size.X, size.Y).At(Anchor.TopLeft);
+        (edit.Transform.Pivot, edit.Transform.AnchoredPosition) = (new(0.5f), place);
+        cell.SetParent(edit);
+        cell.Stretch();
+        // The mark lies over the picture and takes its taps.
+        var mark = edit.Child("Background").Stretch().With<Image>(i => (i.Color, i.Radius) = (Tokens.Teal.WithAlpha(0.35f), Tokens.HomeThumbnailCorner)).With<CanvasGroup>(g => g.Alpha = 0);
+        mark.Child("Image").Size(88, 88).At(Anchor.TopRight, -24, -24).With<Image>(i => (i.Radius, i.RaycastTarget) = (44, false))
+            .Child("Tick").Icon("ResArt/Image/Icons/check", 52, Color.White);
+        edit.With<PictureEditItem>();
+        _displayEditItem.Add(edit.Get<PictureEditItem>()!);
+    }
 }

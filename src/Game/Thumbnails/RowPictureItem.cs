@@ -23,9 +23,10 @@ public class RowPictureItem : ViewHolder
 
     public List<PictureItem> GetDisPlayPictureItems() => _displayPictureItem;
 
-    /// <summary>Places without a picture stay empty.</summary>
+    /// <summary>Places without a picture stay empty. A row has as many places as it ever got pictures: a wide window has room for more.</summary>
     public void SetPictureMeta(PictureMeta?[] pictures, PictureItemBuilder[]? builders = null)
     {
+        while (_displayPictureItem.Count < pictures.Length) AddPlace();
         for (int i = 0; i < _displayPictureItem.Count; i++)
         {
             var picture = i < pictures.Length ? pictures[i] : null;
@@ -41,31 +42,40 @@ public class RowPictureItem : ViewHolder
     [Asset("Prefab/uGUI/RowItem/RowPictureItem03")]
     internal static SceneObject PhoneRow() => Row(2, PhoneHeight);
 
-    /// <summary>Cells that fill the screen from this distance on, with their shadows below all of them.</summary>
+    /// <summary>One more place at the end. Rows whose pictures carry more than their badges add that here.</summary>
+    protected virtual void AddPlace() => _displayPictureItem.Add(AddCell(Owner, [.. _displayPictureItem.Select(static p => p.Transform)], shadowBgList).Part<PictureItem>());
+
+    /// <summary>Another cell behind these, as large and as far from the last one as they are.</summary>
+    internal static SceneObject AddCell(SceneObject row, IReadOnlyList<RectTransform> cells, List<RectTransform> shadows)
+    {
+        float size = cells[0].Rect.Width;
+        return AddCell(row, cells.Count, cells[0].AnchoredPosition.X - size / 2, size, shadows);
+    }
+
+    /// <summary>Cells that fill the canvas from this distance on, with their shadows below all of them.</summary>
     internal static SceneObject Build<T>(int count, float height, Action<T, List<SceneObject>, List<RectTransform>> set, float? from = null)
         where T : Component, new()
     {
         const float gap = Tokens.ThumbnailGap;
         float left = from ?? Tokens.PageMargin;
         float size = (Screen.Width - left - Tokens.PageMargin - (count - 1) * gap) / count;
-        var row = new SceneObject("Row").Size(Screen.Width, height).At(Anchor.TopLeft);
+        var row = new SceneObject("Row").Row(height);
         var (cells, shadows) = (new List<SceneObject>(), new List<RectTransform>());
-        for (int i = 0; i < count; i++)
-        {
-            shadows.Add(row.Child("Shadow" + i).Size(size - 2 * Hidden, size - 2 * Hidden).At(Anchor.TopLeft, left + i * (size + gap) + Hidden, -Hidden).Fill(Tokens.Card, Tokens.HomeThumbnailCorner - Hidden).Shadow().Transform);
-            shadows[i].Owner.Get<Image>()!.RaycastTarget = false;
-        }
-
-        for (int i = 0; i < count; i++)
-        {
-            var cell = PictureItem.Build(row, "PictureItem", size).At(Anchor.TopLeft);
-            // From its middle, so that it shrinks onto itself.
-            cell.Transform.Pivot = new(0.5f);
-            cell.Transform.AnchoredPosition = new(left + i * (size + gap) + size / 2, -size / 2);
-            cells.Add(cell);
-        }
-
+        for (int i = 0; i < count; i++) cells.Add(AddCell(row, i, left, size, shadows));
         return row.With<T>(c => set(c, cells, shadows));
+    }
+
+    private static SceneObject AddCell(SceneObject row, int index, float left, float size, List<RectTransform> shadows)
+    {
+        left += index * (size + Tokens.ThumbnailGap);
+        var shadow = row.Child("Shadow" + index).Size(size - 2 * Hidden, size - 2 * Hidden).At(Anchor.TopLeft, left + Hidden, -Hidden).Shape(Tokens.Card, Tokens.HomeThumbnailCorner - Hidden).Shadow();
+        shadow.SiblingIndex = index;
+        shadows.Add(shadow.Transform);
+        var cell = PictureItem.Build(row, "PictureItem", size).At(Anchor.TopLeft);
+        // From its middle, so that it shrinks onto itself.
+        cell.Transform.Pivot = new(0.5f);
+        cell.Transform.AnchoredPosition = new(left + size / 2, -size / 2);
+        return cell;
     }
 
     private static SceneObject Row(int count, float height) => Build<RowPictureItem>(count, height, static (row, cells, shadows) =>

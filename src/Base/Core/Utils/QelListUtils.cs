@@ -16,8 +16,8 @@ public static class QelListUtils
         return false;
     }
 
-    /// <summary>As long as a row; the end of the last one stays empty.</summary>
-    public static T?[] GetMetasInRow<T>(int index, IReadOnlyList<T> list) where T : class? => Row(index, list, OneLineCount);
+    /// <summary>As long as a row; the end of the last one stays empty. Lists that use a wide window say how many Columns they have.</summary>
+    public static T?[] GetMetasInRow<T>(int index, IReadOnlyList<T> list, int? columns = null) where T : class? => Row(index, list, columns ?? OneLineCount);
 
     public static T?[] GetMetasInRowForFourGrid<T>(int index, IReadOnlyList<T> list) where T : class? => Row(index, list, FourGrid);
 

@@ -35,8 +35,7 @@ public partial class LayoutManager : Component
         if (Scroll != scrollRectFaster) (ScrollHorizontal, ScrollVertical) = (scrollRectFaster.Horizontal, scrollRectFaster.Vertical);
         (Scroll, Adapter, Content, _itemPool) = (scrollRectFaster, adapter, content, recycleItemPool);
         Scroll.ValueChanged += ScrollListen;
-        var view = Owner.Find("Viewport")!.Transform.Rect;
-        ViewSize = ScrollHorizontal ? view.Width : view.Height;
+        (ViewSize, _columns) = (ViewLength, Columns.Count);
         Content.AnchoredPosition = Vector2.Zero;
         foreach (var holder in listShowItem) Dismiss(holder);
         Layout(0, Vector2.Zero, 0);

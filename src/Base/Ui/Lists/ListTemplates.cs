@@ -22,4 +22,19 @@ public static class ListTemplates
         });
         return content;
     }
+
+    /// <summary>
+    /// Makes this object as wide as lists of pictures are in this window, and keeps it so: in the middle of its parent, drawn and touched beyond
+    /// the canvas. For a page of pictures, or the part of a page that belongs to them. What lies in it hangs on its edges.
+    /// </summary>
+    public static SceneObject PageWide(this SceneObject o) => o.With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<PageWide>();
+
+    /// <summary>A row of a list that scrolls down, as wide as the list is in this window.</summary>
+    public static SceneObject Row(this SceneObject o, float height)
+    {
+        var r = o.Transform;
+        (r.AnchorMin, r.AnchorMax, r.Pivot) = (new Vector2(0, 1), Vector2.One, new Vector2(0, 1));
+        (r.SizeDelta, r.AnchoredPosition) = (new Vector2(0, height), Vector2.Zero);
+        return o;
+    }
 }

@@ -118,6 +118,7 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
     /// <summary>Out of sight nothing moves on: it is found again on the page to which it went, or on the nearest.</summary>
     protected override void OnDisable()
     {
+        base.OnDisable();
         if (Scroll == null || !_useAutoMove) return;
         if (_moveStatus == MoveStatus.Drag || _isWheeled)
         {

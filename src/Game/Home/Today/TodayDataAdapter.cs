@@ -66,7 +66,7 @@ public sealed class TodayDataAdapter : Singleton<TodayDataAdapter>
     private static void AddPictures(TodayItemMeta template, RecommendTagItemMeta picks, List<TodayItemMeta> rows)
     {
         var ids = UserInfoManager.GetIsHieColoredPicSwitch() ? FinishedLast(picks.PicList) : picks.PicList;
-        int columns = _Global.IsPad ? 3 : 2;
+        int columns = Columns.Count;
         bool hasMessages = picks.ExtraMessages.Count == ids.Count;
         var fields = TodayTopicReportSave.GetTodayTopicExtraInfo(template, null);
         for (int at = 0; at + columns <= ids.Count; at += columns)

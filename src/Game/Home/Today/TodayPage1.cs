@@ -52,6 +52,16 @@ public sealed class TodayPage1 : AbstractTodayPage
             ((BaseTodayItem)view).SetMeta(_todayItemMetas[position]);
         }
 
+        /// <summary>Above a row of the picks stand only picks.</summary>
+        public override int? PicturesAbove(int position, int columns)
+        {
+            int above = 0;
+            for (int i = 0; i < position && i < _todayItemMetas.Count; i++) above += _todayItemMetas[i].ItemSources.Count;
+            return above;
+        }
+
+        public override void Regroup() => _todayItemMetas = GetRows();
+
         /// <summary>Another feed is another list.</summary>
         public override object? Lengths => _todayItemMetas;
 

@@ -24,7 +24,7 @@ internal static class BannerTemplates
     private static SceneObject Row()
     {
         float top = MainPageStyle.Instance.IsBannerPosUnderTheTag ? FrameTopBelowThemes : FrameTop;
-        var row = new SceneObject("Row").Size(_Global.CanvasWidth, top + CardHeight + 30).At(Anchor.TopLeft);
+        var row = new SceneObject("Row").Row(top + CardHeight + 30);
         SceneObject Framed(string name) => row.Child(name).Size(CardWidth, CardHeight).Top(top);
         Framed("Frame").Shape(Tokens.Line, Tokens.CardCorner).Shadow(near: true);
         var view = Framed("Scroll View");

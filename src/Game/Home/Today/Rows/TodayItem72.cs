@@ -13,20 +13,17 @@ public abstract class TodayPictureRow : BaseTodayItem
 
     public override bool ShouldDisable() => true;
 
-    protected override void Init()
-    {
-        _builders =
-        [
-            .. TodayItemMeta.ItemSources.Select(source =>
-                new PictureItemBuilder(null, PictureDisplayEnum.RealTime, source, IconStyle, cacheImageDisplayArgs: DisplayArgs)),
-        ];
-        UpdateMeta(TodayItemMeta);
-    }
+    protected override void Init() => UpdateMeta(TodayItemMeta);
 
     protected override void UpdateMeta(TodayItemMeta old)
     {
         var sources = TodayItemMeta.ItemSources;
-        for (int i = 0; RefreshesSources && i < _builders.Length && sources.Count == _builders.Length; i++) _builders[i].Source = sources[i];
+        if (sources.Count != _builders.Length)
+        {
+            _builders = [.. sources.Select(source => new PictureItemBuilder(null, PictureDisplayEnum.RealTime, source, IconStyle, cacheImageDisplayArgs: DisplayArgs))];
+        }
+
+        for (int i = 0; RefreshesSources && i < _builders.Length; i++) _builders[i].Source = sources[i];
         Owner.Get<RowPictureItem>()!.SetPictureMeta([.. TodayItemMeta.GetDisplayPics()], _builders);
     }
 

@@ -81,5 +81,5 @@ internal static class TodayRowTemplates
 
     private static SceneObject TagCell(string name) => new SceneObject(name).Size(184, 224).At(Anchor.TopLeft).With<Empty4Raycast>();
 
-    private static SceneObject Row(float height) => new SceneObject("Row").Size(Screen.Width, height).At(Anchor.TopLeft);
+    private static SceneObject Row(float height) => new SceneObject("Row").Row(height);
 }

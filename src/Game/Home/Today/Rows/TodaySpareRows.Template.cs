@@ -142,7 +142,7 @@ internal static class TodaySpareRowTemplates
         ColorOverLife = [Tokens.Coral, Tokens.Coral.WithAlpha(0)],
     };
 
-    private static SceneObject Row(float height) => new SceneObject("Row").Size(_Global.CanvasWidth, height).At(Anchor.TopLeft);
+    private static SceneObject Row(float height) => new SceneObject("Row").Row(height);
 
     private static SceneObject Date<T>(float height, float top = 42) where T : TodayDateRow, new()
     {

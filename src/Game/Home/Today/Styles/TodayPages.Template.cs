@@ -25,6 +25,7 @@ internal static class TodayPageTemplates
 
     private static void Wall(SceneObject page)
     {
+        page.PageWide();
         page.Child("ScrollV").Stretch().ScrollContent<ScrollRectFaster>(vertical: true);
         ToTop(page);
         page.With<TodayPage1>();
