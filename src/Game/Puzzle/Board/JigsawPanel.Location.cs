@@ -84,7 +84,9 @@ public sealed partial class JigsawPanel
 
     private void RecycleUnVisible(JigsawPen pen)
     {
-        if (pen.GetRect(viewBox: true).Overlaps(GetBoundRect()))
+        // Nobody drags a piece up between the tools, but the picture is to be seen there.
+        var free = GetBoundRect();
+        if (pen.GetRect(viewBox: true).Overlaps(free with { Height = Screen.Window.Top - free.Y }))
         {
             if (pen.IsViewEmpty) pen.BindView(_metaMgr.ViewPool.Rent());
         }

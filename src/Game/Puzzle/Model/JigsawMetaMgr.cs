@@ -94,6 +94,7 @@ public sealed partial class JigsawMetaMgr
         FinishWhatLiesHome(_jigsawPictureMeta.RotateMode ? [] : PutUpright());
         _unFinishBroderCount = _metas.Values.Count(static meta => meta is { IsBorder: true, Finished: false });
         LastFinishID = -1;
+        JigsawPenDisplayManager.Instance.Reset();
         LoadEffects();
         MonoHelper.Instance.MonoApplicationQuit += OnAppQuit;
     }

@@ -13,6 +13,15 @@ public sealed class JigsawPenDisplayManager : Singleton<JigsawPenDisplayManager>
         (_colorBlend, _displays) = (new Vector4[most], new List<JigsawPenDisplay>?[most]);
     }
 
+    /// <summary>A puzzle is set up: its pieces lie there with their cuts, also those that nobody has seen yet. Nothing stays of the one before.</summary>
+    public void Reset()
+    {
+        for (int id = 0; id < _colorBlend.Length; id++)
+        {
+            for (int channel = White; channel <= Opacity; channel++) Internal_Set(id, channel is HighLight or Opacity ? 1 : 0, channel);
+        }
+    }
+
     public void Register(JigsawPenDisplay display)
     {
         if (IsKnown(display.OriginalIndex)) (_displays[display.OriginalIndex] ??= []).Add(display);
