@@ -78,7 +78,7 @@ public abstract class TabBarBase : Component
     {
         var tab = Tabs.Get(tabType);
         if (tab.Page?.Invoke(_canvasMainTransform) is not { } page) return null;
-        page.Transform.OffsetMin = tab.EndsAboveBar ? bottomSize : Vector2.Zero;
+        page.Transform.OffsetMin = page.Transform.OffsetMin with { Y = tab.EndsAboveBar ? bottomSize.Y : 0 };
         return page;
     }
 
