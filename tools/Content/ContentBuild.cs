@@ -14,14 +14,14 @@ internal static class ContentBuild
         using var turn = WaitForTurn(Path.Combine(work, "lock"));
         var shop = new Workshop(folder, Path.Combine(work, "keys.txt"));
         var pictures = PictureList.Read(shop.Faults);
-        var scenes = StoryList.Read(shop.Faults, pictures);
+        var scenes = StoryList.Read(shop.Faults);
         Released.Check(shop, pictures);
         // What takes longest begins first.
         var bundles = PuzzleShapes.Add(shop);
         BoardThemes.Add(shop);
         StoryIcons.Add(shop, scenes);
         StorySounds.Add(shop);
-        FileIndex.Add(shop, [.. PictureFiles.Add(shop, pictures), .. Covers.Add(shop, pictures), .. StoryFiles.Add(shop, scenes, pictures)]);
+        FileIndex.Add(shop, [.. PictureFiles.Add(shop, pictures), .. Covers.Add(shop, pictures), .. StoryFiles.Add(shop, scenes)]);
         PlainFiles.Add(shop);
         IconSprites.Add(shop);
         DrawnSprites.Add(shop, pictures);

@@ -53,8 +53,11 @@ public class StoryPuzzleTests
         Assert.True(DataManager.Instance.IsRescuePictures("901011"));
         Assert.DoesNotContain(MyArtManager.instance.GetAllPictureMetas(), static picture => picture.GetID() == "901011");
 
+        // As begun with another picture: the game brings the new one, and the pieces stay.
+        File.WriteAllBytes(new JigsawPictureMeta(QelPictureMetaMgr.instance.GetStoryRelatedPicMeta("901011")!, new ItemSource(PageSourceType.JigsawRescueGameSlide)).GetDisplayImageDes(), new byte[1000]);
         Open();
         Assert.Equal((16, 8), (Page!.MetaMgr!.PieceCount, Page.MetaMgr.FinishedCount));
+        Assert.NotNull(Page.MetaMgr.Resource.Sketch);
         // A card that pays hints doesn't offer to play its picture here.
         VantorAdUtil.Instance.ShowReward(RewardAdType.JigsawFixed, static _ => { });
         game.Host.Run(1);

@@ -57,15 +57,6 @@ internal static class PictureFiles
         shop.Add("content/" + path, $"{shop.HashOf(picture.Path)} {icon} {shop.HashOf(Sources.At("icons", icon + ".svg"))}", () => Tag(picture, icon));
     }
 
-    /// <summary>A smaller copy that is a puzzle of its own, under its own id.</summary>
-    public static byte[][] Puzzle(Picture picture, string id, int side)
-    {
-        using var square = Square(picture);
-        using var small = Scaled(square, new SKRect(0, 0, square.Width, square.Height), Math.Min(side, square.Width));
-        using var data = small.Encode(SKEncodedImageFormat.Webp, 86);
-        return [Scrambled(id, Zip(("original.webp", data.ToArray()))), Colours(small)];
-    }
-
     /// <summary>Square, upright, in sRGB, at most 2048 pixels.</summary>
     public static SKBitmap Square(Picture picture) => Open(picture, File.ReadAllBytes(picture.Path)).Square;
 
@@ -195,7 +186,7 @@ internal static class PictureFiles
     }
 
     /// <summary>The largest group of colours, and the one farthest from it that still covers a tenth.</summary>
-    private static byte[] Colours(SKBitmap picture)
+    public static byte[] Colours(SKBitmap picture)
     {
         using var tiny = Scaled(picture, new SKRect(0, 0, picture.Width, picture.Height), 48);
         Vector3[] pixels = [.. tiny.Pixels.Select(p => new Vector3(p.Red, p.Green, p.Blue))];

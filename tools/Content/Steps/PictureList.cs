@@ -44,7 +44,7 @@ internal static class PictureList
             bool known = pictures.Exists(p => p.Id == id);
             if (known) Fault($"the id {id} is used twice");
             if (!int.TryParse(Cell("order"), out int order)) Fault("order is no number");
-            // Both empty: the picture comes only where a table names it, as a present or in a story.
+            // Both empty: the picture comes only where a table names it, as a present.
             bool hidden = Cell("category").Length == 0 && Cell("sent").Length == 0;
             int[] categories = hidden ? [] : [.. Cell("category").Split('|').Select(c => Array.IndexOf(Categories, c) + 1)];
             if (categories.Contains(0)) Fault($"\"{Cell("category")}\" names an unknown category");

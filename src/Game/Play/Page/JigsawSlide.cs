@@ -41,6 +41,7 @@ public sealed partial class JigsawSlide : BasePaintView
         BuildCorners();
         BuildPuzzle(resource);
         BuildTools(resource);
+        ShowSketch();
         // Only now: a puzzle that is restored raises both, and a mere look is no play.
         JigsawItemMeta.EItemLocationChange.Subscribe(FirePaintProgressChanged);
         JigsawItemMeta.EItemFinish.Subscribe(OnPieceFinished);

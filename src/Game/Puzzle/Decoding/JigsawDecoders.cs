@@ -142,6 +142,7 @@ public class JigsawGroupDecoder(JigsawPictureMeta record) : JigsawDecoderBase(re
                 throw new InvalidDataException("The bundle holds no picture");
             }
 
+            if (textures.Remove("sketch", out var sketch)) _resource.Sketch = sketch;
             foreach (var other in textures.Values) other.Dispose();
             _resource.SetTexture(original);
             await Build(original, await ReadData());

@@ -13,6 +13,9 @@ public sealed class JigsawResource : IResource, IColorRender
 
     public Texture? DisplayTexture { get; private set; }
 
+    /// <summary>The picture as a drawing, for the ground of a story's board.</summary>
+    public Texture? Sketch { get; set; }
+
     /// <summary>The cut picture. Null until it is baked, and for whoever only looks at a finished one.</summary>
     public PieceSheet? Sheet { get; private set; }
 
@@ -99,11 +102,12 @@ public sealed class JigsawResource : IResource, IColorRender
         DataReport.SetJigsawMgr(null);
         JigsawMgr = null;
         JigsawImageData = null;
-        var (texture, sheet) = (DisplayTexture, Sheet);
-        Sheet = null;
+        var (texture, sketch, sheet) = (DisplayTexture, Sketch, Sheet);
+        (Sketch, Sheet) = (null, null);
         QelCoroutineUtil.DispatchAfter(KeepSeconds, () =>
         {
             sheet?.Dispose();
+            sketch?.Dispose();
             if (texture != null && !IsTextureKept) texture.Dispose();
         });
     }

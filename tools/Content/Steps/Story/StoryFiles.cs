@@ -8,9 +8,6 @@ internal static class StoryFiles
 {
     public static readonly string[] Pictures = ["before", "after", "complete", "before_tab", "after_tab"];
 
-    /// <summary>Of an item's puzzle, which has 36 pieces at most.</summary>
-    private const int PuzzleSide = 1024;
-
     private const int FirstPuzzle = 900_000;
 
     public static int ActionId(StoryScene scene, StoryItem item) => scene.Id * 10 + item.Number;
@@ -22,7 +19,7 @@ internal static class StoryFiles
         new[] { ".jpg", ".png" }.Select(e => scene.At("layers", layer + e)).FirstOrDefault(File.Exists);
 
     /// <summary>The paths of all files below content/, for the index.</summary>
-    public static List<string> Add(Workshop shop, List<StoryScene> scenes, List<Picture> pictures)
+    public static List<string> Add(Workshop shop, List<StoryScene> scenes)
     {
         var files = new List<string>();
         void Ship(string path, string key, Func<byte[]> make)
@@ -59,12 +56,11 @@ internal static class StoryFiles
 
             foreach (var item in scene.Items)
             {
-                if (pictures.Find(p => p.File == item.Row["picture"] + ".jpg") is not { } picture) continue;
-                string puzzle = PuzzleId(scene, item);
+                string puzzle = PuzzleId(scene, item), picture = scene.PuzzleOf(item);
                 string[] paths = [$"ab/{puzzle}_a", $"data/{puzzle}_pdata_36.json"];
                 files.AddRange(paths);
-                shop.Add([.. paths.Select(static p => "content/" + p)], $"{shop.HashOf(picture.Path)} {puzzle} {picture.Centre}",
-                    () => PictureFiles.Puzzle(picture, puzzle, PuzzleSide));
+                shop.Add([.. paths.Select(static p => "content/" + p)], $"{shop.HashOf(picture)} {puzzle}",
+                    () => StoryPuzzle.Make(picture, puzzle));
             }
         }
 

@@ -12,7 +12,7 @@ internal static class StoryList
 
     public static string File => Sources.At("story", "scenes.csv");
 
-    public static List<StoryScene> Read(Faults faults, List<Picture> pictures)
+    public static List<StoryScene> Read(Faults faults)
     {
         if (!System.IO.File.Exists(File)) return [];
         var rows = QuotedCsv.Read(File, faults);
@@ -27,7 +27,7 @@ internal static class StoryList
         {
             int before = faults.Count;
             if (Scene(row, names, faults) is not { } scene) continue;
-            CheckItems(scene, pictures, faults);
+            CheckItems(scene, faults);
             CheckTexts(scene, faults);
             CheckLayers(scene, faults);
             CheckPeople(scene, faults);
@@ -94,7 +94,7 @@ internal static class StoryList
     private static int LineOf(string[] lines, string name) =>
         Array.FindIndex(lines, l => l.Contains($"\"{name}\"", StringComparison.Ordinal)) + 1;
 
-    private static void CheckItems(StoryScene scene, List<Picture> pictures, Faults faults)
+    private static void CheckItems(StoryScene scene, Faults faults)
     {
         string layers = scene.At("pdata.json");
         foreach (var item in scene.Items)
@@ -105,7 +105,7 @@ internal static class StoryList
             if (!StoryItem.Kinds.Contains(item.Kind)) Fault($"\"{item.Kind}\" is no kind of repair");
             if (item.Stars < 0) Fault("a repair can't pay");
             if (item.Pieces is not (16 or 36)) Fault($"an item's puzzle has 16 or 36 pieces, not {item.Pieces}");
-            if (!pictures.Exists(p => p.File == item.Row["picture"] + ".jpg")) Fault($"no picture is named {item.Row["picture"]}");
+            if (!System.IO.File.Exists(scene.PuzzleOf(item))) Fault($"its picture puzzles/{item.Number}.jpg isn't there");
             if (!System.IO.File.Exists(Sources.At("icons", item.Row["icon"] + "-fill.svg")))
             {
                 Fault($"the icon {item.Row["icon"]}-fill.svg isn't there");

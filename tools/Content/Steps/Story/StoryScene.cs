@@ -8,6 +8,9 @@ internal sealed record StoryScene(QuotedRow Row, int Id, int Version, List<Story
 
     public string At(params string[] parts) => Path.Combine([Folder, .. parts]);
 
+    /// <summary>The picture that repairs an item.</summary>
+    public string PuzzleOf(StoryItem item) => At("puzzles", $"{item.Number}.jpg");
+
     /// <summary>Who speaks, in the order in which they first do.</summary>
     public List<string> Speakers => [.. Lines.Select(static l => l.Speaker).Distinct()];
 
