@@ -44,8 +44,8 @@ internal sealed class SmallContent : IDisposable
         return file.ToArray();
     }
 
-    /// <summary>The first scene of the story. All its puzzles show one picture.</summary>
-    public void AddScene(string picture)
+    /// <summary>The first scene of the story.</summary>
+    public void AddScene()
     {
         string from = Path.Combine(Repository, "content", "story", "101");
         foreach (string file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
@@ -57,7 +57,6 @@ internal sealed class SmallContent : IDisposable
 
         File.Copy(Path.Combine(from, "..", "people.csv"), At("story/people.csv"));
         File.WriteAllLines(At("story/scenes.csv"), File.ReadLines(Path.Combine(from, "..", "scenes.csv")).Take(2).Select(static l => l.Replace("101,1,", "101,3,", StringComparison.Ordinal)));
-        Change("story/101/actions.csv", line => line.StartsWith("psd", StringComparison.Ordinal) ? line : string.Join(',', [.. line.Split(',')[..6], picture, "16", .. line.Split(',')[8..]]));
     }
 
     public void Change(string path, Func<string, string?> line) => File.WriteAllLines(At(path), File.ReadAllLines(At(path)).Select(line).OfType<string>());

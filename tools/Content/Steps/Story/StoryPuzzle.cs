@@ -1,25 +1,29 @@
 namespace QuietPieces.Content;
 
-/// <summary>The puzzle of a broken thing: its picture as it is, and a pencil drawing of it to lay the pieces on.</summary>
+/// <summary>The puzzle of a broken thing: its picture, and a pencil drawing of it to lay the pieces on.</summary>
 internal static class StoryPuzzle
 {
     public const int Side = 1280;
 
     /// <summary>A drawing needs no more: nobody looks at it from near.</summary>
     private const int SketchSide = 800;
-    private const int SketchQuality = 72;
+    private const int Quality = 86, SketchQuality = 72;
     private const float Lines = 0.46f, Shades = 0.16f;
     private static readonly SKColor Paper = SKColor.Parse("#EEE7DA"), Pencil = SKColor.Parse("#5A5248");
 
     public static byte[][] Make(string file, string id)
     {
-        byte[] bytes = File.ReadAllBytes(file);
-        using var picture = SKBitmap.Decode(bytes);
+        using var picture = SKBitmap.Decode(file);
         if (picture is not { Width: Side, Height: Side }) throw new FaultException(file, 1, "QP12", $"a thing's picture has {Side} × {Side} pixels");
         using var small = PictureFiles.Scaled(picture, new SKRect(0, 0, Side, Side), SketchSide);
         using var sketch = Sketch(small);
-        using var data = sketch.Encode(SKEncodedImageFormat.Webp, SketchQuality);
-        return [PictureFiles.Scrambled(id, PictureFiles.Zip(("original.jpg", bytes), ("sketch.webp", data.ToArray()))), PictureFiles.Colours(picture)];
+        return [PictureFiles.Scrambled(id, PictureFiles.Zip(("original.webp", Webp(picture, Quality)), ("sketch.webp", Webp(sketch, SketchQuality)))), PictureFiles.Colours(picture)];
+    }
+
+    private static byte[] Webp(SKBitmap pixels, int quality)
+    {
+        using var data = pixels.Encode(SKEncodedImageFormat.Webp, quality);
+        return data.ToArray();
     }
 
     /// <summary>A line wherever a spot is darker than what lies around it, and a breath of shade.</summary>
