@@ -19,7 +19,7 @@ public static class WhoSpeaks
     private static readonly Speaker[] AmongPictures =
     [
         new(static () => QuestSystem.Instance.OfferWaitingGift(), OnFirstEvening: true),
-        new(JigsawHome.TryShowPoster, OnFirstEvening: true),
+        new(static () => JigsawHome.TryShowPoster(static () => AreThePicturesQuiet), OnFirstEvening: true),
         new(static () => BonusImageManager.Instance.TryOffer()),
         new(PopupStoryGuide.TryShowPopupStoryGuide, AfterPuzzle: true),
         new(static () => JigSawSurveyMgr.Instance.AskWhoLeft()),

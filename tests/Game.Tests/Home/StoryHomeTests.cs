@@ -49,6 +49,7 @@ public sealed class StoryHomeTests : IDisposable
         }, 4);
         Assert.Equal(["5", "21", "37", "53", "69"], counts);
         _game.RunUntil(() => IsPosterOpen, 2);
+        Assert.NotNull(_game.Find("**/FirstSceneGuidePopup")!.Part<CacheImage>("PopupPanel/Bg/Content/SceneDisplay/Frame/CacheImage").GetDisplayTexture());
         _game.Run(0.8f);
         _game.Key(Key.Escape);
         _game.Run(0.5f);

@@ -61,9 +61,10 @@ public sealed partial class JigsawHome
     }
 
     /// <summary>Not over a player's first sight of the home: it waits for a finished puzzle.</summary>
-    internal static bool TryShowPoster() => Data.ConfigSwitch && HasFinishedAPuzzle
+    internal static bool TryShowPoster(Func<bool> isQuiet) => MayShowPoster() && FirstSceneGuidePopup.TryShow(() => isQuiet() && MayShowPoster());
+
+    private static bool MayShowPoster() => Data.ConfigSwitch && HasFinishedAPuzzle
         && Data.GetGetRecentlyUnlockedScene() is { } scene && scene.HasStatusFlag(SceneStatus.None) && scene.IsFresh()
         && MgrUI.instance.GetTopSlide() is JigsawHome { _hasStory: true } && !TopIconIs(IconType.Tab)
-        && RescueGameEntranceEntryControl.GetTopHomePopup() is { Owner.ActiveInScene: true }
-        && FirstSceneGuidePopup.TryShow();
+        && RescueGameEntranceEntryControl.GetTopHomePopup() is { Owner.ActiveInScene: true };
 }

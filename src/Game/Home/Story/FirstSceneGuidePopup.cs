@@ -14,24 +14,34 @@ public sealed class FirstSceneGuidePopup : PopupBase
     private GuideHandAnim? _guideHand;
     private bool _isClick;
 
-    static FirstSceneGuidePopup() => Statics.OnReset(static () => HasAutoPop = false);
+    private static bool _isPictureLost;
+
+    static FirstSceneGuidePopup() => Statics.OnReset(static () => HasAutoPop = _isPictureLost = false);
 
     /// <summary>It came by itself, and the player hasn't answered yet.</summary>
     public static bool HasAutoPop { get; private set; }
 
     private static DataManager Data => DataManager.Instance;
 
-    /// <summary>Once for the first scene, whatever the player does with it.</summary>
-    public static bool TryShow()
+    /// <summary>
+    /// Once for the first scene, whatever the player does with it. It comes as soon as its picture is there; true says that nobody else should
+    /// come meanwhile.
+    /// </summary>
+    /// <param name="isQuiet">Asked again when the picture has come.</param>
+    public static bool TryShow(Func<bool> isQuiet)
     {
-        if (!Data.ConfigSwitch || !Data.ConfigAutoPopup) return false;
-        int id = Data.GetRecentlyUnlockedSceneID();
-        if (MainStoryRepository.PrefsApi.GetInt(RecentlyShowedSceneID, -1) == id || Data.GetGetRecentlyUnlockedScene() is not { } scene
-            || !scene.CheckUnlockConditionIsCompleted() || scene.Finished() || scene.SceneRawMeta.Order != 1) return false;
-        HasAutoPop = true;
-        Data.MainStoryProvider.Show<FirstSceneGuidePopup>([], null, null);
-        MainStoryRepository.PrefsApi.SetInt(RecentlyShowedSceneID, id);
-        return true;
+        if (!IsDue() || Data.GetCurrentScene() is not { } scene) return false;
+        // A picture that didn't come the last time keeps nobody waiting.
+        bool mayCome = !_isPictureLost;
+        SingletonObj.CreateIns<QelDownloadManager>().IconManager.GetTextureWithCallback(scene.Before.GetUrl(), scene.Before.Path, (_, picture) =>
+        {
+            _isPictureLost = picture is null;
+            if (!mayCome || picture is null || !isQuiet() || !IsDue()) return;
+            HasAutoPop = true;
+            Data.MainStoryProvider.Show<FirstSceneGuidePopup>([], null, null);
+            MainStoryRepository.PrefsApi.SetInt(RecentlyShowedSceneID, Data.GetRecentlyUnlockedSceneID());
+        });
+        return mayCome && !_isPictureLost;
     }
 
     public override void Show(object[]? param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback = null)
@@ -78,6 +88,10 @@ public sealed class FirstSceneGuidePopup : PopupBase
             (p.progress, p.progressBar) = (root.Part<LoadScript>(), bar.Part<SizeDeltaProgress>());
         });
     }
+
+    private static bool IsDue() => Data.ConfigSwitch && Data.ConfigAutoPopup
+        && MainStoryRepository.PrefsApi.GetInt(RecentlyShowedSceneID, -1) != Data.GetRecentlyUnlockedSceneID()
+        && Data.GetGetRecentlyUnlockedScene() is { SceneRawMeta.Order: 1 } scene && scene.CheckUnlockConditionIsCompleted() && !scene.Finished();
 
     protected override void PlayEnterAnimation() => Move(show: true, null);
 
