@@ -95,7 +95,7 @@ public sealed partial class TodayDataMgr
     /// <summary>What the tables recommended on earlier days.</summary>
     private static void JoinDailyRecLocalList(string[] priority, List<Pick> picks)
     {
-        int limit = QelXMaster.GameConfigIntValue("dailyrec_local_list_limit");
+        int limit = LocalDays();
         if (limit < 1) return;
         var rows = RecommendDailyLocalMgr.Instance.GetShowedDailyRecMetaList();
         if (!priority.Contains(RecItemExtraMsg.DailyRecLocal) && RecommendDailyLocalMgr.Instance.GetTodayRealMeta() is { } today) rows.Insert(0, today);

@@ -27,7 +27,7 @@ public sealed partial class TodayDataMgr : DataBaseMgr<TodayDataMgr, TodayViewMo
         };
         RecommendTagMgr.Instance.AddDataChangeHandler(_ => RefreshViewModelAndNotify());
         RecommendDailyRecMgr.Instance.AddDataChangeHandler(_ => RefreshIf(DailyRecSwitch()));
-        RecommendDailyLocalMgr.Instance.AddDataChangeHandler(_ => RefreshIf(Priority().Contains(RecItemExtraMsg.DailyRecLocal)));
+        RecommendDailyLocalMgr.Instance.AddDataChangeHandler(_ => RefreshIf(Priority().Contains(RecItemExtraMsg.DailyRecLocal) || LocalDays() > 0));
         // The list of all pictures stands behind the picks, too.
         QelGalleryDailyPicsMgr.Instance.AddDataChangeHandler(_ => RefreshIf(GallerySwitch() || AllArtSwitch() || Priority().Contains(RecItemExtraMsg.PictureSend)));
         TodayDailyPicMgr.Instance.AddDataChangeHandler(RefreshViewModelAndNotify);
@@ -66,6 +66,9 @@ public sealed partial class TodayDataMgr : DataBaseMgr<TodayDataMgr, TodayViewMo
     }
 
     private static string[] Priority() => QelXMaster.GameConfigStringArrayValue("today_content_priority");
+
+    /// <summary>Of how many days the tables' recommendations stand behind the picks.</summary>
+    private static int LocalDays() => QelXMaster.GameConfigIntValue("dailyrec_local_list_limit");
 
     private static bool AllArtSwitch() => QelXMaster.GameConfigBoolValue("dailyrec_allart_list_switch");
 
