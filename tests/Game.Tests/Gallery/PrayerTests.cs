@@ -37,6 +37,8 @@ public sealed class PrayerTests
         Assert.Equal("200 more pieces to today's prayer", Tip(game));
         Play(game, 250);
         Assert.Equal("Today's prayer is complete", Tip(game));
+        // Kept before anybody tells of it.
+        Assert.True(DailyPrayerMgr.Instance.IsTodayInHistory());
         Play(game, 10);
         ShowHome(game);
         game.Click("**/ConfirmButton");

@@ -112,6 +112,7 @@ public sealed class DailyPrayerMgr : Singleton<DailyPrayerMgr>
         }
 
         Flag = Popup.Due;
+        _dailyPrayerBfManager.InsertDayInHistory(Today.Year, Today.Month, Today.Day, null);
         QelEvent.Raise(GoalAchieved, GoalText);
     }
 
@@ -119,7 +120,6 @@ public sealed class DailyPrayerMgr : Singleton<DailyPrayerMgr>
     {
         BeginDay();
         if (Flag != Popup.Due) return;
-        _dailyPrayerBfManager!.InsertDayInHistory(Today.Year, Today.Month, Today.Day, null);
         MgrUI.instance.Push<DailyPrayerPopup>(null, (Action)PopupCloseAction, GetMonthPrayerTime(Today.Year, Today.Month));
         Flag = Popup.Shown;
     }
