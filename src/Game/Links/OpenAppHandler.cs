@@ -7,15 +7,24 @@ public static class OpenAppHandler
 {
     private const string Normal = "normal_enter_app", Link = "link_enter_app", Notification = "push_enter_app";
     private static string _enterAppSource = Normal;
+    private static bool _isAway;
 
-    static OpenAppHandler() => Statics.OnReset(static () => _enterAppSource = Normal);
+    static OpenAppHandler() => Statics.OnReset(static () => (_enterAppSource, _isAway) = (Normal, false));
 
     public static void Initialize()
     {
         Handle(true);
-        QelLifecycleManager.Instance.AddApplicationToForegroundOnMainThreadAction(static _ => ComeForward());
-        // The window may be in front already. One that has to come up says so itself, a little later.
-        Platform.Shell.Opened += static _ => ComeForward();
+        QelLifecycleManager.Instance.AddApplicationToBackgroundOnCurrentThreadAction(static _ => _isAway = true);
+        QelLifecycleManager.Instance.AddApplicationToForegroundOnMainThreadAction(static _ =>
+        {
+            _isAway = false;
+            ComeForward();
+        });
+        // The window may be in front already. A minimised one comes up a moment later, and then finds what was handed over.
+        Platform.Shell.Opened += static _ =>
+        {
+            if (!_isAway) ComeForward();
+        };
         OnColdStartLogAppAction();
     }
 

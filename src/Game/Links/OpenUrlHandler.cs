@@ -68,7 +68,7 @@ public static class OpenUrlHandler
         else if (query.BonusPicture.Length > 0) ShowBonusPicAlert(query, occasion);
     }
 
-    /// <summary>Several links give one after the other. What another link closes is paid all the same.</summary>
+    /// <summary>Several links give one after the other. What is closed without a click on its button is paid all the same.</summary>
     private static void GiveProps(string link, int count, PopupOccasion occasion)
     {
         string claimed = ClaimedPrefix + link;
@@ -86,18 +86,21 @@ public static class OpenUrlHandler
             return;
         }
 
-        bool isTaken = false;
+        int paid = 0;
         _isGiving = true;
         ClaimGift.PushClaimGiftPage(
-            new ClaimGiftOffer(count, ClaimGift.ClaimGiftType.FB) { WillPop = () => isTaken = true, Disappeared = End },
+            new ClaimGiftOffer(count, ClaimGift.ClaimGiftType.FB) { Granted = hints => paid += hints, Disappeared = End },
             PageSourceType.FaceBookClaimGift, occasion, false);
 
         void End()
         {
             _isGiving = false;
             QelPreferences.SetInt(claimed, count);
-            if (!isTaken) PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.NoAnim, PropType.Fixed, PropSourceType.OpenUrl,
-                count);
+            if (paid < count)
+            {
+                PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.NoAnim, PropType.Fixed, PropSourceType.OpenUrl, count - paid);
+            }
+
             // The page is still on its way out.
             if (NextGifts.TryDequeue(out var next)) QelCoroutineUtil.DispatchAfter(Breath, next);
         }

@@ -32,6 +32,7 @@ public sealed partial class ClaimGift
     {
         if (Quest is { } quest) quest.ClaimAdsGift(isWatchAds);
         else PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.NoAnim, PropType.Fixed, PropSourceType.Bonus, hints);
+        _offer.Granted?.Invoke(hints);
     }
 
     private RewardAdType? Placement() => Type switch

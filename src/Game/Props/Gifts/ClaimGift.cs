@@ -3,9 +3,10 @@ namespace QuietPieces.Game.Props;
 /// <summary>Why a gift is opened, what is in it, and who waits for its end.</summary>
 public sealed record ClaimGiftOffer(int Bonus, ClaimGift.ClaimGiftType Type)
 {
-    /// <summary>Just before the page goes by itself.</summary>
-    public Action? WillPop { get; init; }
+    /// <summary>Hints that the player has now.</summary>
+    public Action<int>? Granted { get; init; }
 
+    /// <summary>Also when it never came: nobody waits for ever.</summary>
     public Action? Disappeared { get; init; }
 
     /// <summary>Of the play page behind the gift.</summary>
@@ -104,22 +105,16 @@ public sealed partial class ClaimGift : BasePopupUi
     private static void Push(ClaimGiftOffer offer, BaseAlertModel model, bool themeColor, AsyncAbortController? abort, Func<bool> allowed) =>
         GiftPropMgr.Instance.InitProp(() =>
         {
-            if (!GiftPropMgr.Instance.IsReadyProp)
-            {
-                // Nothing can be shown, but what was earned is paid, and nobody waits for ever.
-                offer.Task?.CurrentDailyQuest.ClaimAdsGift(false);
-                offer.WillPop?.Invoke();
-                offer.Disappeared?.Invoke();
-                return;
-            }
-
-            if (abort is { Aborted: true } || MgrUI.instance.GetTopPopup()?.GetPageName() == PageSourceType.ClaimGift || !allowed()) return;
-            MgrUI.instance.Push<ClaimGift>(null, model, offer);
+            bool canShow = GiftPropMgr.Instance.IsReadyProp;
+            // What was earned is paid all the same.
+            if (!canShow) offer.Task?.CurrentDailyQuest.ClaimAdsGift(false);
+            if (canShow && abort is not { Aborted: true } && MgrUI.instance.GetTopPopup()?.GetPageName() != PageSourceType.ClaimGift && allowed())
+                MgrUI.instance.Push<ClaimGift>(null, model, offer);
+            else offer.Disappeared?.Invoke();
         }, themeColor, false);
 
     private void ClosePopup()
     {
-        _offer.WillPop?.Invoke();
         MgrUI.instance.Pop(this, null);
         CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.ClaimGift)?.Destroy();
     }
