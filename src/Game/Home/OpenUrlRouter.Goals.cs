@@ -17,9 +17,7 @@ public static partial class OpenUrlRouter
         {
             "" => target switch
             {
-                "today" => true,
-                // My Puzzles is always there, but whoever is sent to it is to find the place for an own photo.
-                "myart" => MyArtManager.JigsawLocalPicEnable,
+                "today" or "myart" => true,
                 "gallery" => Tabs.Get(CanvasMain.TabType.Gallery).IsOn!(),
                 "daily_page" => DailyPuzzleModelControl.Instance.Switch,
                 "dailynew" => QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Count > 0,

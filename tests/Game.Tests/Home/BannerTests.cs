@@ -68,6 +68,13 @@ public class BannerTests
         Assert.Equal(alone ? [] : [3], Valid());
         Assert.Equal(alone ? 110 : 120, TodayDataAdapter.Instance.GetTodayItems()[1].UiType);
         Assert.Equal(alone, game.Find("**/Row(Clone)/Scroll View") is not { ActiveInScene: true });
+        // Somebody comes back to the window, and so does the network.
+        game.Web["https://cards.test/lost.jpg"] = new(CacheImageTests.Picture(64, new(255, 0, 0)));
+        AppEvents.Focus(false);
+        AppEvents.Focus(true);
+        game.Run(1);
+        Assert.Equal(alone ? [2] : [2, 3], Valid());
+        Assert.NotNull(Pages(game).FindViewByPosition(Pages(game).CurrentPage)!.Owner.Part<CacheImage>("CacheImage").GetDisplayTexture());
     }
 
     /// <summary>Whoever is there at midnight has one more day, and so has who comes back a little later.</summary>

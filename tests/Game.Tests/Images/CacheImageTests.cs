@@ -2,7 +2,7 @@ namespace QuietPieces.Game.Tests;
 
 public class CacheImageTests
 {
-    private static byte[] Picture(int side, Color32 color)
+    internal static byte[] Picture(int side, Color32 color)
     {
         using var texture = new Texture(side, side);
         var pixels = new Color32[side * side];

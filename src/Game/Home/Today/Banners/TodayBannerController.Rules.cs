@@ -78,7 +78,9 @@ public sealed partial class TodayBannerController
     {
         TodayBannerType.PictureShow or TodayBannerType.DailyRecommend or TodayBannerType.CarouselPictureRecommend =>
             GetPictureMeta(row) is { } picture && !TodayDataHelper.IsFinishedBeforeToday(picture),
-        TodayBannerType.NormalInner or TodayBannerType.UnKnownSpecialTopic => OpenUrlRouter.LeadsSomewhere(row.Content),
+        TodayBannerType.NormalInner or TodayBannerType.UnKnownSpecialTopic => OpenUrlRouter.LeadsSomewhere(row.Content)
+            // This card invites a photo.
+            && (row.Content != "myart" || MyArtManager.JigsawLocalPicEnable),
         TodayBannerType.Survey => UserSurveyMgr.Instance.IsOn,
         TodayBannerType.FaceBook => FileAddress.IsWeb(AddressOf(row)),
         TodayBannerType.RescueGameRecommend => DataManager.Instance.ConfigSwitch && !DataManager.Instance.CheckAllSceneIsFinished(),
@@ -96,7 +98,6 @@ public sealed partial class TodayBannerController
     /// <summary>Equals keep the order of the table.</summary>
     private void SetValidBannerData()
     {
-        if (_day != Clock.Now.Date) _broken.Clear();
         (_day, _loginDays) = (Clock.Now.Date, QelFAppInfo.GetLoginDaysRelative());
         _validTopicBannerMetas.Clear();
         foreach (var row in QelXMaster.GetRawMetas<CmsBannerRawMeta>())

@@ -6,11 +6,13 @@ public sealed partial class TodayBannerController : Singleton<TodayBannerControl
     public const string banner_log_id = "feature-7cyhipjf8";
     private const int RowKind = 100, RowWeight = 10;
     private const float Seconds = 5;
+    private static readonly TimeSpan TryAgain = TimeSpan.FromMinutes(3);
     private readonly List<CmsBannerRawMeta> _validTopicBannerMetas = [];
     private readonly List<Action<bool>> _dataChangeListener = [];
     private bool _bannerSwitch;
     private bool _isInit;
     private DateTime _day;
+    private DateTime _nextTry = DateTime.MaxValue;
     private int _loginDays;
 
     public static float GetAutoChangePageSeconds() =>
@@ -54,10 +56,11 @@ public sealed partial class TodayBannerController : Singleton<TodayBannerControl
 
     public void RemoveDataChangeAction(Action<bool> listener) => _dataChangeListener.Remove(listener);
 
-    /// <summary>Its picture can't be shown: a card that never answers is worse than none.</summary>
+    /// <summary>Its picture can't be shown: a card that never answers is worse than none. It comes back with its picture.</summary>
     public void Drop(CmsBannerRawMeta row)
     {
         if (!_broken.Add(row.Id)) return;
+        _nextTry = Clock.Now + TryAgain;
         Report(row, "banner picture can't be shown: " + row.Image);
         // The carousel is just filling its cards.
         QelCoroutineUtil.DispatchAfter(0, Renew);
@@ -67,11 +70,29 @@ public sealed partial class TodayBannerController : Singleton<TodayBannerControl
     {
         UserSurveyMgr.Instance.AddDataChangeListener(SurveyDisappeared);
         RecommendDailyRecMgr.Instance.AddDataChangeHandler(RecommendDataChanged);
+        SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(focused =>
+        {
+            if (focused) FetchLostPictures();
+        });
         QelEvent.Subscribe<DateTime>(TimeManager.ESecondChange_DateTime, now =>
         {
+            if (now >= _nextTry) FetchLostPictures();
             // Some cards count the days on which the player was here; who comes back after midnight has one more.
             if (now.Date != _day || QelFAppInfo.GetLoginDaysRelative() != _loginDays) Renew();
         });
+    }
+
+    private void FetchLostPictures()
+    {
+        _nextTry = _broken.Count > 0 ? Clock.Now + TryAgain : DateTime.MaxValue;
+        foreach (int id in _broken.ToArray())
+        {
+            if (QelXMaster.GetRawMeta<CmsBannerRawMeta>(id) is not { } row || GetFitUrl(row) is not { } address) continue;
+            SingletonObj.CreateIns<QelDownloadManager>().IconManager.GetTextureWithCallback(address, GetImgCachedFullPath(address), (_, picture) =>
+            {
+                if (picture is not null && _broken.Remove(id)) Renew();
+            });
+        }
     }
 
     /// <summary>Not on behalf of the feed. It has to know when the first card comes, or the last one goes.</summary>
