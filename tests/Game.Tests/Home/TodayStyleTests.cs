@@ -203,6 +203,22 @@ public class TodayStyleTests
         Assert.Equal(0, bar.AnchoredPosition.Y);
     }
 
+    /// <summary>Two rows of pictures fill no page. Without cards there is nothing to fold, and nowhere to go.</summary>
+    [Fact]
+    public void AShortThemeBelowABareBarStands()
+    {
+        using var game = Start(2, static () =>
+        {
+            GalleryGame.Set("banner_switch", "F");
+            var picks = TodayDataMgr.Instance.GetViewModel().TagItemMetas[0];
+            picks.SetPicMetaList(picks.GetPicMetaList()[..6]);
+        });
+        var list = game.Find("**/TodayPage2")!.Get<TodayPage2>()!.GetCurrentPage()!.GetContent();
+        game.Wheel(Middle, -5);
+        game.Run(1);
+        Assert.Equal(0, list.AnchoredPosition.Y, 0.5);
+    }
+
     [Theory]
     [InlineData(2)]
     [InlineData(3)]

@@ -8,6 +8,7 @@ public abstract class TodayTagBase : BaseTodayItem
     private static readonly HashSet<string> TagShowStatus = [];
     private readonly List<SceneObject> _itemGOList = [];
     private List<RecommendTagItemMeta> _tagMeta = [];
+    private SceneObject _room = null!;
     private SceneObject _itemParent = null!;
 
     static TodayTagBase() => Statics.OnReset(TagShowStatus.Clear);
@@ -19,7 +20,7 @@ public abstract class TodayTagBase : BaseTodayItem
     protected abstract int DisplayCount { get; }
 
     /// <summary>Right below the date, which reaches into this row.</summary>
-    private static float Top => MainPageStyle.Instance.IsBannerPosUnderTheTag && TodayBannerController.Instance.IsBannerOpen() ? 84 : 0;
+    private static int Top => MainPageStyle.Instance.IsBannerPosUnderTheTag && TodayBannerController.Instance.IsBannerOpen() ? 84 : 0;
 
     private static int Style => MainPageStyle.Instance.TodayItemStyleID;
 
@@ -27,12 +28,14 @@ public abstract class TodayTagBase : BaseTodayItem
 
     protected override void Init()
     {
-        _itemParent = IsStrip ? Strip() : Owner;
+        _room = Owner.Child("Room").Stretch();
+        _itemParent = IsStrip ? Strip() : _room;
         UpdateMeta(TodayItemMeta);
     }
 
     protected override void UpdateMeta(TodayItemMeta old)
     {
+        _room.Transform.AnchoredPosition = new Vector2(0, -Top);
         var tags = TodayDataAdapter.Instance.GetTags();
         if (_tagMeta.Count > 0 && tags.SequenceEqual(_tagMeta)) return;
         _tagMeta = tags;
@@ -48,7 +51,8 @@ public abstract class TodayTagBase : BaseTodayItem
         ReportTagShow();
     }
 
-    protected override int GetHeight(TodayItemMeta meta) => TodayTagBaseUIConfig.Height(Style);
+    /// <summary>Above the cards a strip needs room for its names; a grid has enough.</summary>
+    protected override int GetHeight(TodayItemMeta meta) => TodayTagBaseUIConfig.Height(Style) + (IsStrip ? Top / 2 : 0);
 
     private static void UpdateItemUi(SceneObject cell, RecommendTagItemMeta tag)
     {
@@ -75,11 +79,11 @@ public abstract class TodayTagBase : BaseTodayItem
 
     private SceneObject Strip()
     {
-        var view = Owner.Child("ScrollView").Size(_Global.CanvasWidth, TodayTagBaseUIConfig.Height(Style)).At(Anchor.TopLeft);
+        var view = _room.Child("ScrollView").Size(_Global.CanvasWidth, TodayTagBaseUIConfig.Height(Style)).At(Anchor.TopLeft);
         var content = view.ScrollContent<VHScrollRect>(vertical: false);
         view.Get<VHScrollRect>()!.parentScroll = MainPageStyle.Instance.TodayPage1ScrollRectFaster;
-        StripEdges.Build(Owner, 0, TodayTagBaseUIConfig.Height(Style));
-        Owner.Part<StripEdges>().Init(view.Get<VHScrollRect>()!);
+        StripEdges.Build(_room, 0, TodayTagBaseUIConfig.Height(Style));
+        _room.Part<StripEdges>().Init(view.Get<VHScrollRect>()!);
         return content;
     }
 
@@ -88,7 +92,7 @@ public abstract class TodayTagBase : BaseTodayItem
         var layout = TodayTagBaseUIConfig.Of(Style, count);
         if (IsStrip) _itemParent.Transform.SetSizeDeltaX(layout.Width);
         for (int i = _itemGOList.Count; i < count; i++) _itemGOList.Add(CreateItem(i));
-        for (int i = 0; i < count; i++) _itemGOList[i].Transform.AnchoredPosition = layout.Place(i) - new Vector2(0, Top);
+        for (int i = 0; i < count; i++) _itemGOList[i].Transform.AnchoredPosition = layout.Place(i);
     }
 
     private SceneObject CreateItem(int index)

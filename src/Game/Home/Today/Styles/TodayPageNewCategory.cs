@@ -120,7 +120,7 @@ public sealed class PageTodayNewCategoryAdapter : RecycleAdapter<ViewHolder>
     /// <summary>A short list is as long as it takes to fold the bar.</summary>
     private void CalculateBottomHeight()
     {
-        const float folds = 459;
+        float folds = TodayPageConfig.TopHeight - _Global.SafeTop - TodayTop.Names;
         float length = TodayPageConfig.TopHeight + GetPictureRows() * RowPictureItem.GetSize() + _offsetBottom;
         _bottomHeight = MathF.Max(0, _Global.CanvasHeight + folds - length);
         if (_bottom != null) _bottom.Height = _bottomHeight;

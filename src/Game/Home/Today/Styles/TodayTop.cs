@@ -6,7 +6,9 @@ namespace QuietPieces.Game.Home;
 /// </summary>
 public sealed class TodayTop : Component
 {
-    private const float Names = 160, WithBanner = 619;
+    /// <summary>What is left of it when it is folded.</summary>
+    internal const float Names = 160;
+    private const float WithBanner = 619;
     private const int SmallText = 40, BigText = 52, BannerKind = 100;
     private const float Still = 0.000001f;
     [Setting] public Today46 _today46 = null!;
