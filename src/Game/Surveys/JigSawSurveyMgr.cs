@@ -20,7 +20,7 @@ public sealed class JigSawSurveyMgr : Singleton<JigSawSurveyMgr>
         surveys.DownLoadSurveyJson(ExitSet, hasExit => surveys.DownLoadSurveyJson(FinishSet, hasFinish =>
         {
             if (hasExit && hasFinish && Questions(ExitSet).Count > 0 && Questions(FinishSet).Count > 0) QelPreferences.SetInt(ReadyKey, 1);
-        }));
+        }, isFolder: true), isFolder: true);
     }
 
     /// <summary>A puzzle was left, or begun: the question why fits only the first.</summary>

@@ -23,7 +23,7 @@ public sealed partial class UserSurveyMgr
             if (!hasBasic) End(false);
             else DownLoadSurveyJson(surveyNumber, hasOwn =>
             {
-                if (!hasOwn || SurveyFiles.Read(surveyNumber, _currentLanguage) is null) End(false);
+                if (!hasOwn) End(false);
                 else DownLoadAllImgs([.. GetUnFinishedBasicQuestionList(false), .. GetQuestionMetas(surveyNumber, false, false, false)],
                     End);
             });
@@ -38,19 +38,23 @@ public sealed partial class UserSurveyMgr
 
     public static void AsyncDownloadTimeout(Action action) => MainThread.PostAfter(LongestWait, action);
 
-    /// <summary>A file that is there is never fetched again.</summary>
-    public void DownLoadSurveyJson(string surveyNumber, Action<bool> done)
+    /// <summary>A file that is there is fetched again only if nobody can read it.</summary>
+    /// <param name="isFolder">Other addresses may end in the middle of a name.</param>
+    public void DownLoadSurveyJson(string surveyNumber, Action<bool> done, bool isFolder = false)
     {
-        string file = SurveyFiles.PathOf(surveyNumber);
-        if (File.Exists(file))
+        bool CanBeRead() => SurveyFiles.Read(surveyNumber, _currentLanguage) is not null;
+        if (CanBeRead() || !SurveyFiles.IsNumber(surveyNumber))
         {
-            done(true);
+            done(SurveyFiles.IsNumber(surveyNumber));
             return;
         }
 
+        string file = SurveyFiles.PathOf(surveyNumber);
+        // A file that is there stands for its address.
+        if (File.Exists(file)) File.Delete(file);
         var downloader = new QelFileDownloader();
-        downloader.SetUrl($"{_surveyDownloadBaseUrl.TrimEnd('/')}/{surveyNumber}.json", file);
-        downloader.successCallbacks = _ => done(true);
+        downloader.SetUrl($"{(isFolder ? _surveyDownloadBaseUrl.TrimEnd('/') + "/" : _surveyDownloadBaseUrl)}{surveyNumber}.json", file);
+        downloader.successCallbacks = _ => done(CanBeRead());
         downloader.failCallbacks = (_, _) => done(false);
         downloader.Start();
     }

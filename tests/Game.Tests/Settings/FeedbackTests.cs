@@ -30,5 +30,6 @@ public class PlayersFeedbackTests
         Assert.Equal(2, reports.Length);
         Assert.All(reports, static r => Assert.Equal(("A lighthouse in the evening", 2), (r.Fields["comment"], r.Fields["rate_score"])));
         Assert.Equal(0, MgrUI.instance.PopCount);
+        Assert.Contains("A lighthouse in the evening", File.ReadAllText(Path.Combine(game.Shell.DataFolder, "Feedback.txt")));
     }
 }

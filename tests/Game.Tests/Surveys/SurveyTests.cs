@@ -106,6 +106,20 @@ public sealed class SurveyTests : IDisposable
         _game.TakeErrors();
     }
 
+    [Fact]
+    public void ASurveyThatArrivedBrokenIsFetchedAgain()
+    {
+        foreach (string number in new[] { UserSurveyMgr.BasicSurvey, "10001" })
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(SurveyFiles.PathOf(number))!);
+            File.WriteAllText(SurveyFiles.PathOf(number), "<html>Sign in</html>");
+        }
+
+        var surveys = VisitorsRoom.Surveys();
+        _game.RunUntil(() => surveys.GetUnfinishedQuestionList("10001") is { Count: > 2 }, 12);
+        _game.TakeErrors();
+    }
+
     private void Choose(string answer)
     {
         _game.Click(Hands.Said(answer)!.Parent!);

@@ -1,10 +1,13 @@
+using System.Globalization;
+
 namespace QuietPieces.Game.Settings;
 
-/// <summary>Where players say what they miss: some topics, and words of their own. It becomes events, and nothing else.</summary>
+/// <summary>Where players say what they miss: some topics, and words of their own. It becomes events, and where nobody collects them, a file.</summary>
 public sealed partial class FeedbackSlide : BasePopupUi
 {
     /// <summary>The thanks are read, then the page goes.</summary>
     private const float TipsTime = 2;
+    private const string FileName = "Feedback.txt";
     private readonly List<FeedbackItem> _items = [];
     private QelFeedbackMeta _meta = null!;
     private bool _hadSubmit;
@@ -89,11 +92,27 @@ public sealed partial class FeedbackSlide : BasePopupUi
         _hadSubmit = true;
         ShowSubmit();
         Report();
+        if (!IsCollected && Comment.Length > 0) Keep();
         bool aboutPicture = _meta.Source == QelFeedbackSource.PaintExit;
         var thanks = aboutPicture ? new BaseDataToast(106026, "More beautiful pictures are waiting for you!", TipsTime)
             : new BaseDataToast(106015, "Thanks for your feedback", TipsTime);
         MgrToast.ShowToast<ToastUIDoneTips01>(thanks);
         Later.After(TipsTime, () => MgrUI.instance.Pop(this, null), panel);
+    }
+
+    /// <summary>Words that go nowhere aren't lost. Whoever wants to pass them on finds them beside the player's data.</summary>
+    private void Keep()
+    {
+        string topics = string.Join(" · ", _meta.GetMetas().Select(static topic => QelLanguage.GetTextWithId(topic.Id, "")));
+        try
+        {
+            File.AppendAllText(Path.Combine(QelFileUtil.RootPersistentDataPath(), FileName),
+                string.Create(CultureInfo.InvariantCulture, $"{Clock.Now:yyyy-MM-dd HH:mm} · {topics}\n{Comment}\n\n"));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            QelLog.LogError($"A player's comment couldn't be kept: {e.Message}");
+        }
     }
 
     private void Report()
