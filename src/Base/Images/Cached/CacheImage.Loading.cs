@@ -33,7 +33,8 @@ public partial class CacheImage
     private void ShowLoadingView()
     {
         if (!_needShowLoadingUi || !_loadingUI.Alive()) return;
-        LoadingIconStatusChangeAction?.Invoke(_loadingUI.ShowLoading(_loadingArgs!));
+        bool moves = _loadingUI.ShowLoading(_loadingArgs!);
+        LoadingIconStatusChangeAction?.Invoke(moves);
     }
 
     private void HideLoadingView()
