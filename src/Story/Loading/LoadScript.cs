@@ -142,7 +142,7 @@ public sealed partial class LoadScript : Component
         void Ready()
         {
             StartVideoHelper.SetCurScenePlayedVideo();
-            if (failed) StartVideoHelper.Complete();
+            if (failed || ended) StartVideoHelper.Complete();
             video?.SetIsClick(true);
             video?.ShowSkip();
         }

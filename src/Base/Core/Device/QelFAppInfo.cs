@@ -96,7 +96,9 @@ public static partial class QelFAppInfo
         string language = Platform.Shell.Language.ToLowerInvariant();
         if (language.StartsWith("zh", StringComparison.Ordinal)) return language.Contains("hant") || language.EndsWith("tw") || language.EndsWith("hk") ? "zh-hk" : "zh-cn";
         int dash = language.IndexOf('-');
-        return dash > 0 ? language[..dash] : language;
+        string code = dash > 0 ? language[..dash] : language;
+        // Systems name one of its two written forms.
+        return code is "nb" or "nn" ? "no" : code;
     }
 
     public static string GetTimeZone() => Clock.Now.ToString("%z", CultureInfo.InvariantCulture);

@@ -168,6 +168,7 @@ public sealed partial class StoryModelControl : Singleton<StoryModelControl>, IP
         else if (source?.CurPageType == PageSourceType.MyArt) HitPointESStoryClick(StoryHitPointSourceType.MyArt);
         SetHasPlayedStory();
         HitPointAP();
-        if (CurrentContentItem.NextContentItem is { } next) PreDownloadManager.Instance.AddPicToQueue(next.PictureMeta, false, false);
+        // Who reads in the book itself goes on with the next one.
+        if (CurrentContentItem.NextContentItem is { } next) PreDownloadManager.Instance.AddPicToQueue(next.PictureMeta, source?.CurPageType == PageSourceType.Story, false);
     }
 }

@@ -40,7 +40,7 @@ public sealed class RecommendTagItemMeta
         if (_pictureMetas is not null) return _pictureMetas;
         var pictures = PicList.Select(QelPictureMetaMgr.instance.GetPictureMeta).OfType<PictureMeta>().Where(static p => p.IsPictureCanShowBySwitch()).ToList();
         foreach (var picture in pictures) picture.Order = PictureOrderMgr.instance.GetPictureOrder(picture.GetID());
-        if (!IsSpecialTag() && ConfigRegionRawMeta.StringValue("tag_reorder_switch", "F") == "T") pictures = [.. pictures.OrderByDescending(static p => p.Order)];
+        if (!IsSpecialTag() && ConfigRegionRawMeta.BoolValue("tag_reorder_switch", false)) pictures = [.. pictures.OrderByDescending(static p => p.Order)];
         return _pictureMetas = pictures;
     }
 

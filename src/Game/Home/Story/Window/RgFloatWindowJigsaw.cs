@@ -159,7 +159,7 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
 
         var loading = StoryUtils.AddComponent<LoadScript>(Owner);
         loading.Reset();
-        loading.StartLoading(scene);
+        loading.StartLoading(scene, isPowerPlaySwitch: true);
     }
 
     private void SetTipsText(bool book)
