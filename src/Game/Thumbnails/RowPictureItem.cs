@@ -23,10 +23,16 @@ public class RowPictureItem : ViewHolder
 
     public List<PictureItem> GetDisPlayPictureItems() => _displayPictureItem;
 
+    /// <summary>At least so many.</summary>
+    public void HavePlaces(int count)
+    {
+        while (_displayPictureItem.Count < count) AddPlace();
+    }
+
     /// <summary>Places without a picture stay empty. A row has as many places as it ever got pictures: a wide window has room for more.</summary>
     public void SetPictureMeta(PictureMeta?[] pictures, PictureItemBuilder[]? builders = null)
     {
-        while (_displayPictureItem.Count < pictures.Length) AddPlace();
+        HavePlaces(pictures.Length);
         for (int i = 0; i < _displayPictureItem.Count; i++)
         {
             var picture = i < pictures.Length ? pictures[i] : null;

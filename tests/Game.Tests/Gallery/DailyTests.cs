@@ -74,6 +74,15 @@ public class DailyTests
         }
     }
 
+    [Fact]
+    public void AWideWindowShowsMoreDaysBesideEachOther()
+    {
+        using var game = GalleryGame.Start(now: Start);
+        GoTo(game, new DateTime(2027, 2, 28, 9, 0, 0));
+        Open(game);
+        WideList.Check(game, Model.GetPicDictionary().Values.SelectMany(static days => days).Select(static day => day.PictureMeta!.GetID()));
+    }
+
     /// <summary>Else every month of an old player would be done when it begins.</summary>
     [Fact]
     public void APictureThatComesBackHasToBeFinishedAnew()

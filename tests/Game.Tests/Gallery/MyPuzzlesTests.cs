@@ -79,6 +79,36 @@ public sealed class MyPuzzlesTests
         Assert.Equal(left, content.AnchoredPosition.Y, 1f);
     }
 
+    [Fact]
+    public void AWideWindowShowsMorePicturesBesideEachOther()
+    {
+        int[] pictures = [.. Enumerable.Range(1, 80)];
+        using var game = Open(pictures);
+        WideList.Check(game, pictures.Select(static number => PicturesGame.Picture(number).GetID()));
+    }
+
+    [Fact]
+    public void WhatIsChosenStaysSoInAnotherWindow()
+    {
+        using var game = Open(1, 2, 3, 4, 5, 6, 7);
+        game.Click("**/BtnManage");
+        game.Run(1);
+        Choose(game, 0, 5);
+        game.Resize(1920, 1080);
+        game.Run(1);
+        Assert.Equal("Delete(2)", game.Find("**/PageMyArt(Clone)/Bottom/Text")!.Get<Label>()!.Text);
+        Choose(game, 1);
+        game.Resize(900, 1200);
+        game.Run(1);
+        // Chosen again, it no longer is.
+        Choose(game, 5);
+        game.Click("**/PageMyArt(Clone)/Bottom");
+        game.Run(1);
+        game.Click("**/Button_2");
+        game.Run(1);
+        Assert.Equal("1003 1004 1005 1006 1007", PicturesGame.List(TagEnum.InProgress));
+    }
+
     private static int Events(string action) => QelAppLogUtil.Events.Count(e => e.Action == action);
 
     /// <summary>The page with these pictures begun; the first of them is its first.</summary>

@@ -47,7 +47,7 @@ public partial class LayoutManager
         if (_kept is { } place) _kept = place with { At = At };
     }
 
-    /// <summary>Of the first row of pictures that is at least half in sight.</summary>
+    /// <summary>Of the first row of pictures that is at least half in sight. Where a list begins below a bar, that covers what has moved up.</summary>
     private (int, float, float)? Uppermost(int columns)
     {
         for (int i = listStartInd; i <= listEndInd; i++)
@@ -55,7 +55,7 @@ public partial class LayoutManager
             int picture = Adapter.PicturesAbove(i, columns)!.Value;
             if (Adapter.PicturesAbove(i + 1, columns) == picture) continue;
             float start = StartOf(i);
-            if (start + SizeOf(i) / 2 > At) return (picture, start - At, At);
+            if (start + SizeOf(i) / 2 > At + OffsetStart) return (picture, start - At, At);
         }
 
         return null;

@@ -68,6 +68,8 @@ public sealed class DailyPictureBannerAdapter : RecycleAdapter<ViewHolder>
     public override ViewHolder OnCreateView(SceneObject parent, int viewType)
     {
         var card = CanvasController.InstantiateGameObject(_item, parent)!;
+        // As wide as a page, whatever this list is.
+        card.Size(Columns.Width, _item.Transform.Rect.Height).At(Anchor.TopLeft);
         card.Active = true;
         return card.Part<DailyPictureBannerItem>();
     }
@@ -85,12 +87,18 @@ public sealed class DailyPictureBannerAdapter : RecycleAdapter<ViewHolder>
 public sealed class DailyPictureBannerItem : ViewHolder
 {
     public const float PhoneHeight = 456, PadHeight = 660;
+
+    /// <summary>The picture reaches so far below the rounded end of its window that only the corners at the left cut it.</summary>
+    internal const float Corner = Tokens.CardCorner;
     [Setting] public Label titleText = null!, dataText = null!, buttonText = null!;
     [Setting] public SceneObject button = null!;
     [Setting] public PictureItem pictureItem = null!;
     [Setting] public DailyPictureRowItemDateText pictureItemDateText = null!;
     private readonly ItemSource _source = new(PageSourceType.DailyPuzzle);
     private DailyPicMeta? _itemMeta;
+
+    /// <summary>Between the picture and the words.</summary>
+    internal static float Inner => _Global.IsPad ? 84 : 44;
 
     /// <summary>Its width in a row of cards.</summary>
     public override float GetSize(object? meta) => Transform.Rect.Width;
@@ -109,6 +117,17 @@ public sealed class DailyPictureBannerItem : ViewHolder
         _itemMeta = day;
         day.PictureMeta?.AddDataChangeList(OnDataChanged);
         UpdateDisplay();
+    }
+
+    /// <summary>In a wide window the picture takes half of the card, and shows its middle.</summary>
+    protected override void OnRectChanged()
+    {
+        var card = Transform.Rect.Size;
+        float width = Columns.Count > Columns.Least ? (card.X - Tokens.ThumbnailGap) / 2 : card.Y, hidden = (width - card.Y) / 2;
+        this.Part<RectTransform>("Window").SetSizeDeltaX(width + Corner);
+        pictureItem.Transform.SetSizeDeltaX(width);
+        pictureItem.CacheImage.Owner.Stretch(new Edges(0, -hidden, 0, -hidden));
+        this.Part<RectTransform>("Words").SetAnchoredPositionX(width + Inner);
     }
 
     protected override void OnDestroy() => _itemMeta?.PictureMeta?.RemoveDataChangeList(OnDataChanged);

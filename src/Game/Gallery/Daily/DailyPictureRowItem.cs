@@ -13,7 +13,7 @@ public sealed class DailyPictureRowItem : DailyPuzzleBaseItem
     /// <summary>It was finished once, but not for this day.</summary>
     public static readonly PictureIconStyle ComesBack = Finished with { CompleteIconStyle = CompleteIconStyle.Invisible };
 
-    [Setting] public List<DailyPictureRowItemDateText> pictureItemDateTexts = [];
+    public List<DailyPictureRowItemDateText> pictureItemDateTexts { get; } = [];
     [Setting] public RowPictureItem _rowPictureItem = null!;
     private readonly ItemSource _source = new(PageSourceType.DailyPuzzle);
     private DailyPuzzleMeta? _dailyPuzzleMeta;
@@ -44,6 +44,8 @@ public sealed class DailyPictureRowItem : DailyPuzzleBaseItem
     private void Refresh()
     {
         var days = _dailyPuzzleMeta!.DailyPicMetas;
+        _rowPictureItem.HavePlaces(days.Length);
+        while (pictureItemDateTexts.Count < days.Length) pictureItemDateTexts.Add(DailyTemplates.Date(_rowPictureItem.GetDisPlayPictureItems()[pictureItemDateTexts.Count]));
         for (int i = 0; i < days.Length; i++)
         {
             if (days[i] is not { } day) continue;

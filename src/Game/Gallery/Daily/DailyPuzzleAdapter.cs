@@ -42,6 +42,11 @@ public sealed class DailyPuzzleAdapter : RecycleAdapter<ViewHolder>
 
     public override int GetItemViewType(int position) => (int)_metaList[position].UiType;
 
+    public override int? PicturesAbove(int position, int columns) =>
+        _metaList.Take(position).OfType<DailyPuzzleMeta>().Sum(static row => row.DailyPicMetas.Count(static day => day is not null));
+
+    public override void Regroup() => UpdateMetaList();
+
     protected override void OnDestroy() => Release();
 
     private void Release()
@@ -86,8 +91,8 @@ public sealed class DailyPuzzleAdapter : RecycleAdapter<ViewHolder>
 
     private void BuildPuzzleMetaList(List<DailyPicMeta> days)
     {
-        int inRow = DailyPuzzleMeta.GetPicMetasCount();
-        for (int row = 0; row * inRow < days.Count; row++) _metaList.Add(new DailyPuzzleMeta(QelListUtils.GetMetasInRow(row, days)));
+        int inRow = Columns.Count;
+        for (int row = 0; row * inRow < days.Count; row++) _metaList.Add(new DailyPuzzleMeta(QelListUtils.GetMetasInRow(row, days, inRow)));
     }
 
     private void OnDateStateChanged(bool expanded, string keyMonth)

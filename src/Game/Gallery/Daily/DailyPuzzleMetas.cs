@@ -79,7 +79,5 @@ public sealed class DailyPuzzleMeta(DailyPicMeta?[] days) : DailyPuzzleBaseMeta(
 {
     public DailyPicMeta?[] DailyPicMetas { get; } = days;
 
-    public static int GetPicMetasCount() => QelListUtils.OneLineCount;
-
     public static SceneObject? FindPrefab() => Load(Folder + "DailyPictureRowItem");
 }

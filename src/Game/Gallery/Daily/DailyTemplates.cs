@@ -13,7 +13,7 @@ internal static class DailyTemplates
     [Asset(Phone + "PageDailyPicture")]
     private static SceneObject Page()
     {
-        var page = new SceneObject("PageDailyPicture").Stretch();
+        var page = new SceneObject("PageDailyPicture").Stretch().PageWide();
         // It is filled when somebody looks at it.
         page.Active = false;
         page.Child("ScrollV").Stretch().ScrollContent<ScrollRectFaster>(vertical: true);
@@ -29,7 +29,7 @@ internal static class DailyTemplates
     private static SceneObject Month()
     {
         const float arrow = 52;
-        var row = new SceneObject("DailyDateItem").Size(Screen.Width, DailyDate.Height).At(Anchor.TopLeft).With<Empty4Raycast>();
+        var row = new SceneObject("DailyDateItem").Row(DailyDate.Height).With<Empty4Raycast>();
         var month = row.Child("Month").Size(700, 90).At(Anchor.Left, Tokens.PageMargin)
             .Text("", Tokens.SectionText, weight: 900, align: Anchor.Left).With(out Label key);
         var count = month.Child("Progress").Size(300, 90).Text("", Tokens.RowText, Tokens.Soft, 800, Anchor.Left)
@@ -51,12 +51,11 @@ internal static class DailyTemplates
     private static SceneObject Days(SceneObject row)
     {
         var pictures = row.Part<RowPictureItem>();
-        var dates = pictures.GetDisPlayPictureItems().ConvertAll(Date);
-        return row.With<DailyPictureRowItem>(r => (r._rowPictureItem, r.pictureItemDateTexts) = (pictures, dates));
+        return row.With<DailyPictureRowItem>(r => r._rowPictureItem = pictures);
     }
 
     /// <summary>White words stay readable on every picture: it is darker below them.</summary>
-    private static DailyPictureRowItemDateText Date(PictureItem cell)
+    internal static DailyPictureRowItemDateText Date(PictureItem cell)
     {
         const float left = 28;
         float corner = _Global.IsPad ? Tokens.HomeThumbnailCorner : Tokens.ThumbnailCorner * cell.Transform.Rect.Width;
@@ -79,8 +78,8 @@ internal static class DailyTemplates
 
     private static SceneObject Banner(float height, float cardHeight)
     {
-        var banner = new SceneObject("DailyPictureBanner").Size(Screen.Width, height).At(Anchor.TopLeft);
-        var card = Card(banner.Child("Card"), cardHeight).At(Anchor.TopLeft, Tokens.PageMargin);
+        var banner = new SceneObject("DailyPictureBanner").Row(height);
+        var card = Card(banner.Child("Card"), cardHeight);
         var row = banner.Child("Cards").Stretch();
         row.ScrollContent<VHScrollRect>(vertical: false, cut: false);
         row.Active = false;
@@ -91,9 +90,9 @@ internal static class DailyTemplates
     /// <summary>The picture fills its left side.</summary>
     private static SceneObject Card(SceneObject card, float height)
     {
-        const float corner = Tokens.CardCorner;
-        float width = Screen.Width - 2 * Tokens.PageMargin, inner = _Global.IsPad ? 84 : 44, words = width - height - 2 * inner;
-        card.Size(width, height).CardLook();
+        const float corner = DailyPictureBannerItem.Corner;
+        float inner = DailyPictureBannerItem.Inner, words = Screen.Width - 2 * Tokens.PageMargin - height - 2 * inner;
+        card.Wide(Tokens.PageMargin, height).CardLook();
         // Reaches far enough that only the corners at the left cut the picture.
         var window = card.Child("Window").Size(height + corner, height).At(Anchor.Left).With<RectMask>(static m => m.Radius = corner);
         var cell = PictureItem.BuildSquare(window, "PictureItem", height).At(Anchor.Left);

@@ -78,6 +78,11 @@ public sealed class PageDailyAdapter : RecycleAdapter<ViewHolder>
     /// <summary>Another list has other rows.</summary>
     public override object? Lengths => _dailyItemMetas;
 
+    public override int? PicturesAbove(int position, int columns) =>
+        _dailyItemMetas.Take(position).Sum(static row => row.PictureMetas.Count(static picture => picture is not null));
+
+    public override void Regroup() => _dailyItemMetas = PageDailyDataMgr.Instance.GetPageDailyRowViewModels();
+
     public override int GetItemCount() => _dailyItemMetas.Count;
 
     public override int GetItemViewType(int position) => (int)_dailyItemMetas[position].ViewType;
@@ -248,12 +253,19 @@ public sealed class PageDailyRowPicItem : RowPictureItem
     public void SetPicItemDate(string?[]? dayInfos)
     {
         if (dayInfos is null or [] || dayInfos.Length > textDateList.Count) return;
-        for (int i = 0; i < dayInfos.Length; i++)
+        for (int i = 0; i < textDateList.Count; i++)
         {
-            bool isThere = !string.IsNullOrEmpty(dayInfos[i]);
+            string? day = dayInfos.ElementAtOrDefault(i);
+            bool isThere = !string.IsNullOrEmpty(day);
             textDateList[i].Color = isThere ? UIColorHelper.BlackAlpha50 : Color.Clear;
             imgCoverList[i].Color = Color.White.WithAlpha(isThere ? 1 : 0);
-            if (isThere) textDateList[i].Text = dayInfos[i]!;
+            if (isThere) textDateList[i].Text = day!;
         }
+    }
+
+    protected override void AddPlace()
+    {
+        base.AddPlace();
+        PageDailyTemplates.MakePrint(this, _displayPictureItem[^1].Owner);
     }
 }

@@ -43,7 +43,7 @@ public sealed class PageDailyDataMgr : DataBaseMgr<PageDailyDataMgr>
     /// <summary>From the latest day to the Monday.</summary>
     private void AddRowDailyPicItems(List<PageDailyRowViewModel> rows, WeeklyPicViewModel week, int count)
     {
-        int inRow = QelListUtils.OneLineCount;
+        int inRow = Columns.Count;
         for (int last = count - 1; last >= 0; last -= inRow)
         {
             var (pictures, days) = (new PictureMeta?[inRow], new string?[inRow]);

@@ -9,7 +9,7 @@ internal static class PageDailyTemplates
     [Asset(Phone + "PageDaily")]
     private static SceneObject Page()
     {
-        var page = new SceneObject("PageDaily").Stretch();
+        var page = new SceneObject("PageDaily").Stretch().PageWide();
         page.Active = false;
         page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         page.Child("Ends").Stretch().FadesIntoPage(PageSides.Ends);
@@ -24,7 +24,7 @@ internal static class PageDailyTemplates
     {
         const float pill = 124, wordWidth = 480, wordHeight = 96;
         float height = _Global.IsPad ? PageDailyTop.PadHeight : PageDailyTop.PhoneHeight, shown = height - 400;
-        var row = new SceneObject("PageDailyTop").Size(Screen.Width, height).At(Anchor.TopLeft);
+        var row = new SceneObject("PageDailyTop").Row(height);
         // The middle of the picture, over the whole width; it grows while the list is pulled down.
         var zoom = row.Child("Picture").Size(Screen.Width, shown).At(Anchor.Top).With<CategorySlideTopPicZoom>();
         (zoom.Transform.Pivot, zoom.Transform.AnchoredPosition) = (new Vector2(0.5f, 0), new Vector2(0, -shown));
@@ -43,7 +43,7 @@ internal static class PageDailyTemplates
         day.Owner.Child("Word").Size(wordWidth, wordHeight).With(out Image word).LetsTouchesThrough();
         row.Child("Date").Size(Screen.Width - 2 * Tokens.PageMargin, 60).At(Anchor.Top, 0, -shown - pill / 2 - 14)
             .Text("", Tokens.RowText, Tokens.Soft, 800).With(out Label date);
-        var week = Week(row.Child("Week").Size(Screen.Width, WeekHeight).At(Anchor.BottomLeft, 0, 20), out _, out _);
+        var week = Week(row.Child("Week"), out _, out _);
         return row.With<PageDailyTop>(t =>
         {
             (t.basePictureItem, t.completeIcon, t.weekInfoHelper) = (item, row.Part<CompleteIcon>("Complete"), week);
@@ -54,14 +54,15 @@ internal static class PageDailyTemplates
     [Asset(Phone + "PageDailyWeekInfo")]
     private static SceneObject WeekInfo()
     {
-        var row = new SceneObject("PageDailyWeekInfo").Size(Screen.Width, PageDailyWeekInfo.Height).At(Anchor.TopLeft);
-        var week = Week(row.Child("Week").Size(Screen.Width, WeekHeight).At(Anchor.BottomLeft, 0, 20), out var title, out var progress);
+        var row = new SceneObject("PageDailyWeekInfo").Row(PageDailyWeekInfo.Height);
+        var week = Week(row.Child("Week"), out var title, out var progress);
         return row.With<PageDailyWeekInfo>(w => (w.weekInfoHelper, w.textTitle, w.weekProgressRectT) = (week, title, progress));
     }
 
     private static PageDailyWeekInfoHelper Week(SceneObject o, out Label title, out RectTransform progress)
     {
         const float height = 50, full = PageDailyWeekInfoHelper.ImgProgressLenIncomplete;
+        o.Size(0, WeekHeight).At(Anchor.BottomLeft, 0, 20).Transform.AnchorMax = new Vector2(1, 0);
         const float padding = PageDailyWeekInfoHelper.ImgProgressTotalPadding / 2;
         o.Child("Time").Size(700, 50).At(Anchor.TopLeft, Tokens.PageMargin, -14).Text("", Tokens.BodyText, Tokens.Soft, 800, Anchor.Left)
             .With(out Label time);
@@ -86,22 +87,24 @@ internal static class PageDailyTemplates
     private static SceneObject Days()
     {
         float height = _Global.IsPad ? PageDailyRowPicItem.PadRowHeight : PageDailyRowPicItem.PhoneRowHeight;
-        return RowPictureItem.Build<PageDailyRowPicItem>(QelListUtils.OneLineCount, height, (row, cells, shadows) =>
+        return RowPictureItem.Build<PageDailyRowPicItem>(Columns.Least, height, static (row, cells, shadows) =>
         {
             (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Part<PictureItem>())], shadows);
-            foreach (var cell in cells)
-            {
-                // A print with its date below the picture.
-                var (size, place) = (cell.Transform.Rect.Size, cell.Transform.AnchoredPosition);
-                float foot = (height - size.Y) * 0.75f;
-                var card = row.Owner.Child("Cover").Size(size.X, size.Y + foot).At(Anchor.TopLeft, place.X - size.X / 2)
-                    .Shape(Color.White, Tokens.HomeThumbnailCorner);
-                card.SiblingIndex = shadows.Count;
-                card.Child("Date").Size(size.X - 48, foot).At(Anchor.BottomLeft, 28).Text("", Tokens.BodyText, align: Anchor.Left)
-                    .With(out Label date);
-                row.imgCoverList.Add(card.Part<Image>());
-                row.textDateList.Add(date);
-            }
+            foreach (var cell in cells) MakePrint(row, cell);
         });
+    }
+
+    /// <summary>A print with its date below the picture.</summary>
+    internal static void MakePrint(PageDailyRowPicItem row, SceneObject cell)
+    {
+        var (size, place) = (cell.Transform.Rect.Size, cell.Transform.AnchoredPosition);
+        float foot = (row.GetSize(null) - size.Y) * 0.75f;
+        var card = row.Owner.Child("Cover").Size(size.X, size.Y + foot).At(Anchor.TopLeft, place.X - size.X / 2)
+            .Shape(Color.White, Tokens.HomeThumbnailCorner);
+        card.SiblingIndex = row.shadowBgList.Count;
+        card.Child("Date").Size(size.X - 48, foot).At(Anchor.BottomLeft, 28).Text("", Tokens.BodyText, align: Anchor.Left)
+            .With(out Label date);
+        row.imgCoverList.Add(card.Part<Image>());
+        row.textDateList.Add(date);
     }
 }

@@ -65,7 +65,7 @@ public sealed class MyArtAdapter : RecycleAdapter<ViewHolder>
     {
         var row = (RowEditPictureItem)view;
         row.SetPictureItemBuilder(MyArtManager.instance.SelectedTag.Builder);
-        var entries = QelListUtils.GetMetasInRow(position, _pictureEditMetas);
+        var entries = QelListUtils.GetMetasInRow(position, _pictureEditMetas, Columns.Count);
         row.SetPictureMeta(position, entries);
         // Only what was seen can have been chosen.
         foreach (var entry in entries) entry?.AddDataChangeList(OnEditDataChanged);
@@ -74,9 +74,11 @@ public sealed class MyArtAdapter : RecycleAdapter<ViewHolder>
     /// <summary>All rows are equal.</summary>
     public override object? Lengths => this;
 
-    public override int GetItemCount() => (_pictureEditMetas.Count + QelListUtils.OneLineCount - 1) / QelListUtils.OneLineCount;
+    public override int GetItemCount() => (_pictureEditMetas.Count + Columns.Count - 1) / Columns.Count;
 
     public override int GetItemViewType(int position) => RowType;
+
+    public override int? PicturesAbove(int position, int columns) => position * columns;
 
     protected override void OnDestroy()
     {

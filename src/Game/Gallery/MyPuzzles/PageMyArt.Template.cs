@@ -9,7 +9,7 @@ public sealed partial class PageMyArt
     [Asset("Prefab/uGUI/PageMyArt/PageMyArt")]
     private static SceneObject Template()
     {
-        var page = new SceneObject(nameof(PageMyArt)).Stretch();
+        var page = new SceneObject(nameof(PageMyArt)).Stretch().PageWide();
         // It is filled when somebody looks at it.
         page.Active = false;
         page.Child("ScrollV").Stretch().ScrollContent<ScrollRectFaster>(vertical: true);
