@@ -26,6 +26,10 @@ public sealed class BegunGames
     /// <summary>A click goes on with it. The last one counts before its first piece, too.</summary>
     public bool Has(JigsawDifficulty difficulty) => difficulty == _last.Difficulty || _placed.ContainsKey(difficulty);
 
+    /// <summary>The round cuts that can be chosen. Where they are switched off, these are the games that were begun before.</summary>
+    public IReadOnlyList<JigsawDifficulty> Rounds =>
+        JigsawDifficultyInfo.CustomShapeEnable() ? JigsawDifficultyConfig.Instance.GetRoundDifficulties() : [.. JigsawDifficultyConfig.Instance.GetRoundDifficulties().Where(Has)];
+
     /// <summary>The pieces that are in their places.</summary>
     public IReadOnlySet<int> Placed(JigsawDifficulty difficulty) => _placed.GetValueOrDefault(difficulty) ?? new HashSet<int>();
 

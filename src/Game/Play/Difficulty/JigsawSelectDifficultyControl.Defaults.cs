@@ -12,10 +12,10 @@ public partial class JigsawSelectDifficultyControl
 
     private static bool JigsawRotateSwitch => QelXMaster.GameConfigBoolValue("jigsaw_rotate_switch", true);
 
-    private static bool TryGetPreferred(string key, out JigsawDifficulty preferred)
+    private static bool TryGetPreferred(string key, JigsawShapeType shape, out JigsawDifficulty preferred)
     {
         preferred = (JigsawDifficulty)QelPreferences.GetInt(key, -1);
-        return IsDifficultySaveOpen && JigsawDifficultyInfo.IsLegal(preferred) && JigsawDifficultyConfig.Instance.IsDifficultyOpen(preferred);
+        return IsDifficultySaveOpen && JigsawDifficultyConfig.Instance.IsDifficultyOpen(preferred) && ((JigsawDifficultyInfo)preferred).ShapeType == shape;
     }
 
     /// <summary>As it was cut. The other shape stands at the number next to it, so that there is always one to begin with.</summary>
@@ -32,15 +32,15 @@ public partial class JigsawSelectDifficultyControl
         int rotate = QelPreferences.GetInt(RotatePrefer, -1);
         _isRotateOpen = JigsawRotateSwitch && (rotate >= 0 && IsRotateSaveOpen ? rotate != 0 : QelXMaster.GameConfigBoolValue("jigsaw_rotate_status_default"));
         var rounds = JigsawDifficultyConfig.Instance.GetRoundDifficulties();
-        _isRoundShape = rounds.Count > 0 && QelXMaster.GameConfigBoolValue("jigsaw_piece_shape_status_saved", true) && QelPreferences.GetInt(RoundTogglePrefer) != 0;
-        if (!TryGetPreferred(DifficultyPrefer, out _difficulty))
+        _isRoundShape = JigsawDifficultyInfo.CustomShapeEnable() && rounds.Count > 0 && QelXMaster.GameConfigBoolValue("jigsaw_piece_shape_status_saved", true) && QelPreferences.GetInt(RoundTogglePrefer) != 0;
+        if (!TryGetPreferred(DifficultyPrefer, JigsawShapeType.Normal, out _difficulty))
         {
             int usual = DynamicUserGroupMgr.Instance.GetConfigInt("jigsaw_optional_default_difficulty", ConfigPM.ParamInt.jigsaw_optional_default_difficulty);
             // A slip in the table must not become a difficulty that nobody can load.
-            _difficulty = JigsawDifficultyConfig.Instance.Nearest((JigsawDifficulty)usual);
+            _difficulty = JigsawDifficultyConfig.Instance.Nearest((JigsawDifficulty)usual, JigsawShapeType.Normal);
         }
 
-        if (TryGetPreferred(RoundPrefer, out _roundDifficulty)) return;
+        if (TryGetPreferred(RoundPrefer, JigsawShapeType.Round, out _roundDifficulty)) return;
         int pieces = QelXMaster.GameConfigIntValue("circle_jigsaw_optional_default_difficulty", 36);
         _roundDifficulty = rounds.FirstOrDefault(d => ((JigsawDifficultyInfo)d).PieceCount == pieces, JigsawDifficulty.Round36);
     }
@@ -48,8 +48,7 @@ public partial class JigsawSelectDifficultyControl
     /// <summary>Where the new cut has about as many pieces, the number stays.</summary>
     private void KeepPieces()
     {
-        var config = JigsawDifficultyConfig.Instance;
-        foreach (var difficulty in _isRoundShape ? config.GetRoundDifficulties() : config.GetNormalDifficulties())
+        foreach (var difficulty in _isRoundShape ? Begun.Rounds : JigsawDifficultyConfig.Instance.GetNormalDifficulties())
         {
             if (Math.Abs(((JigsawDifficultyInfo)difficulty).PieceCount - _pieces) > AboutAsMany) continue;
             if (_isRoundShape) _roundDifficulty = difficulty;

@@ -10,21 +10,23 @@ public abstract class JigsawSelectDifficultyViewBase : Component
     private readonly List<JigsawPictureMaskBase> _masks = new(2);
     private JigsawDifficulty _difficulty;
     private Action<JigsawSelectDifficultyViewBase>? _onStart;
-    private BegunGames? _begun;
 
     /// <summary>Square and round pieces change places.</summary>
     public ShareEvent OnEnableCustomShape { get; private set; } = null!;
 
     protected bool IsRoundShape { get; set; }
 
-    protected bool IsReselect => _begun is not null;
+    /// <summary>Null for a picture that nobody began.</summary>
+    protected BegunGames? Begun { get; private set; }
+
+    protected bool IsReselect => Begun is not null;
 
     protected bool IsToggleOpen { get; private set; }
 
     /// <summary>A picture that nobody began has no games.</summary>
     public void Init(Action<JigsawSelectDifficultyViewBase> onStart, JigsawDifficulty difficulty, bool rotate, bool round, PictureMeta picture, BegunGames? begun)
     {
-        (_onStart, _difficulty, IsToggleOpen, IsRoundShape, _begun) = (onStart, difficulty, rotate, round, begun);
+        (_onStart, _difficulty, IsToggleOpen, IsRoundShape, Begun) = (onStart, difficulty, rotate, round, begun);
         OnEnableCustomShape = ShareEvent.BuildEvent("JigsawSelectDifficultyViewBase");
         SetJigsawColorMask(picture);
         var thumbnail = pictureItem.CacheImage.Owner;
@@ -77,7 +79,7 @@ public abstract class JigsawSelectDifficultyViewBase : Component
 
     protected void Offer(IReadOnlyList<JigsawDifficulty> difficulties, JigsawDifficulty chosen)
     {
-        selectorControl.SetContent(_begun, difficulties);
+        selectorControl.SetContent(Begun, difficulties);
         selectorControl.SetDifficulty(chosen);
         selectorControl.Refresh();
     }

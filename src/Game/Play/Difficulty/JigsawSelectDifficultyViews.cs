@@ -15,6 +15,8 @@ public sealed class JigsawSelectDifficultyRound : JigsawSelectDifficultyViewBase
     [Setting] public SceneObject roundPieceIcon = null!;
     [Setting] public JigsawBoxRotateToggle? toggle;
 
+    private IReadOnlyList<JigsawDifficulty> Rounds => Begun?.Rounds ?? JigsawDifficultyConfig.Instance.GetRoundDifficulties();
+
     public override void SetIsRoundShape(bool round, JigsawDifficulty difficulty, bool force)
     {
         if (!force && round == IsRoundShape) return;
@@ -26,7 +28,7 @@ public sealed class JigsawSelectDifficultyRound : JigsawSelectDifficultyViewBase
         toggleSlide.MoveTo(chosen.Transform.AnchoredPosition, Seconds).Ease(Ease.OutQuart);
         chosen.ColorTo(ThemeUtil.GetControlColor(), Seconds).Ease(Ease.OutQuart);
         other.ColorTo(UIColorHelper.BlackVnt2Alpha30, Seconds).Ease(Ease.OutQuart);
-        Offer(round ? JigsawDifficultyConfig.Instance.GetRoundDifficulties() : JigsawDifficultyConfig.Instance.GetNormalDifficulties(), difficulty);
+        Offer(round ? Rounds : JigsawDifficultyConfig.Instance.GetNormalDifficulties(), difficulty);
         SetDifficulty(difficulty, true);
     }
 
@@ -53,7 +55,7 @@ public sealed class JigsawSelectDifficultyRound : JigsawSelectDifficultyViewBase
         if (!IsReselect) startText.Text = QelLanguage.GetTextWithId(700014, "Start Now");
         tipText.Text = QelLanguage.GetTextWithId(700017, "Rotate Pieces");
         // Without round pieces there is nothing to choose.
-        roundPieceButton.Active = JigsawDifficultyConfig.Instance.GetRoundDifficulties().Count > 0;
+        roundPieceButton.Active = Rounds.Count > 0;
         MgrInput.Get(roundPieceButton).onClick = _ => OnClickRoundButton();
     }
 

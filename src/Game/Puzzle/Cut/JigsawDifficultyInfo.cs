@@ -103,10 +103,7 @@ public sealed class JigsawDifficultyConfig : Singleton<JigsawDifficultyConfig>
 
     public IReadOnlyList<JigsawDifficulty> GetRoundDifficulties() => _roundDifficulties;
 
-    /// <summary>The open one with the nearest number of pieces.</summary>
-    public JigsawDifficulty Nearest(JigsawDifficulty wanted) => IsDifficultyOpen(wanted) ? wanted : Nearest(wanted, _normalDifficulties.Concat(_roundDifficulties), JigsawDifficulty.Count36);
-
-    /// <summary>The same among one shape.</summary>
+    /// <summary>The open one of that shape with the nearest number of pieces.</summary>
     public JigsawDifficulty Nearest(JigsawDifficulty wanted, JigsawShapeType shape) => shape == JigsawShapeType.Round
         ? Nearest(wanted, _roundDifficulties, JigsawDifficulty.Round36)
         : Nearest(wanted, _normalDifficulties, JigsawDifficulty.Count36);
