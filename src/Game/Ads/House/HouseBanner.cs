@@ -1,13 +1,10 @@
 namespace QuietPieces.Game.Ads;
 
-/// <summary>
-/// A strip over the lower edge of the tray. It takes no room and no touches: board and tray stay as they are, and every saved piece in its
-/// place.
-/// </summary>
+/// <summary>A strip along the lower edge of the page. The tray stands above it; the board stays as it is, and every saved piece in its place.</summary>
 internal sealed class HouseBanner(PictureMeta? chosen)
 {
     private const string StripPath = "Prefab/Ads/HouseBanner";
-    private const float Height = 96;
+    public const float Height = 96;
     private const float Inside = 80;
     private SceneObject? _strip;
 

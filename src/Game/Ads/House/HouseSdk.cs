@@ -17,6 +17,8 @@ public sealed class HouseSdk : IMediationSdk
 
     public string CountryCode => QelFAppInfo.GetCountryCode_v2();
 
+    public float BannerHeight => HouseBanner.Height;
+
     public void Start(string key, string userId, bool verbose, Action<bool> initialised) => initialised(true);
 
     public void Listen(IMediationListener listener) => _listener = listener;

@@ -6,6 +6,9 @@ public interface IMediationSdk
     /// <summary>Two capital letters, or empty.</summary>
     string CountryCode { get; }
 
+    /// <summary>In units of the canvas.</summary>
+    float BannerHeight { get; }
+
     /// <summary>Calls back once, from any thread.</summary>
     void Start(string key, string userId, bool verbose, Action<bool> initialised);
 

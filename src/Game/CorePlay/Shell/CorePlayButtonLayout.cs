@@ -87,7 +87,7 @@ public static class LayoutInfoHelper
 {
     static LayoutInfoHelper() => Statics.OnReset(Reset);
 
-    /// <summary>The height of a banner. There is none on a desktop.</summary>
+    /// <summary>The height of a banner.</summary>
     public static float adHeight { get; private set; }
 
     public static bool IsHaveLightTool { get; set; }
@@ -104,7 +104,7 @@ public static class LayoutInfoHelper
     /// <summary>A smaller banner never lowers it.</summary>
     public static bool RefreshAdHeight()
     {
-        float height = _Global.GetBannerADHeight(0);
+        float height = QelAdManager.Sdk.BannerHeight;
         if (height <= adHeight + 5) return false;
         adHeight = height;
         QelDevLog.Log("BannerSizeChanged", QelDevLog.Domain.AD, height.ToString(System.Globalization.CultureInfo.InvariantCulture));

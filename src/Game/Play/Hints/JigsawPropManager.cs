@@ -69,7 +69,7 @@ public sealed class JigsawPropManager
         AcquireTools = QelXMaster.GameConfigIntValue("jigsaw_float_hint_number", 2),
         DisappearTime = QelXMaster.GameConfigIntValue("jigsaw_float_hint_display_point", 30),
         Pos = QelXMaster.GameConfigIntValue("jigsaw_float_hint_import", 1),
-        ClickScale = QelXMaster.GameConfigIntValue("jigsaw_float_hint_click", 1),
+        ClickScale = QelXMaster.GameConfigIntValue("jigsaw_float_hint_click", 100),
     };
 
     private void BuildFloatProp()

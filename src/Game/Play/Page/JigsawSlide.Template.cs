@@ -81,7 +81,7 @@ public sealed partial class JigsawSlide
         tray.Transform.AnchorMax = Vector2.UnitX;
         tray.Transform.Pivot = Vector2.Zero;
         tray.Transform.AnchoredPosition = Vector2.Zero;
-        tray.Transform.SizeDelta = new(0, JigsawPenHolder.BottomHeight);
+        tray.Transform.SizeDelta = new(0, JigsawPenHolder.TrayHeight);
         tray.Child("penHolderBG").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (TrayColor, true));
         var view = Corner(tray.Child("viewPort"));
         var content = view.Child("content");
@@ -99,7 +99,7 @@ public sealed partial class JigsawSlide
     /// <summary>No piece ends at a hard line where the tray does.</summary>
     private static void Fade(SceneObject edge, float width, int side)
     {
-        edge.Size(JigsawPenHolder.BottomHeight, width).With<Image>(i => (i.Color, i.RaycastTarget) = (TrayColor, false))
+        edge.Size(JigsawPenHolder.TrayHeight, width).With<Image>(i => (i.Color, i.RaycastTarget) = (TrayColor, false))
             .With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)TrayColor.WithAlpha(0), (Color32)TrayColor));
         edge.Transform.AnchorMin = edge.Transform.AnchorMax = new(side, 0.5f);
         // A little beyond the tray, whose last column would stay otherwise.

@@ -27,7 +27,7 @@ public sealed partial class JigsawSlide
         var tray = _penHolder.Transform;
         tray.AnchoredPosition = tray.AnchoredPosition with { X = window.X };
         tray.SizeDelta = tray.SizeDelta with { X = beyond.Left + beyond.Right };
-        Spread(tray.Owner.Find("penHolderBG")!.Transform, new Edges(0, beyond.Bottom, 0, 0));
+        Spread(tray.Owner.Find("penHolderBG")!.Transform, new Edges(0, beyond.Bottom + JigsawPenHolder.Foot, 0, 0));
     }
 
     /// <summary>In whole tiles, so that the cloth lies still below the board while the window grows.</summary>

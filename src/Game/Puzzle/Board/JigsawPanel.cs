@@ -105,7 +105,7 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     /// <summary>The middle of the band between the top bar and the tray.</summary>
     private void AdjustAnchor()
     {
-        float height = Screen.Height, bottom = JigsawPenHolder.BottomHeight;
+        float height = Screen.Height, bottom = JigsawPenHolder.BottomHeight + JigsawPenHolder.Foot;
         float y = (bottom + (height - JigsawSlide.TopBgHigh - bottom) / 2) / height;
         _bg.AnchorMin = _bg.AnchorMax = new(0.5f, y);
     }

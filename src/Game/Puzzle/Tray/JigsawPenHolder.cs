@@ -17,8 +17,16 @@ public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer, IB
     private bool _isFilter;
     private Action? _onStart;
 
+    public const float TrayHeight = 244;
+
+    /// <summary>Tools in a row above the tray take so much.</summary>
+    private const float ToolRow = 120;
+
     /// <summary>The band below the board. The board's size follows from it, and saved places follow from that.</summary>
-    public static float BottomHeight => 244;
+    public static float BottomHeight => JigsawToolBar.NeedLayout ? TrayHeight : TrayHeight + ToolRow;
+
+    /// <summary>The tray stands above a banner, also before that comes. The board moves with it and keeps its size.</summary>
+    public static float Foot => JigsawRepository.IsRescueGameSlideOpen ? 0 : LayoutInfoHelper.BottomAdHeight(false);
 
     public ScrollView RectFaster => _scroll;
 

@@ -17,13 +17,12 @@ public sealed partial class PlayRoom
 
     private static void Corners(SceneObject stage)
     {
-        const float bannerHeight = 50;
         bool music = AudioManager.Instance.IsPlayerMusicOn();
         var table = stage.Child("Table").Stretch().Fill(JigsawSlide.TableColor).With<Image>(static i => i.Bleeds = true);
         var banner = Add(BannerADPanel.Template, table).Part<BannerADPanel>();
         banner.Init();
-        // There is no banner on a desktop. So much room it would take.
-        banner.Transform.SizeDelta = new Vector2(0, _Global.GetBannerADHeight(bannerHeight));
+        // Only a table brings one. So much room it would take.
+        banner.Transform.SizeDelta = new Vector2(0, LayoutInfoHelper.BottomAdHeight(true));
         banner.Owner.Child("Place").Stretch().Shape(Tokens.Line).With<Image>(static i => i.Bleeds = true).Child("Text").Stretch().Text("The banner's place", Tokens.BodyText, Tokens.Soft);
 
         var corners = new CorePlayButtonLayoutManager();
