@@ -26,6 +26,25 @@ public class PresentTests
         Assert.Equal([second], BonusBaseControl.Instance.GetDailyReceivedBonusPicMetas());
     }
 
+    /// <summary>It flies to My Puzzles for three seconds, and nobody has to watch.</summary>
+    [Fact]
+    public void APresentIsThePlayersAsSoonAsItIsEarned()
+    {
+        using var game = Start();
+        game.Now = game.Now.AddDays(1);
+        GalleryGame.Restart(game);
+        Assert.NotNull(Offer(game));
+        string id = ((BonusImageControl)MgrUI.instance.GetTopPopup()!).Model.Info.GetPictureMeta.GetID();
+        game.Run(3.5f);
+        game.Click(Page + "/Claim/Button");
+        game.Run(5.5f);
+        game.Key(Key.Escape);
+        game.Run(0.8f);
+        GalleryGame.Restart(game);
+        Assert.True(MyArtManager.instance.IsInMyArt(QelPictureMetaMgr.instance.GetPictureMeta(id)!));
+        Assert.Contains(id, BonusBaseControl.Instance.GetReceivedBonusPicMetas().Keys);
+    }
+
     [Fact]
     public void APresentWaitsUntilNothingElseIsOnTheHome()
     {

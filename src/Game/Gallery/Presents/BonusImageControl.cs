@@ -12,10 +12,8 @@ public sealed class BonusImageControl : GiftAlterControl<BonusImageModel>
 
     protected override string GetPrefabPath() => "Prefab/uGUI/GiftAlert/ClaimGift/BonusImage";
 
-    protected override void OnClose(bool success)
-    {
-        if (success) BonusImageManager.Instance.Claim(Model.Info);
-    }
+    /// <summary>The picture was the player's before it flew.</summary>
+    protected override void OnClose(bool success) { }
 }
 
 /// <summary>The box drops in and opens, and the picture rises out of it. Whoever takes it sees it fly to My Puzzles.</summary>
@@ -41,6 +39,8 @@ public sealed class BonusImageAlertView : GiftAlterView
 
     public override void ShowGiftAnim(Action callback)
     {
+        // When it is earned, not when it has landed: a window can be closed in between.
+        BonusImageManager.Instance.Claim(((BonusImageControl)Control).Model.Info);
         OnHide();
         if (!_needClick)
         {
