@@ -63,7 +63,7 @@ internal static class GameLoop
         AppEvents.Pause(true);
         AppEvents.Quit();
         RunQueue();
-        Background.Finish(TimeSpan.FromSeconds(3));
+        FinishWork(TimeSpan.FromSeconds(3));
         Stores.Close();
     }
 
@@ -76,6 +76,18 @@ internal static class GameLoop
         WebRequests.HandOver();
         MainThread.Run();
         Log.HandOver();
+    }
+
+    /// <summary>Hands over what is finished, so that what builds on it is done as well: a picture is made first, and then put among the others.</summary>
+    private static void FinishWork(TimeSpan atMost)
+    {
+        for (long end = Environment.TickCount64 + (long)atMost.TotalMilliseconds; !Background.Idle && Environment.TickCount64 < end; RunQueue())
+        {
+            Background.WaitForOpen(TimeSpan.FromMilliseconds(Math.Max(1, end - Environment.TickCount64)));
+        }
+
+        RunQueue();
+        Background.Finish(TimeSpan.Zero);
     }
 
     private static void RunFixedSteps()

@@ -12,6 +12,9 @@ public sealed class MonoHelper : MonoSingleton<MonoHelper>
 
     public event Action? MonoApplicationQuit;
 
+    /// <summary>From now on nobody can answer a question.</summary>
+    public bool IsQuitting { get; private set; }
+
     public event Action? MonoUpdate;
 
     public event Action? MonoFixedUpdate;
@@ -60,6 +63,7 @@ public sealed class MonoHelper : MonoSingleton<MonoHelper>
 
     protected override void OnAppQuit()
     {
+        IsQuitting = true;
         MonoApplicationQuit?.Invoke();
         base.OnAppQuit();
     }

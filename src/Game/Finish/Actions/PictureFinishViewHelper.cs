@@ -55,6 +55,10 @@ public static class PictureFinishViewHelper
     public static bool IsShowShareButton(PicturePopupType popupType, PictureMeta picture) =>
         popupType == PicturePopupType.Finishing || !StoryModelControl.Instance.EnableShowStoryNoWaterMarkFinishPage || !StoryModelControl.Instance.CheckIsStoryModelPicture(picture.GetID());
 
+    /// <summary>Pictures for the desktop and those of a story go without.</summary>
+    public static bool CanHaveMark(PictureMeta picture) =>
+        !picture.IsWallPaper && !(StoryModelControl.Instance.EnableShowStoryNoWaterMarkFinishPage && StoryModelControl.Instance.CheckIsStoryModelPicture(picture.GetID()));
+
     public static bool NeedAddWatermark(PaintInfoBase paintInfo) => !paintInfo.PictureMeta.IsWatermarkRemoved() && !paintInfo.PictureMeta.IsWallPaper;
 
     public static void OnClickSave(PaintInfoBase paintInfo, PicturePopupType popupType, Dictionary<string, object?>? extra, OnClick onClick)
@@ -62,10 +66,19 @@ public static class PictureFinishViewHelper
         QelLog.LogTrace("PicturePopupView _OnClickSave");
         PicturePopupLog.LogClickSave(popupType, extra);
         if (onClick(PicturePopupActionButtonType.Save) is not { } texture) return;
-        bool isPlain = StoryModelControl.Instance.EnableShowStoryNoWaterMarkFinishPage && StoryModelControl.Instance.CheckIsStoryModelPicture(paintInfo.PictureMeta.GetID());
-        bool offers = QelXMaster.GameConfigBoolValue("remove_watermark_switch") && !paintInfo.PictureMeta.IsWallPaper && !isPlain;
-        if (offers) RemoveWatermarkAlert.ShowAlert(paintInfo.PictureMeta, RemoveWatermarkAlert.AlertSource.savePicture, () => SavePng(texture, NeedAddWatermark(paintInfo)));
-        else SavePng(texture, false);
+        if (!QelXMaster.GameConfigBoolValue("remove_watermark_switch") || !CanHaveMark(paintInfo.PictureMeta))
+        {
+            SavePng(texture, false);
+            return;
+        }
+
+        // The page and its picture may be gone when the offer is answered.
+        var kept = PixelBuffer.Of(texture).ToTexture();
+        RemoveWatermarkAlert.ShowAlert(paintInfo.PictureMeta, RemoveWatermarkAlert.AlertSource.savePicture, () =>
+        {
+            SavePng(kept, NeedAddWatermark(paintInfo));
+            kept.Dispose();
+        });
     }
 
     public static void OnClickShare(PaintInfoBase paintInfo, PicturePopupType popupType, Dictionary<string, object?>? extra, OnClick onClick)

@@ -51,6 +51,9 @@ public partial class PicturePopupActionButton : Component, IPageDismissed
         _isWaiting = false;
     }
 
+    /// <summary>Whoever closes the window leaves the page, too.</summary>
+    protected override void OnAppQuit() => OnPreDismiss(PageSourceType.Unknown);
+
     private Image Disc => Owner.Children[0].Get<Image>()!;
 
     private static void SetIcon(RectTransform place, string name, Color color)

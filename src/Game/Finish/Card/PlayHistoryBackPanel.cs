@@ -37,7 +37,17 @@ public sealed partial class PlayHistoryBackPanel : Component
         (_pictureFinishedBuilder, _pictureFinishViewBuilder, _popupType, _uiType) = (builder, viewBuilder, popupType, uiType);
         if ((builder.Type == ColorHistory ? reviewCounterText : totalTimeText) is { } extra) viewBuilder.RegisterExtraTextComponent(extra);
         _playHistoryPanelLocalPosition = Transform.LocalPosition;
-        removeWatermarkButton?.InitButton(builder.GetPaintInfo().PictureMeta);
+        if (PictureFinishViewHelper.CanHaveMark(builder.GetPaintInfo().PictureMeta) && uiType == PlayHistoryBackPanelUIType.Normal)
+        {
+            removeWatermarkButton?.InitButton(builder.GetPaintInfo().PictureMeta);
+            // A fresh print shows it at the end of its entrance.
+            if (popupType == PicturePopupType.Finished) ShowRemoveWaterFadeAnim(Fade);
+        }
+        else
+        {
+            removeWatermarkButton?.Owner.Active = false;
+        }
+
         MgrInput.Get(playHistoryStaticImage.Owner).onClick = _ => OnClickReviewPanel();
         if (builder.GetPaintInfo().PictureMeta.IsPuzzle) viewBuilder.RaiseComponentOnShow(builder.GetPaintInfo().PictureMeta);
         UpdateModifiedTimeText(builder.GetPaintInfo().PictureMeta);

@@ -9,7 +9,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
     private const int Domain = 2101;
     private RemoveWatermarkAlertParam _theParam = null!;
     private SceneObject _watchAdBtn = null!, _loading = null!, _tryAgainBtn = null!, _closeBtn = null!;
-    private Action? _stopLoading;
+    private Action? _stopLoading, _closeAction;
 
     public enum AlertSource
     {
@@ -22,7 +22,8 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
 
     public static void ShowAlert(PictureMeta picture, AlertSource source, Action closeAction)
     {
-        if (WatermarkSwitch(picture)) Push(picture, source, closeAction);
+        // Who closes the window doesn't want to be asked.
+        if (!MonoHelper.Instance.IsQuitting && WatermarkSwitch(picture)) Push(picture, source, closeAction);
         else closeAction();
     }
 
@@ -48,17 +49,17 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
         base.OnWillDisappear();
     }
 
+    /// <summary>A link or a closed window can take the page away unanswered.</summary>
+    public override void OnFinished()
+    {
+        base.OnFinished();
+        MonoHelper.Instance.MonoApplicationQuit -= Answer;
+        Answer();
+    }
+
     public void Close()
     {
-        try
-        {
-            _theParam.CloseAction?.Invoke();
-        }
-        catch (Exception e)
-        {
-            QelLog.LogFatal(Domain, "Remove water mark alert close", e, null, FatalLevel.Normal);
-        }
-
+        Answer();
         MgrUI.instance.Pop(this, null);
     }
 
@@ -68,6 +69,8 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
     {
         bool done = base.initData();
         _theParam = (RemoveWatermarkAlertParam)_param![0];
+        _closeAction = _theParam.CloseAction;
+        MonoHelper.Instance.MonoApplicationQuit += Answer;
         return done;
     }
 
@@ -115,6 +118,21 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
         fields["watermark_click_source"] = SourceName;
         QelAppLogUtil.PageInfo(fields);
         QelAppLogUtil.LogAppAction(ClickEvent, QelAppLogUtil.PLATFORM_ES, fields);
+    }
+
+    /// <summary>Whoever opened the page goes on. Once.</summary>
+    private void Answer()
+    {
+        var action = _closeAction;
+        _closeAction = null;
+        try
+        {
+            action?.Invoke();
+        }
+        catch (Exception e)
+        {
+            QelLog.LogFatal(Domain, "Remove water mark alert close", e, null, FatalLevel.Normal);
+        }
     }
 
     private SceneObject Child(string name) => popupPanel.Owner.Find(name)!;

@@ -10,6 +10,17 @@ public sealed class RemoveWatermarkButton : Component
 
     private static bool CanRemove => VantorAdUtil.Instance.CanShowRewardAndReady;
 
+    /// <summary>Nothing is seen of it until its entrance.</summary>
+    public static SceneObject Build(SceneObject o)
+    {
+        const float width = 264, height = 72, cross = 44;
+        o.Size(width, height).Fill(Tokens.Ink.WithAlpha(0.34f), height / 2).With<CanvasGroup>(static g => g.Alpha = 0);
+        var word = o.Child("Mark").Icon("ResArt/Image/PicturePopup/imgWaterMark", height, Color.White.WithAlpha(0)).Size(240, height).At(Anchor.Center);
+        var close = o.Child("Close").Size(cross, cross).At(Anchor.TopRight, cross / 3, cross / 3).CardLook(cross / 2).LetsTouchesThrough();
+        close.Child("Icon").Icon("ResArt/Image/Icons/x", 24);
+        return o.With<RemoveWatermarkButton>(b => (b.button, b.mainSprite, b.close) = (o, word.Get<Image>()!, close));
+    }
+
     public void InitButton(PictureMeta picture)
     {
         _pictureMeta = picture;

@@ -51,6 +51,7 @@ public sealed partial class PictureFinishingViewWithAD : BaseUI
         if (_isShown) return;
         _isShown = true;
         _playHistoryBackPanel.Init(_builder, CorePlayHelper.GetPictureFinishViewBuilder(_pictureMeta), PicturePopupType.Finishing);
+        _playHistoryBackPanel.ShowRemoveWaterFadeAnim(0.3f);
     }
 
     public override void OnDidAppear()

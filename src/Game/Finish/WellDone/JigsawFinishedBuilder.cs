@@ -25,12 +25,8 @@ public sealed class JigSawFinishViewBuilder : IPictureFinishViewBuilder
 
     public void RegisterExtraTextComponent(Label text) => _totalTimeText = text;
 
-    public void RaiseComponentOnShow(PictureMeta picture)
-    {
-        if (_totalTimeText is not { } text || !QelXMaster.GameConfigBoolValue("jigsaw_complete_time_show")) return;
-        text.Text = QelFTimeUtils.SecToTime(picture.GetPictureUserMeta().PictureTotalDuration);
-        text.Owner.Active = true;
-    }
+    /// <summary>Who would rather not know how long it took has no pill for it.</summary>
+    public void RaiseComponentOnShow(PictureMeta picture) => _totalTimeText?.Owner.Parent!.Active = QelXMaster.GameConfigBoolValue("jigsaw_complete_time_show");
 
     public void RaiseComponentOnUpdate(bool isReviewing) { }
 
