@@ -124,6 +124,22 @@ public class PictureTests
     public void LikesAreSigned(string content, string signature) =>
         Assert.Equal("1700000000000," + signature, QelThumbsUpRequestSender.Sign("0123456789abcdef0123456789abcdef01234567", "1700000000000", content));
 
+    /// <summary>Servers like numbers that begin with the day. What has no number at all can't be asked about, and that stops nobody.</summary>
+    [Fact]
+    public void TheLikesOfAPictureWithALongNumberAreAskedFor()
+    {
+        using var game = new PicturesGame();
+        GalleryGame.Set("thumbsup_service_url", "http://likes.test");
+        game.Host.Web["http://likes.test/thumbsup?p_id_list=[20261224001]"] = new("{\"picture_rating\":{\"20261224001\":5}}"u8.ToArray());
+        var (picture, named) = (Registered("20261224001"), Registered("summer"));
+        foreach (var each in new[] { picture, named }) QelThumbsUpMgr.Instance.GetThumbsUpInfo(each);
+        QelThumbsUpMgr.Instance.ThumbsUpObject(named, null);
+        game.Host.Run(0.5f);
+        Assert.Equal((5, 0), (picture.GetThumbsUpCount(), named.GetThumbsUpCount()));
+
+        static PictureMeta Registered(string id) => new(new CmsPictureRawMeta(id, true), PictureUserMeta.CreatePictureUserMeta(id, null, 0, false));
+    }
+
     [Theory]
     [InlineData("{\"picture_rating\":{\"61\":12}}", 12)]
     [InlineData("{\"picture_rating\":{\"61\":-1}}", null)]

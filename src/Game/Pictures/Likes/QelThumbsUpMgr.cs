@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using System.Text.Json;
 
 namespace QuietPieces.Game.Pictures;
@@ -26,9 +27,15 @@ public sealed class QelThumbsUpMgr : Singleton<QelThumbsUpMgr>
     public void ThumbsUpObject(PictureMeta picture, Action<QelThumbsUpMgrCallbackType, string?>? requestCallback)
     {
         QelLog.LogTrace("QelThumbsUpMgr ThumbsUpObject");
+        if (Number(picture) is not { } number)
+        {
+            requestCallback?.Invoke(QelThumbsUpMgrCallbackType.Fail, null);
+            return;
+        }
+
         var key = (QelThumbsUpMgrRequestType.ThumbsUpPostInfo, picture.GetID());
         if (requestCallback is not null) CallbackDict[key] = requestCallback;
-        _Sender.SendPostRequest("/thumbsup", $"{{\"p_id\":{Number(picture)}}}", (result, reply) =>
+        _Sender.SendPostRequest("/thumbsup", $"{{\"p_id\":{number}}}", (result, reply) =>
         {
             if (CallbackDict.Remove(key, out var callback)) callback(result, reply);
         });
@@ -37,7 +44,8 @@ public sealed class QelThumbsUpMgr : Singleton<QelThumbsUpMgr>
     public void GetThumbsUpInfo(PictureMeta picture)
     {
         QelLog.LogTrace("QelThumbsUpMgr GetThumbsUpInfo");
-        _Sender.SendGetRequest($"/thumbsup?p_id_list=[{Number(picture)}]", (result, reply) =>
+        if (Number(picture) is not { } number) return;
+        _Sender.SendGetRequest($"/thumbsup?p_id_list=[{number}]", (result, reply) =>
         {
             if (result == QelThumbsUpMgrCallbackType.Success && CountIn(reply!, picture.GetID()) is { } count) picture.SetThumbsUpCount(count);
         });
@@ -57,5 +65,7 @@ public sealed class QelThumbsUpMgr : Singleton<QelThumbsUpMgr>
         }
     }
 
-    private static int Number(PictureMeta picture) => int.Parse(picture.GetID(), CultureInfo.InvariantCulture);
+    /// <summary>However long it is: servers like to begin with the day. Null where the service can't know the picture.</summary>
+    private static string? Number(PictureMeta picture) =>
+        BigInteger.TryParse(picture.GetID(), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number.ToString(CultureInfo.InvariantCulture) : null;
 }
