@@ -102,6 +102,27 @@ public class QuestTests
         Assert.Equal((22, RequestStatus.Claim), (Hints, quest.Status));
     }
 
+    /// <summary>A table that came from a server, and was mended by the next one.</summary>
+    [Fact]
+    public void AQuestThatATableClosedOpensWithTheNextOne()
+    {
+        using var game = new PicturesGame();
+        var drops = new Dictionary<string, ConfigDropRawMeta> { ["quest_1"] = new() { DropItem = "hint" } };
+        var items = new Dictionary<string, ConfigItem> { ["hint"] = ConfigItem.Empty };
+        Assert.Equal(RequestStatus.Open, Quest(1, items).Status);
+        Quest(1, items).Status = RequestStatus.Complete;
+        Assert.Equal(RequestStatus.Close, Quest(1, []).Status);
+        Assert.Equal(RequestStatus.Close, Quest(0, items).Status);
+        Assert.Equal(RequestStatus.Complete, Quest(1, items).Status);
+
+        DailyQuestPicture Quest(int isOn, Dictionary<string, ConfigItem> known)
+        {
+            var quest = new DailyQuestPicture(new ConfigQuestRawMeta { Id = 9, ParamOne = "3|0", DropIds = "quest_1", QuestSwitch = isOn });
+            quest.Init(drops, known);
+            return quest;
+        }
+    }
+
     [Theory]
     [InlineData("x|0", "quest_1")]
     [InlineData("0|0", "quest_1")]

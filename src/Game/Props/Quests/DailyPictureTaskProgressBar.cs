@@ -5,6 +5,7 @@ public sealed class DailyPictureTaskProgressBar : Component
 {
     private const string NumberFormat = "<color=#{0}>{1}</color>";
     private const float Width = 670, Height = 62;
+    [Setting] public Label nextLevel = null!;
     [Setting] public Image progressImage = null!;
     [Setting] public Label progressText = null!;
     [Setting] public Label tipText = null!;
@@ -17,6 +18,7 @@ public sealed class DailyPictureTaskProgressBar : Component
         int count = QuestSystem.Instance.DailyPictureCount;
         var next = QuestSystem.Instance.GetNext(quest);
         int target = (next ?? quest).RequiredPictureCount;
+        nextLevel.Text = next is null ? "" : QelLanguage.GetTextWithId(104042, "Next level");
         // Puzzles of the story count too: whoever comes back from there may have reached the next one as well.
         string left = string.Format(NumberFormat, "F6C503", Math.Max(0, target - count));
         tipText.Text = next is null
@@ -30,10 +32,11 @@ public sealed class DailyPictureTaskProgressBar : Component
     private static SceneObject Template()
     {
         var root = new SceneObject("RequestProgress").Stretch().With<CanvasGroup>();
-        var bar = root.Child("Bar").Size(Width, Height).At(Anchor.Top, 0, -1267).Shape(Color.White.WithAlpha(0.25f), Height / 2);
+        root.Child("NextLevel").Size(1100, 50).At(Anchor.Top, 0, -1226).Text("", Tokens.BodyText, Color.White, 800).Fitted().With(out Label above);
+        var bar = root.Child("Bar").Size(Width, Height).At(Anchor.Top, 0, -1281).Shape(Color.White.WithAlpha(0.25f), Height / 2);
         var fill = QuestBar.Fill(bar, out var words);
-        root.Child("Tip").Size(1100, 70).At(Anchor.Top, 0, -1345).Text("", Tokens.BodyText + 4, Color.White, 800).Fitted().With(out Label tip);
-        return root.With<DailyPictureTaskProgressBar>(v => (v.progressImage, v.progressText, v.tipText) = (fill, words, tip));
+        root.Child("Tip").Size(1100, 70).At(Anchor.Top, 0, -1357).Text("", Tokens.BodyText + 4, Color.White, 800).Fitted().With(out Label tip);
+        return root.With<DailyPictureTaskProgressBar>(v => (v.nextLevel, v.progressImage, v.progressText, v.tipText) = (above, fill, words, tip));
     }
 }
 

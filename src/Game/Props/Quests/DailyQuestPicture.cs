@@ -19,9 +19,9 @@ public sealed class DailyQuestPicture(ConfigQuestRawMeta meta) : QuestItemBase(m
     public override void Init(IReadOnlyDictionary<string, ConfigDropRawMeta> drops, IReadOnlyDictionary<string, ConfigItem> items)
     {
         base.Init(drops, items);
-        if (Status == RequestStatus.Close || (RequiredPictureCount > 0 && DropItems.Count > 0)) return;
+        if (IsClosed || (RequiredPictureCount > 0 && DropItems.Count > 0)) return;
         QelLog.LogError($"Quest {Id} is closed: it asks for no pictures, or brings nothing");
-        Status = RequestStatus.Close;
+        IsClosed = true;
     }
 
     public int GetDropCount(bool watchedAds) => DropItems.ElementAtOrDefault(watchedAds ? 1 : 0)?.Count ?? 0;
@@ -37,7 +37,7 @@ public sealed class DailyQuestPicture(ConfigQuestRawMeta meta) : QuestItemBase(m
     public void OnDayChange()
     {
         ClaimAdsGift(false);
-        if (Status == RequestStatus.Claim) Status = RequestStatus.Open;
+        Renew();
     }
 
     public override string ToString() => $"{nameof(DailyQuestPicture)}: status-{Status} RequiredPictureCount: {RequiredPictureCount}";

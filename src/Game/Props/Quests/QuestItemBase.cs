@@ -30,11 +30,14 @@ public abstract class QuestItemBase : IComparable<QuestItemBase>
     public List<Goods> DropItems { get; } = [];
 
     /// <summary>Kept at once.</summary>
-    public virtual RequestStatus Status
+    public RequestStatus Status
     {
-        get => _status;
+        get => IsClosed ? RequestStatus.Close : _status;
         set => QelPreferences.SetInt(_key, (int)(_status = value));
     }
+
+    /// <summary>What the tables say today. It isn't kept: another table may open it again, and then it goes on where it was.</summary>
+    protected bool IsClosed { get; set; }
 
     protected int[] Params { get; }
 
@@ -49,9 +52,10 @@ public abstract class QuestItemBase : IComparable<QuestItemBase>
             DropItems.Add(new Goods(item, new CountCalculator([drop.DropNumMin, drop.DropNumMax])));
         }
 
-        int stored = QelPreferences.GetInt(_key, (int)RequestStatus.Open);
-        if (Meta.QuestSwitch == 0) Status = RequestStatus.Close;
-        else _status = Enum.IsDefined((RequestStatus)stored) ? (RequestStatus)stored : RequestStatus.Open;
+        IsClosed = Meta.QuestSwitch == 0;
+        // Older versions kept that it was closed.
+        var stored = (RequestStatus)QelPreferences.GetInt(_key, (int)RequestStatus.Open);
+        _status = stored is RequestStatus.Complete or RequestStatus.Claim ? stored : RequestStatus.Open;
     }
 
     /// <summary>Pays once. A negative index brings everything.</summary>
@@ -65,6 +69,12 @@ public abstract class QuestItemBase : IComparable<QuestItemBase>
         }
 
         return true;
+    }
+
+    /// <summary>A new day, also for one that is closed at present.</summary>
+    protected void Renew()
+    {
+        if (_status == RequestStatus.Claim) Status = RequestStatus.Open;
     }
 
     public virtual int CompareTo(QuestItemBase? other) => ReferenceEquals(this, other) ? 0 : other is null ? 1 : MetaParam.CompareTo(other.MetaParam);

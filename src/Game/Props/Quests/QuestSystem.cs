@@ -67,8 +67,11 @@ public sealed class QuestSystem : Singleton<QuestSystem>, IActionHandler
 
     private void BuildQuests(IEnumerable<ConfigQuestRawMeta> rows)
     {
-        var drops = QelXMaster.GetRawMetas<ConfigDropRawMeta>().ToDictionary(static row => row.DropId);
-        var items = QelXMaster.GetRawMetas<ConfigItemRawMeta>().ToDictionary(static row => row.ItemId, ConfigItem.From);
+        // Of two rows for one thing the later one counts.
+        var drops = new Dictionary<string, ConfigDropRawMeta>();
+        foreach (var row in QelXMaster.GetRawMetas<ConfigDropRawMeta>()) drops[row.DropId] = row;
+        var items = new Dictionary<string, ConfigItem>();
+        foreach (var row in QelXMaster.GetRawMetas<ConfigItemRawMeta>()) items[row.ItemId] = ConfigItem.From(row);
         _tasks.AddRange(rows.Where(static row => row.CondId == FinishPicture).Select(static row => new DailyQuestPicture(row)));
         foreach (var quest in _tasks) quest.Init(drops, items);
         _tasks.Sort();
