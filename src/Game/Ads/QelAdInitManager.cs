@@ -7,10 +7,8 @@ public static class QelAdInitManager
     private static int _bannerAdShowTimes;
     private static int _interstitialShowTimes;
     private static int _rewardShowTimes;
-    private static int _appToForegroundCount;
 
-    static QelAdInitManager() =>
-        Statics.OnReset(static () => (_bannerAdShowTimes, _interstitialShowTimes, _rewardShowTimes, _appToForegroundCount) = (0, 0, 0, 0));
+    static QelAdInitManager() => Statics.OnReset(static () => ResetAdCount(false));
 
     /// <summary>When the tables are there. Nobody waits for it.</summary>
     public static void Init(Action? setAdvertiserTrackingEnabled = null, QelSDkApplication.AdSDKConfigInterceptors? interceptors = null)
@@ -27,16 +25,13 @@ public static class QelAdInitManager
         AdUserRewardRestrictHelper.Init();
         PimDailyTotalAdsRevenueLogger.InitConfigArray();
         LayoutInfoHelper.RefreshAdHeight();
+        ReportDevice();
     }
 
     public static void GrandGDPRConsent() => QelAdManager.Sdk.SetHasUserConsent(QelGdpr.IsGranted());
 
     /// <summary>A visit begins.</summary>
-    public static void ResetAdCount(bool isInGameScene)
-    {
-        (_bannerAdShowTimes, _interstitialShowTimes, _rewardShowTimes) = (0, 0, 0);
-        if (_appToForegroundCount++ == 0) ReportDevice();
-    }
+    public static void ResetAdCount(bool isInGameScene) => (_bannerAdShowTimes, _interstitialShowTimes, _rewardShowTimes) = (0, 0, 0);
 
     /// <summary>And ends.</summary>
     public static void ReportAdEvent(bool isInGameScene) => QelAppLogUtil.ABLogAppActionFloat("ad_total_value",

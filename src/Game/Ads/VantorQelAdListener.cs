@@ -3,9 +3,11 @@ namespace QuietPieces.Game.Ads;
 /// <summary>What the game does when something happens to an advert: counts it, and tells buttons that offer one.</summary>
 public sealed class VantorQelAdListener : QelAdDefaultListener, QelRewardedAdListener, QelAdRevenueListener
 {
-    private readonly List<VantorAdUtil.InterstitialRequest> _interstitialRequests = [];
     private readonly List<RewardAdRewardedVideoStateChange> _stateChangeEventList = [];
     private readonly List<Action<bool>> _bannerAdStatusListener = [];
+
+    /// <summary>There is never more than one advert on its way. What came of an earlier one isn't told to the next.</summary>
+    private VantorAdUtil.InterstitialRequest? _interstitialRequest;
 
     /// <summary>Since the banner was last shown.</summary>
     public int BannerShowTimes { get; private set; }
@@ -48,7 +50,11 @@ public sealed class VantorQelAdListener : QelAdDefaultListener, QelRewardedAdLis
 
     public override void OnAdHidden(QelAdInfo info) => UpdateState(info);
 
-    public override void OnDisplayFailed(QelAdInfo info, QelAdError error) => UpdateState(info);
+    public override void OnDisplayFailed(QelAdInfo info, QelAdError error)
+    {
+        if (info.AdType == AdType.Interstitial) TakeRequest()?.GoOn();
+        UpdateState(info);
+    }
 
     public void OnUserRewarded(QelAdInfo info, QelReward reward) => UpdateState(info);
 
@@ -72,16 +78,21 @@ public sealed class VantorQelAdListener : QelAdDefaultListener, QelRewardedAdLis
         PimPhaseTotalAdsRevenueLogger.TryToReportAdsRevenuePhase(revenue);
     }
 
-    internal void WaitForInterstitial(VantorAdUtil.InterstitialRequest request) => _interstitialRequests.Add(request);
+    internal void WaitForInterstitial(VantorAdUtil.InterstitialRequest request) => _interstitialRequest = request;
+
+    private VantorAdUtil.InterstitialRequest? TakeRequest()
+    {
+        var request = _interstitialRequest;
+        _interstitialRequest = null;
+        return request;
+    }
 
     private void OnInterstitialDisplayed(QelAdInfo info)
     {
         QelAdInitManager.onInterstitialShow();
         KeyDataReportHelper.CheckToReportInterstitial();
         AudioLogHelper.LogAdSoundBotherAction();
-        var requests = _interstitialRequests.ToArray();
-        _interstitialRequests.Clear();
-        foreach (var request in requests) request.Displayed();
+        TakeRequest()?.Displayed();
         if (info.Placement is "changepen_first" or "changepen_other") BasePaintView.IsFirstChangePenAdChance = false;
     }
 

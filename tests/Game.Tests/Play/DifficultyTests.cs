@@ -31,6 +31,22 @@ public sealed class DifficultyTests : IDisposable
         Assert.Equal(144, PlayedGame.Puzzle.PieceCount);
     }
 
+    /// <summary>Whoever counts asks each step of a visit the same questions.</summary>
+    [Fact]
+    public void EveryStepOfAVisitTellsTheSameAboutItsPicture()
+    {
+        Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5), new ItemSource(PageSourceType.Today) { IsShowTodayNewIcon = true });
+        Play(JigsawDifficulty.Count36);
+        _game.Host.Run(4);
+        _game.Place([3]);
+        _game.Host.Run(1);
+        _game.Leave();
+        string[] steps = ["picture_click", "picture_enter", "picture_begin", "picture_end"];
+        var told = steps.Select(static step => QelAppLogUtil.Events.First(e => e.Action == step && e.Fields.ContainsKey("pic_dir")).Fields).ToArray();
+        Assert.All(told, static fields => Assert.Equal(1, fields["new_pic"]));
+        Assert.InRange((int)told[2]["first_area_duration"]!, 4, 7);
+    }
+
     [Fact]
     public void AWayThatEndedEarlyCostsNoOtherPuzzleItsPieces()
     {
@@ -283,9 +299,9 @@ public sealed class DifficultyTests : IDisposable
         Play();
     }
 
-    private void Tap<T>(PictureMeta picture) where T : BaseUI
+    private void Tap<T>(PictureMeta picture, ItemSource? source = null) where T : BaseUI
     {
-        PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.Today), true, null);
+        PictureItemActions.OnPictureClick(picture, source ?? new ItemSource(PageSourceType.Today), true, null);
         _game.Host.RunUntil(static () => MgrUI.instance.CurTopSlide is T);
         _game.Host.Run(1.5f);
     }

@@ -33,7 +33,7 @@ public sealed partial class PaintLog
         RunDaily("key_picture_begin_daily", static () => QelAppLogUtil.ABLogAppAction("picture_begin_daily", 1));
         QelAppLogUtil.ABLogAppAction("picture_begin", 1);
         var map = Begin(extendDic);
-        map["first_area_duration"] = (int)Math.Max(0, QelFTimeUtils.GetUtcNowTimeStamp() - _enterTime) / 1000;
+        map["first_area_duration"] = (int)(Math.Max(0, QelFTimeUtils.GetUtcNowTimeStamp() - _enterTime) / 1000);
         AddPlayFields(map, Picture);
         map["origin"] = QelDataReportSave.pictureSourceFromPage;
         InjectEventLog(PaintChance.Start, map);

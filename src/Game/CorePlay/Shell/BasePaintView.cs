@@ -119,8 +119,7 @@ public abstract partial class BasePaintView : BaseUI
         VantorAdUtil.Instance.RemoveBannerAdStatusListener(BannerAdStatusChanged);
         BannerAdPanel?.Release();
         // The pages after a finished picture still show it.
-        MgrUnloadAssets.SetLock(IsComplete);
-        MgrUnloadAssets.UnloadUnusedAssets();
+        if (!IsComplete) MgrUnloadAssets.UnloadUnusedAssets();
         if (QelXMaster.GameConfigBoolValue("unload_unused_asset_switch")) QelGCUtil.TriggerForceGC();
         if (watch.ElapsedMilliseconds <= FreezeMs) return;
         QelDevLog.Log("CLoseBasePaintPage On Freeze", QelDevLog.Domain.Default, $"Milliseconds: {watch.ElapsedMilliseconds}, Is RGGame: {JigsawRepository.IsRescueGameSlideOpen}");
@@ -157,6 +156,7 @@ public abstract partial class BasePaintView : BaseUI
     protected virtual void OnEnter()
     {
         MyArtManager.instance.InsertToMyArt(_pictureMeta);
+        PaintLog.Instance.InitData(PaintInfo);
         _paintDataReport?.LogOnEnter(_startWatch.ElapsedMilliseconds, BaseCorePlayLoading.GetIsInterstitialShow(), BaseCorePlayLoading.GetTotalLoadingTime());
         IsFirstChangePenAdChance = true;
         VantorAdUtil.Instance.AddBannerAdStatusListener(BannerAdStatusChanged);
@@ -179,7 +179,6 @@ public abstract partial class BasePaintView : BaseUI
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_CorePlay, "Paint status update(paint) error:" + e.Message, FatalLevel.Normal);
         }
 
-        PaintLog.Instance.InitData(PaintInfo);
         _paintDataReport?.LogOnStartPaint();
     }
 

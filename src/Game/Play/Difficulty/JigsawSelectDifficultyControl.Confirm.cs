@@ -61,6 +61,8 @@ public partial class JigsawSelectDifficultyControl
         if (picture.GetID() != _meta.GetID()) return;
         PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
         _isOnItsWay = true;
+        // Behind the next lines it counts as seen.
+        if (!ReselectMode()) PaintLog.SetPicNewStatusWhenClick(_meta, _source);
         if (!ReselectMode() || _jigsawMeta.PieceCount != _previousDifficulty)
         {
             _view.pictureItem.RemoveListener();
@@ -88,7 +90,6 @@ public partial class JigsawSelectDifficultyControl
             return;
         }
 
-        PaintLog.SetPicNewStatusWhenClick(_meta, _source);
         QelAppLogUtil.LogAppAction("jigsaw_difficulty_start", QelAppLogUtil.PLATFORM_FLURRY, _jigsawMeta.GetFlurryEvents());
         fields["previous_pen_count"] = _previousDifficulty;
         fields["previous_painting_progress"] = _previousProgress.ToString(CultureInfo.InvariantCulture);
