@@ -61,7 +61,16 @@ public sealed class FilesTests : IDisposable
         Assert.Equal(5, Left());
         _game.Run(21);
         Assert.Equal(0, Left());
-        string list = Path.Combine(Root, "FileDelete", "NeedDeleteFiles.json");
+
+        // Files whose folder has gone with them don't stand in the way of others.
+        string list = Path.Combine(Root, "FileDelete", "NeedDeleteFiles.json"), late = files[0];
+        File.WriteAllText(late, "");
+        string[] gone = [.. Enumerable.Range(0, 12).Select(i => Path.Combine(Root, "gone", $"old{i}")), late];
+        File.WriteAllText(list, System.Text.Json.JsonSerializer.Serialize(gone.ToDictionary(static name => name, static _ => 1)));
+        _game.Restart();
+        FileDelete.Instance.WakeUp();
+        _game.Run(21);
+        Assert.False(File.Exists(late));
         File.WriteAllText(list, "{\"/tmp/x");
         _game.Restart();
         FileDelete.Instance.WakeUp();

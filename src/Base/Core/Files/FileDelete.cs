@@ -61,6 +61,7 @@ public sealed class FileDelete : Singleton<FileDelete>
     {
         string[] paths = [.. fileDeleteMap.Where(f => f.Value == delLevel).Select(static f => f.Key).Take(delCount > 0 ? delCount : int.MaxValue)];
         if (paths.Length == 0) return false;
+        var stuck = new HashSet<string>();
         foreach (string path in paths)
         {
             try
@@ -70,11 +71,13 @@ public sealed class FileDelete : Singleton<FileDelete>
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                // Somebody still reads it: the next pass tries again.
+                // Somebody still reads it: a later pass tries again, and meanwhile the others have their turn.
+                stuck.Add(path);
                 QelLog.LogTrace($"{path} can't be deleted yet: {e.Message}");
             }
         }
 
+        if (stuck.Count > 0) fileDeleteMap = new(fileDeleteMap.OrderBy(file => stuck.Contains(file.Key)));
         SaveNeedDeleteFiles();
         return true;
     }

@@ -30,7 +30,7 @@ public static partial class QelFileUtil
 
     public static void DeleteFile(string? path)
     {
-        if (!string.IsNullOrEmpty(path)) File.Delete(path);
+        if (File.Exists(path)) File.Delete(path);
     }
 
     public static void DeleteFolder(string? folder)
