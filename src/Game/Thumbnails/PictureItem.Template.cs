@@ -89,8 +89,8 @@ public partial class PictureItem
         }
 
         var (gold, silver, copper) = (Medal("Gold", UIColorHelper.Golden190), Medal("Silver", UIColorHelper.Sliver193), Medal("Copper", UIColorHelper.Copper180));
-        var label = badge.Child("CornerIcon").Size(120, 120).At(Anchor.BottomRight).With<Image>(i => i.RaycastTarget = false);
-        label.Child("Text").Stretch().Text("", 32, Color.White, 900);
+        var label = badge.Child("CornerIcon").Size(140, 64).At(Anchor.BottomRight).With<Image>(i => i.RaycastTarget = false);
+        label.Child("Text").Stretch(new Edges(54, 0, 16, 0)).Text("", 34, Color.White, 900);
         label.Active = false;
         badge.With<CompleteIcon>(c => (c.doneImage, c.goldGo, c.sliverGo, c.copperGo, c.cornerIconGo) = (done.Get<Image>(), gold, silver, copper, label));
     }

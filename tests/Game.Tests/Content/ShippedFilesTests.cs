@@ -20,7 +20,7 @@ public class ShippedFilesTests
         (Icon, Icon, "UserOwnPic/ imgPictureToPuzzle"),
         (64, 64, "Effect/ dot spark ring heart confetti"),
         (444, 444, "Common/ uiCoverLineArc30 uiPuzzleMask"), (444, 444, "ImageCell/ uiBgArc24"), (444, 444, "Jigsaw/ imgHidecover"),
-        (144, 160, "Common/ iconNew"), (120, 120, "Common/ imgFinishLabel"), (400, 400, "Common/ uiArc30"), (240, 240, "Common/ uiCircle120"), (304, 304, "Common/ iconCircle"), (200, 64, "Common/ uiBounsLabel uiMysteryLabel"),
+        (144, 160, "Common/ iconNew"), (140, 64, "Common/ imgFinishLabel"), (400, 400, "Common/ uiArc30"), (240, 240, "Common/ uiCircle120"), (304, 304, "Common/ iconCircle"), (200, 64, "Common/ uiBounsLabel uiMysteryLabel"),
         (4096, 4096, "Jigsaw/ jigsawShapeMask"), (720, 148, "JigsawWellDoneFinishPage/ btnOrangeClick btnOrange"), (240, 240, "MultipleImageShare/ imgWatermarkSave"),
         (240, 72, "PicturePopup/ imgWaterMark"), (480, 320, "PopUpAlert/ imgExitJigsawAlert imgExitAlert"),
         (640, 640, "Other/ imgLogo"), (960, 960, "Other/ imgPaperCuts"), (384, 512, "Other/ imgGlow"), (480, 360, "Other/ imgEmptyPuzzles"), (600, 600, "Other/ imgGuidePuzzle"), (260, 260, "Other/ imgGuidePiece imgGuidePieceShadow"),

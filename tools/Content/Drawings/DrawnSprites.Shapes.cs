@@ -35,18 +35,11 @@ internal static partial class DrawnSprites
         e.DrawIcon("star-fill", 36, 18, 72, Easel.White);
     }
 
+    /// <summary>A tick, and room for the pieces beside it.</summary>
     private static void FinishLabel(Easel e)
     {
-        using var corner = new SKPathBuilder();
-        corner.MoveTo(0, 0);
-        corner.LineTo(93, 0);
-        corner.ArcTo(new SKRect(66, 0, 120, 54), -90, 90, false);
-        corner.LineTo(120, 120);
-        corner.Close();
-        using var shape = corner.Detach();
-        using var fill = Easel.Fill(Easel.Teal);
-        e.Canvas.DrawPath(shape, fill);
-        e.DrawIcon("check-bold", 56, 14, 48, Easel.White);
+        e.Round(0, 0, 140, 64, 32, Easel.Teal);
+        e.DrawIcon("check-bold", 18, 14, 36, Easel.White);
     }
 
     private static void ShareMark(Easel e)

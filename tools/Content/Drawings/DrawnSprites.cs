@@ -12,7 +12,7 @@ internal static partial class DrawnSprites
         }),
         ["Common/iconNew"] = (144, 160, New),
         ["Common/iconReward"] = (128, 128, e => e.DrawIcon("gift-fill", 0, 0, 128, Easel.Gold)),
-        ["Common/imgFinishLabel"] = (120, 120, FinishLabel),
+        ["Common/imgFinishLabel"] = (140, 64, FinishLabel),
         ["Common/imgHomeLogo"] = (192, 192, static e => PieceWithShadow(e, "MMFF", 16, 46, 130, Easel.Teal)),
         ["Common/uiCoverLineArc30"] = (444, 444, e => Frame(e, 27, 3, Easel.White.WithAlpha(89))),
         ["Common/uiPuzzleMask"] = (444, 444, e => CutLines(e, Easel.White.WithAlpha(64), 4, 27, 3)),
