@@ -20,7 +20,7 @@ public sealed class StoryHomeTests : IDisposable
             var cells = new List<SceneListItem>();
             foreach (var root in Scene.Roots) root.GetInChildren(cells);
             return [.. cells.Where(static cell => cell.Owner.ActiveInScene && cell.CanvasGroup.Alpha > 0)
-                .OrderByDescending(static cell => cell.Transform.Position.Y)];
+                .OrderByDescending(static cell => MathF.Round(cell.Transform.Position.Y, 1)).ThenBy(static cell => cell.Transform.Position.X)];
         }
     }
 
@@ -128,9 +128,13 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal(137, Window.Transform.AnchoredPosition.X, 0.1);
     }
 
-    [Fact]
-    public void AFinishedChapterOpensTheNextOneOnTheTab()
+    /// <summary>In a wide window chapters stand two in a row, and there is time to make it narrow while the next one opens.</summary>
+    [Theory]
+    [InlineData(900, 1200)]
+    [InlineData(1920, 1080)]
+    public void AFinishedChapterOpensTheNextOneOnTheTab(int width, int height)
     {
+        _game.Resize(width, height);
         Tab(CanvasMain.TabType.Story);
         _game.Run(0.5f);
         Assert.Equal([SceneListItemState.Started, SceneListItemState.Lock, SceneListItemState.Lock, SceneListItemState.Lock], States);
@@ -146,6 +150,8 @@ public sealed class StoryHomeTests : IDisposable
         MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Finish);
         _game.RunUntil(static () => MgrUI.instance.GetTopSlide() is JigsawHome && States.Contains(SceneListItemState.Unlocking), 5);
         Assert.Equal([SceneListItemState.Finished, SceneListItemState.Unlocking, SceneListItemState.Lock, SceneListItemState.Lock], States);
+        _game.Run(0.5f);
+        _game.Resize(900, 1200);
         _game.RunUntil(static () => States[1] == SceneListItemState.Started, 5);
         _game.Run(1);
         // Nothing covers the page any more, and the way goes on.
@@ -159,6 +165,9 @@ public sealed class StoryHomeTests : IDisposable
     {
         Window.ShowSceneListPopup();
         _game.Run(1);
+        _game.Resize(1920, 1080);
+        _game.Run(1);
+        Assert.Equal(Cells[0].Transform.Position.Y, Cells[1].Transform.Position.Y);
         _game.Click(Cells[0].helpBtn);
         _game.RunUntil(static () => Data.CurrentSceneView is not null, 10);
         _game.Run(2);

@@ -42,7 +42,8 @@ public abstract class TabPageBase : Component, ITabPage
     public virtual void SetVisible(bool visible)
     {
         Owner.Active = visible;
-        Owner.SetClickAble(visible);
+        // Not before the home itself: that waits until it has come.
+        Owner.SetClickAble(visible && Owner.Parent?.GetInParents<Raycaster>() is not { Enabled: false });
         SetPageVisible?.Invoke(visible);
     }
 

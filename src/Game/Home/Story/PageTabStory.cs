@@ -107,8 +107,8 @@ public sealed class PageTabStory : TabPageBase
         var page = new SceneObject("TabStory").Stretch();
         // It is filled when somebody looks at it.
         page.Active = false;
-        page.Child("ScrollVContent").Stretch(new Edges(0, 0, 0, FirstCell - StartOffset));
-        var top = page.Child("img_ding").Wide(0, BarHeight).Fill(Tokens.Paper);
+        page.Child("ScrollVContent").Stretch(new Edges(0, 0, 0, FirstCell - StartOffset)).PageWide();
+        var top = page.Child("img_ding").Wide(0, BarHeight).PageWide().Fill(Tokens.Paper);
         top.Child("Fade").FadeBelowBar(BarHeight);
         top.Child("txt_Title").Size(1000, 112).At(Anchor.TopLeft, Tokens.PageMargin, -60).Text("", Tokens.TitleText, weight: 900, align: Anchor.Left);
         return page;

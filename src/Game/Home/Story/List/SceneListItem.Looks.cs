@@ -23,6 +23,9 @@ public partial class SceneListItem
     [Setting] public Particles unlockParticle = null!;
     [Setting] public Label chapterText = null!;
 
+    /// <summary>Where the picture lies above the words: what stands at their right while it is shown.</summary>
+    [Setting] public List<RectTransform> BesideWords = [];
+
     /// <summary>Locked pictures all share it.</summary>
     [Setting] public Material grayMaterial = null!;
 
@@ -52,6 +55,8 @@ public partial class SceneListItem
                 RefreshLock();
                 break;
         }
+
+        if (BesideWords.Count > 0) LeaveRoomBesideWords();
     }
 
     protected virtual void InitView() { }
@@ -143,6 +148,17 @@ public partial class SceneListItem
 
     /// <summary>There are wide pictures beside the upright ones.</summary>
     private static string Wide(string address) => address.Replace(".png", "_tab.png", StringComparison.Ordinal);
+
+    private void LeaveRoomBesideWords()
+    {
+        float edge = chapterText.Transform.OffsetMin.X, room = edge;
+        foreach (var part in BesideWords)
+        {
+            if (part.Owner.Active) room = MathF.Max(room, part.SizeDelta.X - part.AnchoredPosition.X + edge);
+        }
+
+        foreach (var words in (Label[])[chapterText, descriptionText]) words.Transform.OffsetMax = words.Transform.OffsetMax with { X = -room };
+    }
 
     private void Begin(bool clearsHand)
     {

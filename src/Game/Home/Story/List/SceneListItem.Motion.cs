@@ -26,8 +26,9 @@ public partial class SceneListItem
     {
         if (_guideHandGo != null || !this.Alive()) return;
         var hand = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(GuideHandAnim.Template), guideHandPoint.Owner)!;
-        // It reaches over the next cell.
-        Owner.SiblingIndex = Owner.Parent!.Children.Count - 1;
+        // It reaches over the next cell, and over the next row.
+        Owner.SiblingIndex = int.MaxValue;
+        if (BesideWords.Count > 0) Owner.Parent!.SiblingIndex = int.MaxValue;
         _guideHandGo = hand.Part<GuideHandAnim>();
         _guideHandGo.SetAnimUI(Vector2.Zero);
         _guideHandGo.PlayAnim();

@@ -5,12 +5,17 @@ public sealed class SceneListPopup : PopupBase
 {
     private const float StartOffset = 105, FirstCell = 164, Side = 47, Foot = 34, Height = 1696;
 
+    /// <summary>With two chapters in a row.</summary>
+    private const float Widest = 2560;
+
     [Setting] public SceneObject panel = null!;
     [Setting] public SceneObject popupPanel = null!;
     private SceneListRecycleView? _sceneListRecycleView;
 
     /// <summary>A click opened it.</summary>
     public bool IsClickShow { get; private set; }
+
+    private static float Width => Columns.Count > Columns.Least ? MathF.Min(Widest, Columns.Width) : SceneListTemplates.NormalWidth + 2 * Side;
 
     private static IMainStoryProvider Provider => DataManager.Instance.MainStoryProvider;
 
@@ -42,22 +47,31 @@ public sealed class SceneListPopup : PopupBase
 
     internal static SceneObject Build(SceneObject parent)
     {
-        float width = SceneListTemplates.NormalWidth + 2 * Side;
         var root = parent.Child(nameof(SceneListPopup)).Stretch().Hide();
-        var panel = root.Child("PopupPanel").Size(width, Height);
+        var panel = root.Child("PopupPanel").Size(Width, Height);
         var bg = panel.Child("Bg").Stretch().CardLook(Tokens.PopupCorner);
         var title = bg.Child("TitleBg").Stretch();
         title.Child("ScrollV").Stretch(new Edges(Side, Foot, Side, FirstCell - StartOffset));
         // The list passes below it.
         title.Child("Head").Wide(Tokens.PopupCorner / 2, FirstCell - 20).Shape(Tokens.Card, 40);
-        title.Child("Title").Size(width - 300, 90).Top(48).Text("", Tokens.SectionText, weight: 900).Fitted();
+        title.Child("Title").Size(SceneListTemplates.NormalWidth + 2 * Side - 300, 90).Top(48).Text("", Tokens.SectionText, weight: 900).Fitted();
         bg.Child("Close").Size(Tokens.RoundButton, Tokens.RoundButton).At(Anchor.TopRight, 28, 28).Child("Button").RoundButton("ResArt/Image/Icons/x");
         return root.With<SceneListPopup>(p => (p.panel, p.popupPanel) = (root, panel));
     }
 
+    protected override void OnEnable()
+    {
+        Columns.Changed += Fit;
+        Fit();
+    }
+
+    protected override void OnDisable() => Columns.Changed -= Fit;
+
     protected override void PlayEnterAnimation() => Move(show: true, null);
 
     protected override void PlayEndAnimation(Action finished) => Move(show: false, finished);
+
+    private void Fit() => popupPanel.Transform.SetSizeDeltaX(Width);
 
     private void Move(bool show, Action? finished) =>
         MgrUITween.ShowPopup(panel.Transform, popupPanel.Transform, 0, show, finished, 0.24f, 0.16f, Ease.OutQuart, Ease.InQuad);

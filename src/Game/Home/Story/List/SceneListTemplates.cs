@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Home;
 
 /// <summary>The cells of the list: a card with the scene's picture at its left.</summary>
-internal static class SceneListTemplates
+internal static partial class SceneListTemplates
 {
     public const string Folder = "MainStory/Prefab/SceneList/";
     public const string List = Folder + "SceneListRecycleView";
@@ -62,15 +62,15 @@ internal static class SceneListTemplates
     }
 
     [Asset(Folder + "SceneListComingSoonItem_0")]
-    private static SceneObject NormalSoon() => Soon(Normal);
+    private static SceneObject NormalSoon() => Soon(Normal, 0);
 
     [Asset(Folder + "SceneListComingSoonItem_1")]
-    private static SceneObject TabSoon() => Soon(Tab);
+    private static SceneObject TabSoon() => Soon(Tab, Tokens.PageMargin);
 
-    private static SceneObject Soon(Measures m)
+    private static SceneObject Soon(Measures m, float margin)
     {
-        var root = new SceneObject("SceneListComingSoonItem").Size(m.Width, SoonHeight + m.Gap).At(Anchor.Top);
-        var frame = DashedFrame.Build(root.Child("Frame").Size(m.Width, SoonHeight).At(Anchor.Top), Dashes, Corner);
+        var root = new SceneObject("SceneListComingSoonItem").Wide(margin, SoonHeight + m.Gap);
+        var frame = DashedFrame.Build(root.Child("Frame").Wide(0, SoonHeight), Dashes, Corner);
         frame.Child("Text").Stretch().Text(QelLanguage.GetTextWithId(5002501, "More to come"), Tokens.RowText, Tokens.Soft, 800);
         return root.With<SceneListComingSoonItem>();
     }
