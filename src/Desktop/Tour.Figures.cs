@@ -96,7 +96,7 @@ internal sealed partial class Tour
             var place = Middle + new Vector2((random.NextSingle() - 0.5f) * 0.85f * Screen.Width, (random.NextSingle() - 0.5f) * 1000);
             piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
             piece.SetPanelPos(Puzzle.Panel.Screen2PanelPos(place));
-            var size = shape.GetPanelSize(piece.ID) * JigsawConfig.PanelSize.X;
+            var size = shape.GetPanelSize(piece.ID) * JigsawConfig.PanelSize.X * JigsawConfig.BoardScale;
             places.Add(new Rect(place.X - Screen.Width / 2f - size.X / 2, place.Y - Screen.Height / 2f - size.Y / 2, size.X, size.Y));
         }
 

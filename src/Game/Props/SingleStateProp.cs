@@ -56,7 +56,7 @@ public abstract partial class SingleStateProp(PropBuilder builder, SingleStatePr
     {
         var strip = _parent!.Rect;
         float x = GetLayoutPosition() == CorePlayButtonLayoutPosition.BottomLeft ? strip.Width - position.X : position.X;
-        _view!.UpdateLocation(new Vector2(-x, -strip.Height / 2));
+        _view!.UpdateLocation(new Vector2(-x, position.Y - strip.Height / 2));
     }
 
     protected abstract void _LoadSingleStatePropView(Action<SingleStatePropObject> loaded);

@@ -7,6 +7,9 @@ public sealed class JigsawConfig
     public static readonly string[] ThemeStyleNames = ["imgLightWoodBg", "imgDarkWoodBg", "imgClothBg", "imgBlurGridBg", "imgDarkClothBg", "imgGreenClothBg"];
 
     private const float PadDesign = 1344, PhoneDesign = 1000;
+
+    /// <summary>Above and below the picture, with the board's frame.</summary>
+    private const float BoardMargin = 66;
     private static JigsawConfig? _instance;
 
     private readonly int[] _themeOrders;
@@ -14,6 +17,7 @@ public sealed class JigsawConfig
     private int _themeMode;
     private JigsawDifficultyInfo? _info;
     private Vector2 _panelSize;
+    private float _tallestPart;
 
     static JigsawConfig() => Statics.OnReset(static () => _instance = null);
 
@@ -45,6 +49,11 @@ public sealed class JigsawConfig
     /// <summary>Width and height of the whole picture on the board.</summary>
     public static Vector2 PanelSize => GetInstance()._panelSize;
 
+    /// <summary>
+    /// How large a unit of the board is drawn in this window. Where pieces lie, when they join and what is saved never depends on it.
+    /// </summary>
+    public static float BoardScale => ScaleFor(GetInstance()._tallestPart);
+
     public static JigsawConfig GetInstance() => _instance ??= new();
 
     public static Vector2 GetDesignSize() => new(QelFAppInfo.IsPadSize() ? PadDesign : PhoneDesign);
@@ -71,11 +80,17 @@ public sealed class JigsawConfig
         return new(size);
     }
 
+    /// <summary>Something so high fills the band above the tray, where a wide window leaves all of it to the board.</summary>
+    public static float ScaleFor(float height) => WideTable.IsOn && height > 0
+        ? MathF.Max(1, (Screen.Height - JigsawPenHolder.BottomHeight - JigsawPenHolder.Foot - 2 * BoardMargin) / height)
+        : 1;
+
     /// <summary>For one puzzle, before its board is built.</summary>
     public void Init(JigsawDifficulty difficulty)
     {
         _info = (JigsawDifficultyInfo)difficulty;
         _panelSize = GetPanelSize(_info);
+        _tallestPart = _info.GetAllFragment().Max(part => part.GetBoundBox(_info.GetPictureInfo()).Height) * _panelSize.Y;
         int percent = QelXMaster.GameConfigIntValue("jigsaw_link_des_percent", 100);
         if (percent is < 0 or > 100) percent = 100;
         int rows = _info.GetRowCount();

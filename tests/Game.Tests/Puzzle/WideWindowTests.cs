@@ -16,7 +16,7 @@ public class WideWindowTests
         // Two that are joined move as one.
         foreach (int id in new[] { 0, 1 })
         {
-            game.Put(id, new(-500 * id, -700));
+            game.Put(id, new(-400 * id, -700));
             game.Piece(id).SetRotate(JigsawItemMeta.DirectionState.Right);
         }
 
@@ -47,12 +47,12 @@ public class WideWindowTests
         Drag(game, Left, new(500, 1000));
         game.Host.Click(game.OnScreen(Turned));
         game.Host.Run(1);
-        var turned = game.OnScreen(Turned);
+        var (moved, turned) = (game.Piece(Left).PanelPos, game.Piece(Turned).PanelPos);
         game.Restart();
         game.Host.Resize(1920, 1080);
         game.Host.Run(1);
-        Assert.Equal((500, 1000), ((int)MathF.Round(game.OnScreen(Left).X), (int)MathF.Round(game.OnScreen(Left).Y)));
-        Assert.Equal(turned.X, game.OnScreen(Turned).X, 1.0);
+        Assert.True(Vector2.Distance(moved, game.Piece(Left).PanelPos) < 1);
+        Assert.True(Vector2.Distance(turned, game.Piece(Turned).PanelPos) < 1);
         Assert.Equal(2400, game.OnScreen(Right).X, 1.0);
     }
 
@@ -98,7 +98,7 @@ public class WideWindowTests
         game.Host.Run(0.5f);
         float Middle(float part) => game.Mgr.Panel.Panel2ScreenPos(JigsawConfig.PanelSize * new Vector2(part, 0)).X;
         Assert.Equal(Screen.Width / 2, Middle(0.25f), 1f);
-        game.Host.Resize(1920, 1080);
+        game.Host.Resize(2560, 1080);
         game.Host.Run(0.2f);
         Assert.Equal(Screen.Width / 2, Middle(0.5f), 1f);
     }

@@ -40,7 +40,7 @@ public interface ICorePlayButtonLayout
 {
     void SetParent(RectTransform parent);
 
-    /// <summary>So far from its corner's edge.</summary>
+    /// <summary>So far from its corner's edge, and from the middle of its strip.</summary>
     void SetPosition(Vector2 position);
 
     CorePlayButtonLayoutPosition GetLayoutPosition();
@@ -48,6 +48,9 @@ public interface ICorePlayButtonLayout
     CorePlayButtonLayoutPositionPriority GetPriority();
 
     Vector2 GetSize();
+
+    /// <summary>The window has another shape. Comes before it is placed anew.</summary>
+    void OnWindowChanged() { }
 }
 
 public static class CorePlayButtonLayoutHelper

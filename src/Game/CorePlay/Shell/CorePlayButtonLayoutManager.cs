@@ -3,8 +3,8 @@ using Priority = QuietPieces.Game.CorePlay.CorePlayButtonLayoutPositionPriority;
 
 namespace QuietPieces.Game.CorePlay;
 
-/// <summary>Keeps four rows of buttons, one for each corner, in a fixed order from the edge inwards.</summary>
-public sealed class CorePlayButtonLayoutManager
+/// <summary>Keeps four rows of buttons, one for each corner, in a fixed order from the edge inwards. In a wide window they are columns.</summary>
+public sealed partial class CorePlayButtonLayoutManager
 {
     private const string PanelPath = "Prefab/CorePlayButtonLayout/ButtonLayoutPanel";
     private const float _left = 4, _right = -4;
@@ -50,6 +50,7 @@ public sealed class CorePlayButtonLayoutManager
         if (siblingIndex > 0) panel.SiblingIndex = siblingIndex;
         _buttonLayoutPanel = panel.Get<ButtonLayoutPanel>()!;
         _buttonLayoutPanel.Init(_layoutBuilder);
+        _buttonLayoutPanel.WindowChanged = OnWindowChanged;
         RefreshOffset(bottom);
         _before = GetInstance(name);
         _managers[name] = this;
@@ -84,7 +85,8 @@ public sealed class CorePlayButtonLayoutManager
     {
         _bottom = bottom;
         var rect = _buttonLayoutPanel!.Transform;
-        (rect.OffsetMax, rect.OffsetMin) = (new(_right, TopY), new(_left, bottom));
+        var (left, right, top) = Beyond();
+        (rect.OffsetMax, rect.OffsetMin) = (new(_right + right, TopY + top), new(_left - left, bottom));
         _buttonLayoutPanel.InitOffset(TopY, bottom);
     }
 
@@ -141,6 +143,7 @@ public sealed class CorePlayButtonLayoutManager
 
     private Vector2 CalculationPosition(List<ICorePlayButtonLayout> row, Corner corner, int index)
     {
+        if (WideTable.IsOn) return PlaceInColumn(row, corner, index);
         float x = corner is Corner.TopLeft or Corner.BottomLeft ? _layoutBuilder.LeftSideSpacing : _layoutBuilder.RightSideSpacing;
         for (int i = 0; i < index; i++) x += row[i].GetSize().X + _layoutBuilder.Interval;
         return new(x + row[index].GetSize().X / 2, 0);
@@ -172,6 +175,8 @@ public sealed class ButtonLayoutPanel : Component
     {
         Move,
     }
+
+    public Action? WindowChanged { get; set; }
 
     public RectTransform TopPanel { get; private set; } = null!;
 
@@ -206,6 +211,12 @@ public sealed class ButtonLayoutPanel : Component
     public void ButtonLayoutShowAnimation(AnimStyle style) => Move(-_top, _bottom);
 
     public void ButtonLayoutHiddenAnimation(AnimStyle style) => Move(_top + _Global.SafeTop + Beyond, -_bottom);
+
+    protected override void OnEnable() => Screen.WindowChanged += OnWindowChanged;
+
+    protected override void OnDisable() => Screen.WindowChanged -= OnWindowChanged;
+
+    private void OnWindowChanged() => WindowChanged?.Invoke();
 
     private void Move(float top, float bottom)
     {

@@ -30,6 +30,8 @@ public abstract class CornerWidget : Component, ICorePlayButtonLayout
     public abstract CorePlayButtonLayoutPositionPriority GetPriority();
 
     public Vector2 GetSize() => Transform.Rect.Size;
+
+    public virtual void OnWindowChanged() { }
 }
 
 /// <summary>Leads back to the whole picture.</summary>

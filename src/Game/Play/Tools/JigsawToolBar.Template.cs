@@ -14,7 +14,7 @@ public sealed partial class JigsawToolBar
     private static SceneObject Corners() => Build(new SceneObject("ToolBar").Stretch());
 
     [Asset(Path + "2")]
-    private static SceneObject Row() => Build(new SceneObject("ToolBar").Size(0, Tokens.PlayButton + 24), static bg => bg.CardLook(Tokens.PlayButton / 2 + 12));
+    private static SceneObject Row() => Build(new SceneObject("ToolBar").Size(0, Thickness), static bg => bg.CardLook(Tokens.PlayButton / 2 + 12));
 
     private static SceneObject Build(SceneObject root, Action<SceneObject>? dress = null)
     {

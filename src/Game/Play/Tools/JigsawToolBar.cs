@@ -5,6 +5,7 @@ public sealed partial class JigsawToolBar : CornerWidget
 {
     private const float sideSpace = 42;
     private const float ItemSpace = 28;
+    private const float Thickness = Tokens.PlayButton + 24;
 
     /// <summary>1 is the row.</summary>
     public static int Type => QelXMaster.GameConfigIntValue("jigsaw_zun_tool_layout");
@@ -18,19 +19,27 @@ public sealed partial class JigsawToolBar : CornerWidget
 
     public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.JigsawToolBar;
 
-    /// <summary>Lays the row out. The first child is its background.</summary>
     public new void Init()
     {
-        float x = sideSpace;
+        OnWindowChanged();
+        base.Init();
+    }
+
+    /// <summary>Lays the row out. In a wide window it is a column, beside the board. The first child is its background.</summary>
+    public override void OnWindowChanged()
+    {
+        bool isColumn = WideTable.IsOn;
+        var along = isColumn ? Vector2.UnitY : Vector2.UnitX;
+        float length = sideSpace;
         foreach (var tool in Owner.Children.Skip(1).Where(static tool => tool.Active))
         {
             var rect = tool.Transform;
-            (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new Vector2(0, 0.5f), new Vector2(0, 0.5f), new Vector2(0, 0.5f));
-            rect.AnchoredPosition = new Vector2(x, 0);
-            x += rect.Rect.Width + ItemSpace;
+            rect.AnchorMin = rect.AnchorMax = rect.Pivot = (new Vector2(1) - along) / 2;
+            rect.AnchoredPosition = along * length;
+            length += rect.Rect.Width + ItemSpace;
         }
 
-        Transform.SizeDelta = Transform.SizeDelta with { X = x - ItemSpace + sideSpace };
-        base.Init();
+        length += sideSpace - ItemSpace;
+        Transform.SizeDelta = isColumn ? new Vector2(Thickness, length) : new Vector2(length, Thickness);
     }
 }

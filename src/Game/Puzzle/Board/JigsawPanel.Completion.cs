@@ -4,13 +4,19 @@ public sealed partial class JigsawPanel
 {
     private JigsawPanelCompletePieces? _completePieces;
 
+    /// <summary>1 is the whole picture in the middle.</summary>
+    private float _wayToCenter;
+
     /// <summary>The whole picture comes to the middle, however large it was played.</summary>
     public Tween Tween2Center()
     {
         _locationTweener?.Kill();
-        var move = new Sequence()
-            .Insert(0, _bg.ScaleTo(JigsawConfig.GetDesignSize() / _size, 0.4f))
-            .Insert(0, _bg.MoveTo(Vector2.Zero, 0.4f));
+        // Not to a place that was worked out now: the window may change on the way.
+        var move = Tween.To(() => _wayToCenter, way =>
+        {
+            _wayToCenter = way;
+            Refresh();
+        }, 1, 0.4f);
         _locationTweener = move.OnStep(PostSetLocation).BindTo(Owner);
         return move;
     }

@@ -18,7 +18,7 @@ public sealed partial class JigsawPanel
     {
         float bottom = _metaMgr.Holder.Panel2ScreenPos(Vector2.Zero).Y;
         var window = Screen.Window;
-        return new(window.X, bottom, window.Width, Screen.Height - bottom - JigsawSlide.TopBgHigh);
+        return new(window.X, bottom, window.Width, Screen.Height - bottom - TopHeight);
     }
 
     public void OnPointerDown(JigsawPen pen, PointerEvent e) { }
@@ -81,7 +81,26 @@ public sealed partial class JigsawPanel
         Rect group = pen.GetBoundRect(), area = GetBoundRect();
         move.X = Clamp(move.X, group.X, group.Right, area.X, area.Right);
         move.Y = Clamp(move.Y, group.Y, group.Top, area.Y, area.Top);
+        if (WideTable.IsOn) move += AwayFromButtons(new(group.X + move.X, group.Y + move.Y, group.Width, group.Height), area);
         return move == default ? null : Screen2PanelPos(from + move);
+    }
+
+    /// <summary>A small piece below a button would be lost. The shorter way leads beside the buttons or past their last one.</summary>
+    private static Vector2 AwayFromButtons(Rect group, Rect area)
+    {
+        if (CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay) is not { } buttons) return default;
+        for (var corner = CorePlayButtonLayoutPosition.TopLeft; corner <= CorePlayButtonLayoutPosition.BottomRight; corner++)
+        {
+            if (buttons.GetCovered(corner) is not { } covered || !covered.Overlaps(group)) continue;
+            bool isLeft = corner is CorePlayButtonLayoutPosition.TopLeft or CorePlayButtonLayoutPosition.BottomLeft;
+            bool isTop = corner is CorePlayButtonLayoutPosition.TopLeft or CorePlayButtonLayoutPosition.TopRight;
+            float aside = isLeft ? covered.Right - group.X : covered.X - group.Right, past = isTop ? covered.Y - group.Top : covered.Top - group.Y;
+            bool fitsAside = isLeft ? group.Right + aside <= area.Right : group.X + aside >= area.X, fitsPast = isTop ? group.Y + past >= area.Y : group.Top + past <= area.Top;
+            if (fitsPast && (!fitsAside || MathF.Abs(past) < MathF.Abs(aside))) return new(0, past);
+            if (fitsAside) return new(aside, 0);
+        }
+
+        return default;
     }
 
     private static float Clamp(float move, float low, float high, float areaLow, float areaHigh)

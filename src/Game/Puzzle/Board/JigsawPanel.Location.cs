@@ -3,6 +3,9 @@ namespace QuietPieces.Game.Puzzle;
 // The board moves so that the part which is being played lies in the middle.
 public sealed partial class JigsawPanel
 {
+    /// <summary>So far from the edges of a wide window nothing of the part lies below a button.</summary>
+    private const float BesideButtons = 200;
+
     public static Vector2 GetStageLocation(IJigsawShapeInfo shape, JigsawDifficultyFragment part)
     {
         var center = part.GetBoundBox(shape).Center;
@@ -13,7 +16,8 @@ public sealed partial class JigsawPanel
     public Vector2 GetStageLocation(JigsawDifficultyFragment part)
     {
         var location = GetStageLocation(_metaMgr.PictureInfo, part);
-        float room = MathF.Max(0, (Screen.Window.Width - Screen.Width) / 2);
+        float scale = JigsawConfig.BoardScale, width = WideTable.IsOn ? part.GetBoundBox(_metaMgr.PictureInfo).Width * JigsawConfig.PanelSize.X * scale + 2 * BesideButtons : Screen.Width;
+        float room = MathF.Max(0, (Screen.Window.Width - width) / 2 / scale);
         return location with { X = location.X - Math.Clamp(location.X, -room, room) };
     }
 
@@ -49,6 +53,7 @@ public sealed partial class JigsawPanel
     public void OnWindowChanged()
     {
         AdjustAnchor();
+        Refresh();
         // The whole picture has its own way to the middle.
         if (!_init || !_needPostSetLocation || _fragment is not { } part) return;
         _locationTweener?.Kill();

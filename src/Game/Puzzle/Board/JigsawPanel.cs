@@ -23,6 +23,11 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     private bool _needPostSetLocation;
     private Action? _onPanelEndDrag;
 
+    /// <summary>A wide window has no bar there.</summary>
+    private static float TopHeight => WideTable.IsOn ? 0 : JigsawSlide.TopBgHigh;
+
+    float IJigsawPenContainer.BoardUnit => 1;
+
     public SceneObject FinishedParent => _finishedTempParent.Owner;
 
     /// <summary>Below the finished picture. Loose pieces throw their shadows on it.</summary>
@@ -56,8 +61,11 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     /// <summary>Once the page has come in.</summary>
     public void Refresh()
     {
-        _bg.AnchoredPosition = _location;
+        float scale = JigsawConfig.BoardScale;
+        var whole = JigsawConfig.GetDesignSize();
+        _bg.AnchoredPosition = _location * scale * (1 - _wayToCenter);
         _bg.SizeDelta = _size + _sizeOffset;
+        _bg.LocalScale = Vector2.Lerp(new(scale), whole / _size * JigsawConfig.ScaleFor(whole.Y), _wayToCenter);
     }
 
     /// <summary>Runs after every drop on the board.</summary>
@@ -106,7 +114,7 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     private void AdjustAnchor()
     {
         float height = Screen.Height, bottom = JigsawPenHolder.BottomHeight + JigsawPenHolder.Foot;
-        float y = (bottom + (height - JigsawSlide.TopBgHigh - bottom) / 2) / height;
+        float y = (bottom + (height - TopHeight - bottom) / 2) / height;
         _bg.AnchorMin = _bg.AnchorMax = new(0.5f, y);
     }
 

@@ -27,4 +27,7 @@ public interface IJigsawPenContainer
     Vector2 Screen2PanelPos(Vector2 screen);
 
     Matrix3x2 LocalToWorldMatrix { get; }
+
+    /// <summary>How long a unit of the board is in its own.</summary>
+    float BoardUnit { get; }
 }

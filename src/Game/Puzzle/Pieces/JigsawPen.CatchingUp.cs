@@ -10,13 +10,13 @@ public sealed partial class JigsawPen
     private Tween? _catchUpTween;
 
     /// <summary>Where it is drawn.</summary>
-    public Vector2 ShownPos => _localPos + _behind;
+    public Vector2 ShownPos => _localPos + _behind * _container.BoardUnit;
 
     private void CatchUp()
     {
         if (_takenFrom is not { } from) return;
         _takenFrom = null;
-        var behind = _container.Screen2PanelPos(from) - _localPos;
+        var behind = (_container.Screen2PanelPos(from) - _localPos) / _container.BoardUnit;
         var group = _meta.GetLinkedMetas();
         _catchUpTween?.Kill();
         _catchUpTween = Tween.To(static () => 1, left =>

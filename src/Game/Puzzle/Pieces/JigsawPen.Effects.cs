@@ -61,7 +61,6 @@ public sealed partial class JigsawPen
 
     private void FlyInFromTray(Action? ended)
     {
-        var end = _container.Screen2PanelPos(Panel.Panel2ScreenPos(AimLocalPos));
         if (_container is JigsawPenHolder holder && !holder.ShouldBindView(this))
         {
             SetLocation(_container.Screen2PanelPos(OutScreenAnimStartPos));
@@ -71,8 +70,9 @@ public sealed partial class JigsawPen
         }
 
         SetAlpha(0.2f);
+        var from = _localPos;
         _hintFlight = new Sequence()
-            .Insert(0, Tween.To(() => _localPos, SetLocation, end, HintSeconds).Ease(Ease.OutSine))
+            .Insert(0, Tween.To(static () => 0, way => SetLocation(Vector2.Lerp(from, _container.Screen2PanelPos(Panel.Panel2ScreenPos(AimLocalPos)), way)), 1, HintSeconds).Ease(Ease.OutSine))
             .Insert(0, Tween.To(() => _alpha, SetAlpha, 1, JigsawPropAnimConfig.ImageShownTime).Ease(Ease.InOutCubic))
             .Insert(0, Tween.To(() => _rotateAngle, SetDirection, 0, HintSeconds).Ease(Ease.OutSine))
             .OnComplete(() =>

@@ -25,9 +25,17 @@ public sealed partial class JigsawPen
     {
         if (mode == _mode && !force) return;
         _mode = mode;
-        TweenSize(GetTargetSize(mode));
+        TweenSize(GetBoardSize(mode));
     }
 
+    /// <summary>At once, in a window in which the board has another scale.</summary>
+    public void FitSize()
+    {
+        _tweenSizeDelta?.Kill();
+        SetSize(GetBoardSize(_mode));
+    }
+
+    /// <summary>In units of the board, or of the tray.</summary>
     public Vector2 GetTargetSize(ScaleMode mode)
     {
         var size = _meta.PanelSize;
@@ -42,6 +50,9 @@ public sealed partial class JigsawPen
         };
     }
 
+    /// <summary>Always in units of the board: so a piece is as large as it was when it changes sides.</summary>
+    private Vector2 GetBoardSize(ScaleMode mode) => mode == ScaleMode.Panel ? GetTargetSize(mode) : GetTargetSize(mode) / JigsawConfig.BoardScale;
+
     /// <summary>Its slot in the tray, with the gap.</summary>
     public float GetLayoutWidth()
     {
@@ -53,7 +64,7 @@ public sealed partial class JigsawPen
     /// <summary>On the screen: the whole quad, or the piece without its tabs.</summary>
     public Rect GetRect(bool viewBox)
     {
-        var half = HalfBox(viewBox ? _meta.PanelSize : _meta.ColliderSize);
+        var half = HalfBox(viewBox ? _meta.PanelSize : _meta.ColliderSize) * _container.BoardUnit;
         return Rect.FromCorners(_container.Panel2ScreenPos(_localPos - half), _container.Panel2ScreenPos(_localPos + half));
     }
 
@@ -61,10 +72,11 @@ public sealed partial class JigsawPen
     public Rect GetBoundRect()
     {
         Vector2 min = new(1e10f), max = new(-1e10f);
+        float unit = _container.BoardUnit;
         foreach (var meta in _meta.Group)
         {
             if (meta.Pen is not { } pen) continue;
-            var half = pen.HalfBox(meta.ColliderSize);
+            var half = pen.HalfBox(meta.ColliderSize) * unit;
             min = Vector2.Min(min, pen._localPos - half);
             max = Vector2.Max(max, pen._localPos + half);
         }

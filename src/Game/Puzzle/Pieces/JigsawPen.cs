@@ -29,12 +29,13 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
         _localHolderScaler = FindHolderScale();
         if (meta.LocationStatus == JigsawItemMeta.LocationState.Scroll)
         {
-            _size = GetTargetSize(ScaleMode.Holder);
+            _mode = ScaleMode.Holder;
+            _size = GetBoardSize(_mode);
             return;
         }
 
         _localPos = meta.Finished ? meta.AimLocalPos : meta.PanelPos;
-        _size = GetTargetSize(ScaleMode.Panel);
+        _size = GetBoardSize(ScaleMode.Panel);
         if (meta.Finished || !JigsawMetaMgr.EnableHangingFloat()) return;
         (FloatStatus, FloatScale, FloatProgress) = (FloatMode.Hang, GetFloatScale(FloatMode.Hang), 1);
     }
@@ -55,7 +56,7 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
     /// <summary>Its slot in the tray.</summary>
     public Vector2 LayoutPos => _layoutPos;
 
-    public Vector2 Size => _size;
+    public Vector2 Size => _size * _container.BoardUnit;
 
     public float RotateAngle => _rotateAngle;
 

@@ -97,7 +97,7 @@ public sealed class JigsawPenView : Component, IPointerDown, IPointerUp, IPointe
         Display.Alpha = pen.Alpha;
         if (_touchArea is { } area && MathF.Abs(pen.Alpha) < 0.00001f) area.RaycastTarget = false;
         float lift = pen.FloatProgress;
-        _shadow?.Place(pen.ShownPos, pen.Size, angle, new(15 * lift, -(22 * lift + 3)), pen.Alpha);
+        _shadow?.Place(pen.ShownPos, pen.Size, angle, new Vector2(15 * lift, -(22 * lift + 3)) * pen.Container.BoardUnit, pen.Alpha);
     }
 
     /// <summary>Whether the piece itself lies under a screen point, not only its rectangle.</summary>

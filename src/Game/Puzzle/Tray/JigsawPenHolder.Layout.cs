@@ -10,6 +10,8 @@ public sealed partial class JigsawPenHolder
 
     public Matrix3x2 WorldToLocalMatrix => _content.WorldToLocal;
 
+    public float BoardUnit => JigsawConfig.BoardScale;
+
     /// <summary>Just beyond the right edge of the window, on the screen.</summary>
     private Vector2 HideOrigin => new(Screen.Window.Right + _visiblePadding.Y - 1, Panel2ScreenPos(new(0, -_content.Rect.Height / 2)).Y);
 

@@ -44,8 +44,12 @@ public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer, IB
         mgr.EStageChange.Subscribe(OnStageChange);
     }
 
-    /// <summary>The tray has another width, and its row begins elsewhere.</summary>
-    public void OnWindowChanged() => OnScrollValueChanged(default);
+    /// <summary>The tray has another width, and its row begins elsewhere. Its pieces are as large as before, whatever the board's are.</summary>
+    public void OnWindowChanged()
+    {
+        foreach (var pen in _pens) pen.FitSize();
+        OnScrollValueChanged(default);
+    }
 
     /// <summary>Called in the tray's first frame.</summary>
     public void InitStart(Action? onStart) => _onStart = onStart;
