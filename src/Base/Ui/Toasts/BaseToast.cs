@@ -114,7 +114,7 @@ public abstract class BaseToast : Component
     /// <summary>A long text in a narrow place moves in from the edge.</summary>
     private void StayOnScreen()
     {
-        float half = _Global.CanvasWidth / 2 - EdgeGap, left = _rectTransform.LocalPosition.X - _rectTransform.Pivot.X * _rectTransform.Rect.Width, right = left + _rectTransform.Rect.Width;
+        float half = Screen.Window.Width / 2 - EdgeGap, left = _rectTransform.LocalPosition.X - _rectTransform.Pivot.X * _rectTransform.Rect.Width, right = left + _rectTransform.Rect.Width;
         float by = right > half ? half - right : left < -half ? -half - left : 0;
         _rectTransform.AnchoredPosition += new Vector2(by, 0);
         OnMovedIn(by);

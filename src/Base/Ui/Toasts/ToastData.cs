@@ -76,6 +76,11 @@ public sealed class HintStyle
     public static readonly HintStyle AtLeftTop = new(new(1, 0), new(1, 1), new(1, 1), new(1, 0), new(-63, 0));
     public static readonly HintStyle AtMiddleTop = new(new(0, 0.5f), new(1, 1), new(1, 1), new(1, 0), new(-310, 0));
 
+
+    /// <summary>Left of a button at the right edge of a wide window, and the other way round.</summary>
+    public static readonly HintStyle Left = new(new(1, 0.5f), new(0.5f, 1), new(1, 1), new(1, 0.5f), default) { HornAngle = 90 };
+    public static readonly HintStyle Right = new(new(0, 0.5f), new(0.5f, 1), new(1, 1), new(0, 0.5f), default) { HornAngle = -90 };
+
     private HintStyle(Vector2 pivot, Vector2 hornPivot, Vector2 hornScale, Vector2 hornAnchors, Vector2 hornAnchorsPos) =>
         (Pivot, HornPivot, HornScale, HornAnchors, HornAnchorsPos) = (pivot, hornPivot, hornScale, hornAnchors, hornAnchorsPos);
 
@@ -88,4 +93,7 @@ public sealed class HintStyle
     public Vector2 HornAnchors { get; }
 
     public Vector2 HornAnchorsPos { get; }
+
+    /// <summary>Other than 0 for a bubble beside its target.</summary>
+    public float HornAngle { get; private init; }
 }

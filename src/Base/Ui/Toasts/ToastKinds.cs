@@ -68,6 +68,9 @@ public sealed class ToastNoWifiTips() : OwnToast(nameof(ToastNoWifiTips), BaseTo
 /// <summary>A bubble with a horn that points at a button.</summary>
 public sealed class ToastCommonHint : BaseToast
 {
+    /// <summary>Beside a button there is less room than below it, and more height.</summary>
+    private const float WidthBeside = 380;
+
     private RectTransform Horn => _objToast.Find("Horn")!.Transform;
 
     protected override void setUrl() => url = "Prefab/uGUI/Toast/ToastCommonHint";
@@ -80,7 +83,8 @@ public sealed class ToastCommonHint : BaseToast
         {
             _rectTransform.Pivot = style.Pivot;
             (Horn.AnchorMin, Horn.AnchorMax, Horn.Pivot) = (style.HornAnchors, style.HornAnchors, style.HornPivot);
-            (Horn.LocalScale, Horn.AnchoredPosition) = (style.HornScale, style.HornAnchorsPos);
+            (Horn.LocalScale, Horn.AnchoredPosition, Horn.LocalRotation) = (style.HornScale, style.HornAnchorsPos, style.HornAngle);
+            width = style.HornAngle == 0 ? 0 : WidthBeside;
         }
 
         base.showUI();
@@ -93,6 +97,7 @@ public sealed class ToastCommonHint : BaseToast
         Screen.ToLocal(MgrToast.instance.Layer.Transform, Screen.ToScreen(Vector2.Transform(target.Rect.Center, target.LocalToWorld)), out var at);
         float h = MathF.Abs(Horn.AnchoredPosition.X) + Horn.Rect.Width / 2, v = target.Rect.Height / 2;
         var style = data.CurrentStyle;
+        if (style.HornAngle != 0) return at + new Vector2((target.Rect.Width / 2 + Horn.Rect.Height) * (0.5f - style.Pivot.X) * 2, 0) + data.Offset;
         if (style == HintStyle.AtLeftBottom) at += new Vector2(h, -v);
         else if (style == HintStyle.AtRightBottom) at += new Vector2(-h, -v);
         else if (style == HintStyle.AtLeftTop) at += new Vector2(h, v);
@@ -101,5 +106,8 @@ public sealed class ToastCommonHint : BaseToast
     }
 
     /// <summary>The horn still points at the button.</summary>
-    protected override void OnMovedIn(float by) => Horn.AnchoredPosition -= new Vector2(by, 0);
+    protected override void OnMovedIn(float by)
+    {
+        if (Horn.LocalRotation == 0) Horn.AnchoredPosition -= new Vector2(by, 0);
+    }
 }

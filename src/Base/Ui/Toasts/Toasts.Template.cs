@@ -33,7 +33,8 @@ internal static class ToastTemplates
     [Asset("Prefab/uGUI/Toast/ToastCommonHint")]
     private static SceneObject CommonHint()
     {
-        var hint = Pill("ToastCommonHint", null);
+        // In a wide window it may point at a button beside the canvas.
+        var hint = Pill("ToastCommonHint", null).With<Canvas>(static c => c.Bleeds = true);
         // Outside the bubble, with the tip down. Half of a turned square shows as the horn.
         var square = hint.Child("Horn").Size(36, 18).Child("Square").Size(28, 28).At(Anchor.Top).Fill(Back, 5).Transform;
         (square.Pivot, square.LocalRotation) = (new Vector2(0.5f), 45);

@@ -30,6 +30,7 @@ public sealed class ToolName : Component, IPointerEnter, IPointerExit, IPointerD
     private void Show()
     {
         var label = _label ??= Build();
+        Place(label.Transform);
         label.Owner.Active = true;
         Tween.Kill(label);
         label.FadeTo(1, Seconds);
@@ -47,10 +48,19 @@ public sealed class ToolName : Component, IPointerEnter, IPointerExit, IPointerD
 
     private CanvasGroup Build()
     {
-        var box = Owner.Child("Name").At(_isAbove ? Anchor.Top : Anchor.Bottom).Fill(Tokens.Ink.WithAlpha(0.88f), Height / 2).With<CanvasGroup>(static g => (g.Alpha, g.TakesTouches) = (0, false));
+        var box = Owner.Child("Name").Fill(Tokens.Ink.WithAlpha(0.88f), Height / 2).With<CanvasGroup>(static g => (g.Alpha, g.TakesTouches) = (0, false));
         var text = box.Child("Text").Stretch().Text(_name, TextSize, Color.White, 800).Get<Label>()!;
         box.Size(text.PreferredWidth + 2 * Padding, Height);
-        box.Transform.AnchoredPosition = new Vector2(0, (Height + Distance) * (_isAbove ? 1 : -1));
         return box.Get<CanvasGroup>()!;
+    }
+
+    /// <summary>In a column other tools stand above and below it, and the table lies beside it.</summary>
+    private void Place(RectTransform box)
+    {
+        bool inColumn = WideTable.IsOn && Owner.GetInParents<ButtonLayoutPanel>() is not null;
+        var side = !inColumn ? new Vector2(0, _isAbove ? 1 : -1) : new Vector2(Screen.ToScreen(Transform.Position).X > Screen.Width / 2f ? -1 : 1, 0);
+        var middle = new Vector2(0.5f);
+        (box.AnchorMin, box.AnchorMax, box.Pivot) = (middle + side / 2, middle + side / 2, middle - side / 2);
+        box.AnchoredPosition = side * Distance;
     }
 }

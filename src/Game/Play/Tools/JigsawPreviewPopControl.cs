@@ -14,6 +14,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     private Routine? _lateVisible;
     private Vector2 _dragOffset;
     private bool _visible;
+    private bool _isMoved;
 
     public void Init(JigsawMetaMgr metaMgr, JigsawShowPicMgr picMgr)
     {
@@ -27,7 +28,13 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         QelEvent.Subscribe<PictureMeta>(JigsawSlide.EPictureComplete, OnPictureComplete);
     }
 
-    public void ResetToOrigin() => Transform.AnchoredPosition = OriginPos;
+    /// <summary>A wide window has room for it beside the board, below the way back.</summary>
+    public void ResetToOrigin()
+    {
+        float board = JigsawConfig.GetDesignSize().X * JigsawConfig.BoardScale;
+        Transform.AnchoredPosition = WideTable.IsOn ? OriginPos with { X = -(Screen.Window.Width + board) / 4 } : OriginPos;
+        _isMoved = false;
+    }
 
     public void SetVisible(bool visible, bool force)
     {
@@ -57,17 +64,33 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
 
     public void OnDrag(PointerEvent e)
     {
-        var board = _metaMgr.Panel.GetBoundRect();
-        Transform.Position = Vector2.Clamp(Screen.ToWorld(e.Position) + _dragOffset, Screen.ToWorld(new Vector2(board.X, board.Y)), Screen.ToWorld(new Vector2(board.Right, board.Top)));
+        _isMoved = true;
+        MoveTo(Screen.ToWorld(e.Position) + _dragOffset);
     }
 
     public void OnEndDrag(PointerEvent e) { }
+
+    protected override void OnEnable() => Screen.WindowChanged += OnWindowChanged;
+
+    protected override void OnDisable() => Screen.WindowChanged -= OnWindowChanged;
 
     protected override void OnDestroy()
     {
         JigsawFragmentCompleteAlert.EAnimEvent1.UnSubscribe(Hide);
         JigsawFragmentCompleteAlert.EAnimEvent2.UnSubscribe(ComeBack);
         QelEvent.UnSubscribe<PictureMeta>(JigsawSlide.EPictureComplete, OnPictureComplete);
+    }
+
+    private void OnWindowChanged()
+    {
+        if (_isMoved) MoveTo(Transform.Position);
+        else ResetToOrigin();
+    }
+
+    private void MoveTo(Vector2 world)
+    {
+        var board = _metaMgr.Panel.GetBoundRect();
+        Transform.Position = Vector2.Clamp(world, Screen.ToWorld(new Vector2(board.X, board.Y)), Screen.ToWorld(new Vector2(board.Right, board.Top)));
     }
 
     private void Hide() => SetVisible(false, force: false);

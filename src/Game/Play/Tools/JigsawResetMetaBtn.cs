@@ -51,11 +51,22 @@ public sealed class JigsawResetMetaBtn : AdapterSafeTop
 /// <summary>A bubble that points at a tool.</summary>
 internal static class ToolHint
 {
-    public static void Show(RectTransform tool, string text, HintStyle style) => MgrToast.ShowToast<ToastCommonHint>(
-        new CommonHintDataToast(text, JigsawShowPicMgr.GuideHintConditionControl.Instance.ConfigGuideDuration, ToastPositionType.External)
+    public static void Show(RectTransform tool, string text, HintStyle style)
+    {
+        var offset = new Vector2(0, -13);
+        if (WideTable.IsOn)
         {
-            CurrentStyle = JigsawToolBar.NeedLayout ? style : HintStyle.AtMiddleTop,
-            Target = tool,
-            Offset = JigsawToolBar.NeedLayout ? new Vector2(0, -13) : new Vector2(63, 75),
+            bool isAtRight = Screen.ToScreen(tool.Position).X > Screen.Width / 2f;
+            (style, offset) = isAtRight ? (HintStyle.Left, new Vector2(-10, 0)) : (HintStyle.Right, new Vector2(10, 0));
+        }
+        else if (!JigsawToolBar.NeedLayout)
+        {
+            (style, offset) = (HintStyle.AtMiddleTop, new(63, 75));
+        }
+
+        MgrToast.ShowToast<ToastCommonHint>(new CommonHintDataToast(text, JigsawShowPicMgr.GuideHintConditionControl.Instance.ConfigGuideDuration, ToastPositionType.External)
+        {
+            CurrentStyle = style, Target = tool, Offset = offset,
         });
+    }
 }

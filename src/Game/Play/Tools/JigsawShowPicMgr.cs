@@ -12,6 +12,7 @@ public sealed partial class JigsawShowPicMgr : AdapterSafeTop
     private JigsawSlide _slide = null!;
     private Action<bool> _setButtonDown = null!;
     private JigsawPreviewPopControl? _previewPop;
+    private Action? _fitWindow;
     private bool _skipAudio;
 
     public void Init(RawImage originalImage, JigsawDataReport reporter, JigsawSlide slide)
@@ -51,6 +52,7 @@ public sealed partial class JigsawShowPicMgr : AdapterSafeTop
 
     protected override void OnDestroy()
     {
+        Screen.WindowChanged -= _fitWindow;
         ReleaseGuide();
         QelEvent.UnSubscribe(JigsawMetaMgr.EPropUse, OnPropUse);
     }
@@ -72,15 +74,23 @@ public sealed partial class JigsawShowPicMgr : AdapterSafeTop
     {
         var front = _slide.GetPanel().Find("panelBg")!.Child("FrontImage").With<RawImage>(i => (i.Texture, i.RaycastTarget, i.Color) = (_originalImage.Texture, false, Color.White.WithAlpha(0))).Get<RawImage>()!;
         QelEvent.Subscribe(JigsawMetaMgr.EPropUse, OnPropUse);
+        // Behind the board, which moves first.
+        _fitWindow = () => LieOver(front.Transform);
+        Screen.WindowChanged += _fitWindow;
         return on =>
         {
-            var under = _originalImage.Transform;
-            front.Transform.Pivot = under.Pivot;
-            (front.Transform.SizeDelta, front.Transform.Position) = (under.Rect.Size, under.Position);
+            LieOver(front.Transform);
             Tween.Kill(front);
             front.FadeTo(on ? 1 : 0, OverBoardSeconds).Ease(Ease.OutCubic);
             _slide.SetGamePause(on);
         };
+    }
+
+    private void LieOver(RectTransform front)
+    {
+        var under = _originalImage.Transform;
+        front.Pivot = under.Pivot;
+        (front.SizeDelta, front.Position, front.LocalScale) = (under.Rect.Size, under.Position, new Vector2(JigsawConfig.BoardScale));
     }
 
     private Action<bool> InWindow()

@@ -10,7 +10,7 @@ public sealed partial class PopupThemeSelect
     [Asset(Path)]
     private static SceneObject Template()
     {
-        var root = new SceneObject("PopupThemeSelect").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true);
+        var root = new SceneObject("PopupThemeSelect").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<Empty4Raycast>(static e => e.Bleeds = true);
         var box = root.Child("PopupPanel").Stretch().Child("Bg").Size(2 * Margin + Columns * Cell + (Columns - 1) * Spacing, 500).With<CanvasGroup>();
         var triangle = box.Child("Triangle").Size(44, 44).Fill(Tokens.Card, 8);
         (triangle.Transform.LocalRotation, triangle.Get<Image>()!.RaycastTarget) = (45, false);

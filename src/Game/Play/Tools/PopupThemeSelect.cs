@@ -7,6 +7,7 @@ public sealed partial class PopupThemeSelect : BaseAlertUI
     private const int Columns = 4;
     private const float Spacing = 20;
     private const float BelowButton = 37;
+    private const float EdgeGap = 24;
     private readonly List<SceneObject> _cells = [];
     private RectTransform _border = null!;
     private SceneObject _themePanel = null!;
@@ -95,11 +96,17 @@ public sealed partial class PopupThemeSelect : BaseAlertUI
 
     private static Vector2 PlaceOf(int index) => new(Margin + Cell / 2 + index % Columns * (Cell + Spacing), -(Margin + Cell / 2 + index / Columns * (Cell + Spacing)));
 
-    /// <summary>Below the button, or above the row at the lower edge. It never leaves the screen.</summary>
+    /// <summary>Below the button, or above the row at the lower edge; in a wide window beside it. It never leaves the screen.</summary>
     private void StandAt(RectTransform button)
     {
         Screen.ToLocal(popupPanel, LayoutInfoHelper.GetRectCenterScreenPos(button), out var at);
-        float half = button.Rect.Height / 2, room = popupPanel.Rect.Width / 2 - _bg.Rect.Width / 2 - 24;
+        if (WideTable.IsOn)
+        {
+            StandBeside(button.Rect.Width / 2, at);
+            return;
+        }
+
+        float half = button.Rect.Height / 2, room = popupPanel.Rect.Width / 2 - _bg.Rect.Width / 2 - EdgeGap;
         var triangle = _bg.Owner.Find("Triangle")!.Transform;
         bool above = !JigsawToolBar.NeedLayout;
         _bg.Pivot = new Vector2(0.5f, above ? 0 : 1);
@@ -107,6 +114,16 @@ public sealed partial class PopupThemeSelect : BaseAlertUI
         _bg.AnchoredPosition = new Vector2(x, above ? at.Y + half + BelowButton : at.Y - half - BelowButton);
         triangle.AnchorMin = triangle.AnchorMax = new Vector2(0.5f, above ? 0 : 1);
         triangle.AnchoredPosition = new Vector2(at.X - x, 0);
+    }
+
+    private void StandBeside(float half, Vector2 button)
+    {
+        float side = button.X > 0 ? -1 : 1, room = popupPanel.Rect.Height / 2 - _bg.Rect.Height / 2 - EdgeGap, y = Math.Clamp(button.Y, -room, room);
+        var triangle = _bg.Owner.Find("Triangle")!.Transform;
+        _bg.Pivot = new Vector2((1 - side) / 2, 0.5f);
+        _bg.AnchoredPosition = new Vector2(button.X + side * (half + BelowButton), y);
+        triangle.AnchorMin = triangle.AnchorMax = new Vector2((1 - side) / 2, 0.5f);
+        triangle.AnchoredPosition = new Vector2(0, button.Y - y);
     }
 
     private void OnSelectChange(int index)

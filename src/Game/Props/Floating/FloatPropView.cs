@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Props;
 public sealed class FloatPropView : Component
 {
     private const string Appear = "Appear", Disappear = "Disappear";
-    private const float LeavesBefore = 0.35f, AfterBurst = 0.65f;
+    private const float LeavesBefore = 0.35f, AfterBurst = 0.65f, BesideTools = 190;
     [Setting] public Image ring = null!;
     [Setting] public Label countText = null!;
     [Setting] public ClipPlayer player = null!;
@@ -18,6 +18,9 @@ public sealed class FloatPropView : Component
     private Tween? _countDown;
     private Routine? _grace;
 
+    /// <summary>On the canvas, from its left or its right edge.</summary>
+    private Vector2 _place;
+
     /// <summary>The show: motions, three effects, vibration and sound.</summary>
     public void InitFloatPropView(FloatPropShowModel model, MotionReturnModel show)
     {
@@ -26,6 +29,7 @@ public sealed class FloatPropView : Component
         if (XMasterGroupConfig.IntArrayValue("zun_float_tool_position") is [var x, var y]) Transform.AnchoredPosition = new Vector2(x, -y);
         if (model.Pos is 3 or 4) Transform.AnchoredPosition -= new Vector2(0, 106);
         if (model.Pos is 2 or 4) MoveToOtherSide();
+        _place = Transform.AnchoredPosition;
         Transform.LocalScale = new Vector2(XMasterGroupConfig.FloatValue("zun_float_tool_size", 1));
         clickArea.Transform.LocalScale = new Vector2(XMasterGroupConfig.FloatValue("zun_float_tool_clickable_area", 1) * model.ClickScale / 100);
         if (HintFlight.Part<AnimationObject>(show, 0) is { clips: [var comes, var goes] })
@@ -50,6 +54,7 @@ public sealed class FloatPropView : Component
     public void ShowFloatProp(Action clicked, Action disappeared)
     {
         _disappeared = disappeared;
+        FitWindow();
         Owner.Active = true;
         MgrInput.Get(clickArea).onClick = _ =>
         {
@@ -68,6 +73,18 @@ public sealed class FloatPropView : Component
         _grace?.Stop();
         player.Stop();
         (ring.FillAmount, ring.Color, Owner.Active) = (1, _countDownOriginalColor, false);
+    }
+
+    protected override void OnEnable() => Screen.WindowChanged += FitWindow;
+
+    protected override void OnDisable() => Screen.WindowChanged -= FitWindow;
+
+    /// <summary>Beside the board of a wide window, and at the right beside the column of tools.</summary>
+    private void FitWindow()
+    {
+        bool isLeft = Transform.AnchorMin.X == 0;
+        float beyond = !WideTable.IsOn ? 0 : isLeft ? Screen.Window.X : Screen.Window.Right - Screen.Width - BesideTools;
+        Transform.AnchoredPosition = _place + new Vector2(beyond, 0);
     }
 
     private void CountDown()

@@ -52,12 +52,14 @@ public sealed partial class JigsawPanel
 
     public void OnWindowChanged()
     {
+        float before = _bg.LocalScale.X;
         AdjustAnchor();
         Refresh();
         // The whole picture has its own way to the middle.
         if (!_init || !_needPostSetLocation || _fragment is not { } part) return;
         _locationTweener?.Kill();
         SetLocation(GetStageLocation(part));
+        _metaMgr.Held?.Pen?.StayInHand(_bg.LocalScale.X / before);
     }
 
     /// <summary>Finished pieces get a view only while they can be seen. Loose ones that can't be are shown at the nearest place inside.</summary>

@@ -12,6 +12,13 @@ public sealed partial class JigsawPen
     /// <summary>Where it is drawn.</summary>
     public Vector2 ShownPos => _localPos + _behind * _container.BoardUnit;
 
+    /// <summary>The window has changed below the hand, which will be elsewhere: the piece comes after it, held where it was taken.</summary>
+    internal void StayInHand(float growth)
+    {
+        DragOffset *= growth;
+        if (_dragging) _takenFrom = _container.Panel2ScreenPos(ShownPos);
+    }
+
     private void CatchUp()
     {
         if (_takenFrom is not { } from) return;

@@ -6,6 +6,9 @@ public sealed partial class JigsawMetaMgr
     private JigsawItemMeta? _held;
     private JigsawItemMeta? _waitsForCheck;
 
+    /// <summary>What is pressed, or in the hand.</summary>
+    internal JigsawItemMeta? Held => _held;
+
     internal void Hold(JigsawItemMeta meta) => _held = meta;
 
     /// <summary>After a drag the drop has its own check.</summary>
