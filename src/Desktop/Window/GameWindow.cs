@@ -151,14 +151,15 @@ internal sealed unsafe partial class GameWindow : IDisposable
         SDL3.SDL_Quit();
     }
 
-    /// <summary>In the shape of the virtual screen, as tall as fits the monitor with its bars.</summary>
+    /// <summary>As large as fits the monitor with its bars: wide on a wide one, else in the shape of the virtual screen, as always on the phone's.</summary>
     private static (int, int) FirstSize()
     {
         SDL_Rect room;
         if (!SDL3.SDL_GetDisplayUsableBounds(SDL3.SDL_GetPrimaryDisplay(), &room) || room.h <= 0) return (1200 * Screen.Width / Screen.Height, 1200);
         const int titleBar = 40;
-        int height = Math.Max(400, Math.Min(room.h - titleBar, (int)((room.w - 16) * (long)Screen.Height / Screen.Width)));
-        return (height * Screen.Width / Screen.Height, height);
+        var (across, high) = room.w > room.h && Screen.Profile == ScreenProfile.Tablet ? (16, 10) : (Screen.Width, Screen.Height);
+        int height = Math.Max(400, Math.Min(room.h - titleBar, (int)((room.w - 16) * (long)high / across)));
+        return (height * across / high, height);
     }
 
     private void StandAs(SDL_Rect place, SDL_WindowFlags fills)
