@@ -80,10 +80,18 @@ public sealed class JigsawConfig
         return new(size);
     }
 
-    /// <summary>Something so high fills the band above the tray, where a wide window leaves all of it to the board.</summary>
-    public static float ScaleFor(float height) => WideTable.IsOn && height > 0
-        ? MathF.Max(1, (Screen.Height - JigsawPenHolder.BottomHeight - JigsawPenHolder.Foot - 2 * BoardMargin) / height)
-        : 1;
+    /// <summary>The board's place on the screen, from the tray or the tools above it to the bar at the top. A wide window has neither tools nor bar there.</summary>
+    public static (float Bottom, float Top) GetBoardBand() => WideTable.IsOn
+        ? (JigsawPenHolder.TrayHeight + JigsawPenHolder.Foot, Screen.Height)
+        : (JigsawPenHolder.BottomHeight + JigsawPenHolder.Foot, Screen.Height - JigsawSlide.TopBgHigh);
+
+    /// <summary>Something so high fills the band in a wide window.</summary>
+    public static float ScaleFor(float height)
+    {
+        if (!WideTable.IsOn || height <= 0) return 1;
+        var (bottom, top) = GetBoardBand();
+        return MathF.Max(1, (top - bottom - 2 * BoardMargin) / height);
+    }
 
     /// <summary>For one puzzle, before its board is built.</summary>
     public void Init(JigsawDifficulty difficulty)

@@ -18,7 +18,7 @@ public sealed partial class JigsawPanel
     {
         float bottom = _metaMgr.Holder.Panel2ScreenPos(Vector2.Zero).Y;
         var window = Screen.Window;
-        return new(window.X, bottom, window.Width, Screen.Height - bottom - TopHeight);
+        return new(window.X, bottom, window.Width, JigsawConfig.GetBoardBand().Top - bottom);
     }
 
     public void OnPointerDown(JigsawPen pen, PointerEvent e) { }

@@ -23,9 +23,6 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     private bool _needPostSetLocation;
     private Action? _onPanelEndDrag;
 
-    /// <summary>A wide window has no bar there.</summary>
-    private static float TopHeight => WideTable.IsOn ? 0 : JigsawSlide.TopBgHigh;
-
     float IJigsawPenContainer.BoardUnit => 1;
 
     public SceneObject FinishedParent => _finishedTempParent.Owner;
@@ -113,9 +110,8 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     /// <summary>The middle of the band between the top bar and the tray.</summary>
     private void AdjustAnchor()
     {
-        float height = Screen.Height, bottom = JigsawPenHolder.BottomHeight + JigsawPenHolder.Foot;
-        float y = (bottom + (height - TopHeight - bottom) / 2) / height;
-        _bg.AnchorMin = _bg.AnchorMax = new(0.5f, y);
+        var (bottom, top) = JigsawConfig.GetBoardBand();
+        _bg.AnchorMin = _bg.AnchorMax = new(0.5f, (bottom + top) / 2 / Screen.Height);
     }
 
     /// <summary>Finished pieces first, then the larger groups: what is made later lies on top.</summary>
