@@ -137,10 +137,11 @@ public sealed partial class LoadScript : Component
             return;
         }
 
-        bool started = false, failed = false, ended = false;
+        bool started = false, stands = false, failed = false, ended = false;
         StartVideo? video = null;
         void Ready()
         {
+            stands = true;
             StartVideoHelper.SetCurScenePlayedVideo();
             if (failed || ended) StartVideoHelper.Complete();
             video?.SetIsClick(true);
@@ -175,7 +176,9 @@ public sealed partial class LoadScript : Component
             {
                 if (ended) return;
                 ended = true;
-                StartVideoHelper.Complete();
+                Begin();
+                // Nobody can begin in a scene that isn't there yet.
+                if (stands) StartVideoHelper.Complete();
                 StartVideoHelper.startVideo = null;
             },
         });
