@@ -78,7 +78,7 @@ public sealed class CategoryTile : Component
         if (category is null) return;
         _name.Text = category.GetName();
         _icon.SetNewInfo(
-            category.GetIconUrl() ?? "", category.GetIconLocalPath(), loadingArgs: CacheImageDefaultLoadingArgs.Category49For02,
+            category.GetIconUrl() ?? "", category.GetIconLocalPath(), loadingArgs: CacheImageDefaultLoadingArgs.Category49,
             cacheImageDisplayArgs: CacheImageDisplayArgs.GalleryTile);
     }
 
