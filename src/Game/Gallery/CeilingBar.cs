@@ -3,14 +3,14 @@ namespace QuietPieces.Game.Gallery;
 /// <summary>A small bar with the page's name. It comes when the large title has gone, and goes when that is back.</summary>
 public sealed class CeilingBar : Component
 {
-    private const float BarHeight = 160;
+    public const float BarHeight = 160;
     private ScrollRectFaster? _scroll;
     private float _topHeight;
     private bool _isSmall;
 
     public static SceneObject Build(SceneObject o)
     {
-        o.Size(Screen.Width, 0).At(Anchor.Top).With<Image>(static i => i.Color = Tokens.Paper);
+        o.Wide(0, 0).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         var fade = o.Child("Fade").FadeBelowBar(0);
         (fade.Transform.AnchorMin, fade.Transform.AnchorMax) = (Vector2.Zero, new Vector2(1, 0));
         o.Child("Title").Size(Screen.Width - 840, 80).At(Anchor.Bottom, 0, 37).Text("", Tokens.RowText, weight: 900).Fitted();
@@ -21,8 +21,8 @@ public sealed class CeilingBar : Component
     /// <param name="topHeight">How far the list moves until its title is gone.</param>
     public void Init(ScrollRectFaster scroll, string title, float topHeight)
     {
+        scroll.Owner.Part<LayoutManager>().Covered = _Global.SafeTop + BarHeight;
         (_scroll, _topHeight) = (scroll, topHeight);
-        Transform.SizeDelta = new Vector2(_Global.CanvasWidth, 0);
         this.Part<Label>("Title").Text = title;
         scroll.ValueChanged += SetUpTop;
     }
@@ -39,7 +39,7 @@ public sealed class CeilingBar : Component
         _isSmall = small;
         Tween.Kill(Transform);
         Owner.Active = true;
-        var size = new Vector2(_Global.CanvasWidth, small ? _Global.SafeTop + BarHeight : 0);
+        var size = new Vector2(0, small ? _Global.SafeTop + BarHeight : 0);
         if (small) Transform.SizeTo(size, 0.44f).Ease(Ease.OutQuart);
         else Transform.SizeTo(size, 0.22f).Ease(Ease.InQuad).OnComplete(() => Owner.Active = false);
     }

@@ -95,7 +95,7 @@ internal sealed class ImageAbDecoder(MainStoryResource resource) : BundleDecoder
         texture.Name = asset;
         _textures[asset] = texture;
         // While its pixels are still in memory: on the page this would cost a long frame.
-        if (asset is "b0" or "a0") _lights[asset] = await Background.Run(() => SceneLight.Of(texture));
+        if (asset is "b0" or "a0") _lights[asset] = await Background.Run(() => SoftLight.Of(texture));
         // One a frame.
         texture.HandOver();
         return false;

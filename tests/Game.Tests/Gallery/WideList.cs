@@ -6,15 +6,15 @@ internal static class WideList
     /// <summary>Ids of the pictures that can be clicked, by rows from above.</summary>
     public static string[][] Rows => [.. Cells.GroupBy(static cell => MathF.Round(cell.Transform.Position.Y, 1)).Select(static row => row.Select(IdOf).ToArray())];
 
-    /// <summary>My Puzzles lays something over its pictures.</summary>
+    /// <summary>My Puzzles lays something over its pictures, and "See all" has smaller ones.</summary>
     private static IEnumerable<SceneObject> Cells => Hands.Seen("PictureItem").Concat(Hands.Seen("PictureEditItem"))
-        .Where(static cell => MathF.Abs(cell.Transform.Rect.Width - Columns.Cell) < 1);
+        .Where(static cell => MathF.Abs(cell.Transform.Rect.Width - Columns.Cell) < 1 || cell.Parent!.Get<CategoryColumnListSlideDetailViewHolder>() is not null);
 
     /// <summary>
     /// Moves the list, and takes the window through three shapes and back. The pictures stand in this order everywhere, the uppermost one stays in
     /// sight, and a click finds the picture that is seen there.
     /// </summary>
-    public static void Check(HeadlessHost game, IEnumerable<string> order)
+    public static void Check(HeadlessHost game, IEnumerable<string> order, int wide = 6, int widest = 9, int square = 4)
     {
         string clicked = "";
         PictureItemActions.BlockClick.Add(picture =>
@@ -28,7 +28,7 @@ internal static class WideList
         game.Run(2);
         string[][] narrow = Rows;
         string uppermost = narrow[0][0];
-        foreach (var (width, height, columns) in new[] { (1920, 1080, 6), (3440, 1440, 9), (1280, 1024, 4), (900, 1200, 3) })
+        foreach (var (width, height, columns) in new[] { (1920, 1080, wide), (3440, 1440, widest), (1280, 1024, square), (900, 1200, 3) })
         {
             game.Resize(width, height);
             game.Run(1);

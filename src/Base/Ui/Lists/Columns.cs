@@ -38,7 +38,9 @@ public static class Columns
     public static float Width => Count * (Cell + Tokens.ThumbnailGap) - Tokens.ThumbnailGap;
 
     /// <summary>With the margins of a page. As wide as the canvas while there are no more than <see cref="Least"/>.</summary>
-    public static float PageWidth => Width + 2 * Tokens.PageMargin;
+    public static float PageWidth => PageWidthOf(Count);
+
+    public static float PageWidthOf(int columns) => Screen.Width + (columns - Least) * (Cell + Tokens.ThumbnailGap);
 
     private static int Fitting => Math.Max(Least, (int)((Screen.Window.Width - 2 * Free + Tokens.ThumbnailGap) / (Cell + Tokens.ThumbnailGap)));
 

@@ -8,6 +8,9 @@ public partial class LayoutManager
     /// <summary>The picture that the player saw at the top, and where its row began. Who drags a window back and forth comes back to it.</summary>
     private (int Picture, float Below, float At)? _kept;
 
+    /// <summary>So much of the window's beginning lies behind a bar that comes once the list has moved.</summary>
+    public float Covered { get; set; }
+
     private float ViewLength
     {
         get
@@ -44,10 +47,20 @@ public partial class LayoutManager
         ViewSize = ViewLength;
         float at = _kept is { } kept ? StartOf(RowOf(kept.Picture, _columns)) - kept.Below : At;
         ScrollToAnchoredPosition(Content.AnchoredPosition with { Y = MathF.Max(0, at) }, true);
+        EndWithWindow();
         if (_kept is { } place) _kept = place with { At = At };
     }
 
-    /// <summary>Of the first row of pictures that is at least half in sight. Where a list begins below a bar, that covers what has moved up.</summary>
+    /// <summary>A list that has become shorter would spring back in the next frames, as if the player had moved it.</summary>
+    private void EndWithWindow()
+    {
+        float end = MathF.Max(0, Content.Rect.Height - ViewSize);
+        if (listEndInd < Adapter.GetItemCount() - 1 || At <= end) return;
+        Content.AnchoredPosition = Content.AnchoredPosition with { Y = end };
+        ScrollListen(default);
+    }
+
+    /// <summary>Of the first row of pictures that is in sight, but for its edge. Where a list begins below a bar, that covers what has moved up.</summary>
     private (int, float, float)? Uppermost(int columns)
     {
         for (int i = listStartInd; i <= listEndInd; i++)
@@ -55,7 +68,7 @@ public partial class LayoutManager
             int picture = Adapter.PicturesAbove(i, columns)!.Value;
             if (Adapter.PicturesAbove(i + 1, columns) == picture) continue;
             float start = StartOf(i);
-            if (start + SizeOf(i) / 2 > At + OffsetStart) return (picture, start - At, At);
+            if (start + SizeOf(i) / 5 > At + MathF.Max(OffsetStart, Covered)) return (picture, start - At, At);
         }
 
         return null;

@@ -29,6 +29,16 @@ public static class ListTemplates
     /// </summary>
     public static SceneObject PageWide(this SceneObject o) => o.With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<PageWide>();
 
+    /// <summary>A page of its own for a list of pictures, with its ground.</summary>
+    public static SceneObject PicturePage(this SceneObject page)
+    {
+        page.Stretch().PageWide();
+        // As wide as the canvas: only so it takes the paper beside it along when the page slides.
+        var ground = page.Child("Ground").Size(Screen.Width, 0).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        (ground.Transform.AnchorMin, ground.Transform.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 1));
+        return page;
+    }
+
     /// <summary>A row of a list that scrolls down, as wide as the list is in this window.</summary>
     public static SceneObject Row(this SceneObject o, float height)
     {

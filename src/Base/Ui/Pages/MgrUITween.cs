@@ -98,12 +98,12 @@ public static class MgrUITween
         group.FadeTo(show ? 1 : 0, show ? enter : exit).Ease(show ? enterEase : exitEase).OnComplete(() => completion?.Invoke());
     }
 
-    /// <summary>Out of the window, which may be wider than the page's own screen.</summary>
+    /// <summary>Out of the window, which may be wider than the canvas.</summary>
     public static void ShowSlideHorizontal(RectTransform? panel, bool show, Action? completion, float enter, float exit, Func<float, float> enterEase, Func<float, float> exitEase)
     {
         if (panel == null) return;
         Tween.Kill(panel);
-        float width = panel.Rect.Width + Screen.Window.Width - Screen.Width;
+        float width = Screen.Window.Width;
         if (show) panel.LocalPosition = new Vector2(width, 0);
         panel.LocalMoveXTo(show ? 0 : width, show ? enter : exit).Ease(show ? enterEase : exitEase).OnComplete(() => completion?.Invoke());
     }

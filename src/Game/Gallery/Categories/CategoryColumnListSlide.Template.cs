@@ -2,6 +2,8 @@ namespace QuietPieces.Game.Gallery;
 
 internal static class CategoryColumnListTemplate
 {
+    /// <summary>Pictures begin this far from the left edge of the page.</summary>
+    public const float PicturesFrom = ColumnWidth + Tokens.ThumbnailGap;
     private const float BarHeight = 160, ColumnWidth = 312, Corner = 36;
 
     /// <summary>The page's own template, or that of its rows.</summary>
@@ -12,7 +14,7 @@ internal static class CategoryColumnListTemplate
     [Asset("Prefab/uGUI_Pad/CategoryColumnListSlide/CategoryColumnListSlide")]
     private static SceneObject Page()
     {
-        var page = new SceneObject("CategoryColumnListSlide").Stretch().PaperLook();
+        var page = new SceneObject("CategoryColumnListSlide").PicturePage();
         page.Child("Detail Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         page.Child("Ends").Stretch(new Edges(ColumnWidth, 0, 0, 0)).FadesIntoPage(PageSides.Ends);
         var column = Column(page.Child("Column"), new Edges(0, 0, 0, BarHeight))
@@ -30,7 +32,7 @@ internal static class CategoryColumnListTemplate
     [Asset("Prefab/uGUI/CategoryListSlide/CategoryListSlide")]
     private static SceneObject TilePage()
     {
-        var page = new SceneObject("CategoryListSlide").Stretch().PaperLook();
+        var page = new SceneObject("CategoryListSlide").PicturePage();
         page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         Bar(page);
         return page;
@@ -38,19 +40,12 @@ internal static class CategoryColumnListTemplate
 
     [Asset("Prefab/uGUI/CategoryListSlide/CategoryListSlideItem")]
     [Asset("Prefab/uGUI_Pad/CategoryListSlide/CategoryListSlideItem")]
-    private static SceneObject Tiles()
-    {
-        var row = new SceneObject("Row").Size(Screen.Width, CategoryListSlideViewHolder.Height).At(Anchor.TopLeft);
-        var places = Enumerable.Range(0, CategoryListSlideViewHolder.Series)
-            .Select(static i => Tokens.PageMargin + i * Category49ViewHolder.Width);
-        CategoryTile[] tiles = [.. places.Select(left => PageGalleryTemplate.Tile(row, left, 0))];
-        return row.With<CategoryListSlideViewHolder>(h => h.raw = tiles);
-    }
+    private static SceneObject Tiles() => new SceneObject("Row").Row(CategoryListSlideViewHolder.Height).With<CategoryListSlideViewHolder>();
 
     /// <summary>Title, way back, and the way to the top. Returns the shade below the bar.</summary>
     private static SceneObject Bar(SceneObject page)
     {
-        var bar = page.Child("Top").Wide(0, BarHeight).With<Image>(static i => i.Color = Tokens.Paper);
+        var bar = page.Child("Top").Wide(0, BarHeight).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         bar.Child("Title").Size(Screen.Width - 210 - Tokens.PageMargin, 120).At(Anchor.TopLeft, 210, -26)
             .Text(QelLanguage.GetTextWithId(5001801, "Themes"), Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted();
         page.Child("BtnBack").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft);
@@ -82,10 +77,10 @@ internal static class CategoryColumnListTemplate
     [Asset("Prefab/uGUI/CategoryColumnListSlide/CategoryColumnListSlideDetailItem")]
     [Asset("Prefab/uGUI_Pad/CategoryColumnListSlide/CategoryColumnListSlideDetailItem")]
     private static SceneObject Pictures() => RowPictureItem.Build<CategoryColumnListSlideDetailViewHolder>(
-        QelListUtils.OneLineCount, CategoryColumnListSlideDetailViewHolder.Height,
+        Columns.Least, CategoryColumnListSlideDetailViewHolder.Height,
         static (row, cells, shadows) =>
         (row._displayPictureItem, row.shadowBgList) = ([.. cells.Select(static c => c.Get<PictureItem>()!)], shadows),
-        ColumnWidth + Tokens.ThumbnailGap);
+        PicturesFrom);
 
     /// <summary>As high as the page, but for these margins.</summary>
     private static SceneObject Column(SceneObject o, Edges margin)

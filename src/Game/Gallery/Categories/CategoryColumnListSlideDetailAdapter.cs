@@ -31,10 +31,12 @@ public sealed class CategoryColumnListSlideDetailAdapter : RecycleAdapter<ViewHo
     {
         try
         {
-            PreDownloadIconMgr.PreDownloadIconsIfNeeded(DisplayMetas, position * QelListUtils.OneLineCount, true);
+            int beside = CategoryColumnListSlideDetailViewHolder.Beside(Columns.Count);
+            PreDownloadIconMgr.PreDownloadIconsIfNeeded(DisplayMetas, position * beside, true);
             var row = (CategoryColumnListSlideDetailViewHolder)view;
+            row.Fit();
             row.SetPictureItemBuilder(_builder);
-            row.SetPictureMeta(QelListUtils.GetMetasInRow(position, DisplayMetas));
+            row.SetPictureMeta(QelListUtils.GetMetasInRow(position, DisplayMetas, beside));
         }
         catch (Exception e)
         {
@@ -45,13 +47,38 @@ public sealed class CategoryColumnListSlideDetailAdapter : RecycleAdapter<ViewHo
     /// <summary>All rows are equal.</summary>
     public override object? Lengths => this;
 
-    public override int GetItemCount() => (DisplayMetas.Count + QelListUtils.OneLineCount - 1) / QelListUtils.OneLineCount;
+    public override int GetItemCount()
+    {
+        int beside = CategoryColumnListSlideDetailViewHolder.Beside(Columns.Count);
+        return (DisplayMetas.Count + beside - 1) / beside;
+    }
+
+    public override int? PicturesAbove(int position, int columns) => position * CategoryColumnListSlideDetailViewHolder.Beside(columns);
 }
 
-/// <summary>A row of smaller pictures.</summary>
+/// <summary>
+/// A row of smaller pictures. As many as fit beside the column of names share its width, so it ends where every other list does; none is smaller
+/// than on the canvas alone.
+/// </summary>
 public sealed class CategoryColumnListSlideDetailViewHolder : RowPictureItem
 {
     public static float Height => _Global.IsPad ? 392 : 375;
 
-    public override float GetSize(object? meta) => Height;
+    private static float Step => (Room(Columns.Least) + Tokens.ThumbnailGap) / Columns.Least;
+
+    private static float Scale => Room(Columns.Count) / (Beside(Columns.Count) * Step - Tokens.ThumbnailGap);
+
+    /// <summary>Pictures in a row, where other lists have so many columns.</summary>
+    public static int Beside(int columns) => (int)((Room(columns) + Tokens.ThumbnailGap) / Step);
+
+    public override float GetSize(object? meta) => Height * Scale;
+
+    public void Fit()
+    {
+        const float from = CategoryColumnListTemplate.PicturesFrom;
+        Transform.LocalScale = new Vector2(Scale);
+        Transform.SetAnchoredPositionX(from * (1 - Scale));
+    }
+
+    private static float Room(int columns) => Columns.PageWidthOf(columns) - CategoryColumnListTemplate.PicturesFrom - Tokens.PageMargin;
 }

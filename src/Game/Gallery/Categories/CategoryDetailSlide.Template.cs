@@ -8,7 +8,7 @@ internal static class CategoryDetailTemplate
     [Asset("Prefab/uGUI/Category/CategoryDetailSlide")]
     private static SceneObject Page()
     {
-        var page = new SceneObject("CategoryDetailSlide").Stretch().PaperLook();
+        var page = new SceneObject("CategoryDetailSlide").PicturePage();
         page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         page.Child("Ends").Stretch().FadesIntoPage(PageSides.Ends);
         CeilingBar.Build(page.Child("Top"));
@@ -37,14 +37,15 @@ internal static class CategoryDetailTemplate
     [Asset("Prefab/uGUI_Pad/Category/CategoryDetailSlideTop")]
     private static SceneObject Top()
     {
-        var row = new SceneObject("Top").Size(Screen.Width, 989).At(Anchor.TopLeft).With<Empty4Raycast>();
+        var row = new SceneObject("Top").Row(989).With<Empty4Raycast>();
         var cover = row.Child("Cover").Size(Screen.Width, 868).At(Anchor.Top).With<CategorySlideTopPicZoom>();
         var display = cover.Child("display").Stretch().With<RawImage>(static i => i.RaycastTarget = false);
         display.With<CacheImageDefaultDisplay>(d => d._displayImage = display.Get<RawImage>()!);
-        cover.With<CacheImage>(c => c.display = display.Get<CacheImageDefaultDisplay>());
+        cover.With(out CacheImage picture, c => c.display = display.Get<CacheImageDefaultDisplay>());
+        CoverLight.Build(cover.Child("Light"), picture);
         cover.Transform.Pivot = new Vector2(0.5f, 0);
         // As high as the picture can grow.
-        var edges = row.Child("Edges").Size(Screen.Width, 1300).At(Anchor.Top).FadesIntoPage(PageSides.All | PageSides.Foot);
+        var edges = row.Child("Edges").Size(Screen.Width, 1300).At(Anchor.Top).With<WindowWide>().FadesIntoPage(PageSides.Ends | PageSides.Foot);
         edges.Transform.Pivot = new Vector2(0.5f, 0);
         FadeFoot(edges);
         var title = row.Child("Title").Text("", Tokens.SectionText, weight: 900).Fitted();
@@ -53,7 +54,7 @@ internal static class CategoryDetailTemplate
         title.Size(Screen.Width - 2 * (Tokens.PageMargin + sort.Transform.Rect.Width + 30), TitleHeight);
         return row.With<CategoryDetailSlideTop>(t =>
         {
-            (t._cacheImage, t._edges) = (cover.Get<CacheImage>()!, edges);
+            (t._cacheImage, t._light, t._edges) = (picture, cover.Part<CoverLight>("Light"), edges);
             (t._title, t._des, t._options) = (title.Get<Label>()!, line.Get<Label>()!, sort.Get<CategorySort>()!);
         });
     }
@@ -61,10 +62,17 @@ internal static class CategoryDetailTemplate
     /// <summary>A picture across the page ends softly. On an object over the picture.</summary>
     internal static void FadeFoot(SceneObject edges)
     {
-        edges.Child("Foot").Size(Screen.Width, 28).At(Anchor.Bottom).Shape(Tokens.Paper)
+        SceneObject Strip(string name, float height, float y)
+        {
+            var strip = edges.Child(name).At(Anchor.Bottom, 0, y).Size(0, height);
+            (strip.Transform.AnchorMin, strip.Transform.AnchorMax) = (Vector2.Zero, new Vector2(1, 0));
+            return strip;
+        }
+
+        Strip("Foot", 28, 0).Shape(Tokens.Paper)
             .With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)Tokens.Paper.WithAlpha(0), (Color32)Tokens.Paper));
         // The picture's last pixels lie between two of the window's.
-        edges.Child("End").Size(Screen.Width, 6).At(Anchor.Bottom, 0, -4).Shape(Tokens.Paper);
+        Strip("End", 6, -4).Shape(Tokens.Paper);
     }
 
     private static SceneObject Sort(SceneObject sort)

@@ -53,8 +53,8 @@ public sealed class CategoryDetailSlideAdapter : RecycleAdapter<ViewHolder>
                 return;
             }
 
-            PreDownloadIconMgr.PreDownloadIconsIfNeeded(DisplayMetas, (position - 1) * QelListUtils.OneLineCount, true);
-            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position - 1, DisplayMetas));
+            PreDownloadIconMgr.PreDownloadIconsIfNeeded(DisplayMetas, (position - 1) * Columns.Count, true);
+            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position - 1, DisplayMetas, Columns.Count));
         }
         catch (Exception e)
         {
@@ -65,9 +65,13 @@ public sealed class CategoryDetailSlideAdapter : RecycleAdapter<ViewHolder>
     /// <summary>The top, and rows that are all equal.</summary>
     public override object? Lengths => this;
 
-    public override int GetItemCount() => 1 + (DisplayMetas.Count + QelListUtils.OneLineCount - 1) / QelListUtils.OneLineCount;
+    public override int GetItemCount() => 1 + (DisplayMetas.Count + Columns.Count - 1) / Columns.Count;
 
     public override int GetItemViewType(int position) => position == 0 ? TopViewType : PictureViewType;
+
+    public override object? GetViewMeta(int position) => position == 0 ? _slideModel.CategoryDetailSlideTopModel : null;
+
+    public override int? PicturesAbove(int position, int columns) => Math.Max(0, position - 1) * columns;
 
     protected override void OnDestroy()
     {

@@ -4,13 +4,13 @@ namespace QuietPieces.Game.Gallery;
 public sealed class CategoryDetailSlideTop : ViewHolder
 {
     [Setting] public CacheImage _cacheImage = null!;
+    [Setting] public CoverLight _light = null!;
     [Setting] public SceneObject _edges = null!;
     [Setting] public Label _title = null!;
     [Setting] public Label _des = null!;
     [Setting] public CategorySort _options = null!;
-    private float _offset;
 
-    public override float GetSize(object? meta) => _offset;
+    public override float GetSize(object? meta) => CategoryDetailSlideMgr.Instance.CalculateTopHeight((CategoryDetailSlideTopModel)meta!);
 
     public override bool ShouldDisable() => true;
 
@@ -34,7 +34,7 @@ public sealed class CategoryDetailSlideTop : ViewHolder
         _cacheImage.Owner.Get<CategorySlideTopPicZoom>()!.SetHeight(top.TopImageHeight);
         _edges.Transform.AnchoredPosition = new Vector2(0, -top.TopImageShowHeight);
         _cacheImage.NeedLoadingUi(false);
-        _cacheImage.SetNewInfo(top.TopImageUrl, top.TopImageSavePath);
+        _cacheImage.SetNewInfo(top.TopImageUrl, top.TopImageSavePath, setTextureSucc: _light.Show);
     }
 
     /// <summary>
@@ -42,8 +42,7 @@ public sealed class CategoryDetailSlideTop : ViewHolder
     /// </summary>
     private void SetStyle(CategoryDetailSlideTopModel top, bool hasPicture)
     {
-        _offset = CategoryDetailSlideMgr.Instance.CalculateTopHeight(top);
-        Transform.SizeDelta = Transform.SizeDelta with { Y = _offset };
+        Transform.SizeDelta = Transform.SizeDelta with { Y = GetSize(top) };
         var (title, line) = (_title.Transform, _des.Transform);
         if (hasPicture)
         {

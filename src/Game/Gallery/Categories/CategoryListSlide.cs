@@ -48,14 +48,19 @@ public sealed class CategoryListSlide : BaseUI
             CanvasController.InstantiateGameObject(GetViewTemp(viewType), parent)!.Part<CategoryListSlideViewHolder>();
 
         public override void OnBindView(ViewHolder view, int position) =>
-            ((CategoryListSlideViewHolder)view)
-                .SetMeta([.. _categoryMetas.Skip(position * CategoryListSlideViewHolder.Series).Take(CategoryListSlideViewHolder.Series)]);
+            ((CategoryListSlideViewHolder)view).SetMeta(QelListUtils.GetMetasInRow(position, _categoryMetas, Series(Columns.Count)));
 
         /// <summary>All rows are equal.</summary>
         public override object? Lengths => this;
 
         public override int GetItemCount() =>
-            (_categoryMetas.Count + CategoryListSlideViewHolder.Series - 1) / CategoryListSlideViewHolder.Series;
+            (_categoryMetas.Count + Series(Columns.Count) - 1) / Series(Columns.Count);
+
+        public override int? PicturesAbove(int position, int columns) => position * Series(columns);
+
+        /// <summary>Tiles beside each other, where other lists have so many pictures.</summary>
+        private static int Series(int columns) =>
+            (int)((Columns.PageWidthOf(columns) - 2 * Tokens.PageMargin + Category49ViewHolder.Gap) / Category49ViewHolder.Width);
     }
 }
 
@@ -63,24 +68,21 @@ public sealed class CategoryListSlide : BaseUI
 public sealed class CategoryListSlideViewHolder : ViewHolder
 {
     public const float Height = 399;
-    [Setting] public CategoryTile[] raw = [];
-
-    public static int Series => _Global.IsPad ? 6 : 4;
+    private readonly List<CategoryTile> _tiles = [];
 
     public override float GetSize(object? meta) => Height;
 
-    public void SetMeta(CmsCategoryRawMeta[] categories)
+    public void SetMeta(CmsCategoryRawMeta?[] categories)
     {
-        for (int i = 0; i < raw.Length; i++) raw[i].Show(categories.ElementAtOrDefault(i));
+        while (_tiles.Count < categories.Length) AddTile();
+        for (int i = 0; i < _tiles.Count; i++) _tiles[i].Show(categories.ElementAtOrDefault(i));
     }
 
-    protected override void OnAwake()
+    private void AddTile()
     {
-        foreach (var tile in raw)
-        {
-            tile.Clicked = static category =>
-                QelAppLogUtil.LogAppAction("category_childpage_category_click", QelAppLogUtil.PLATFORM_ES, "category_name",
-                    $"{category.Id}");
-        }
+        var tile = PageGalleryTemplate.Tile(Owner, Tokens.PageMargin + _tiles.Count * Category49ViewHolder.Width, 0);
+        tile.Clicked = static category =>
+            QelAppLogUtil.LogAppAction("category_childpage_category_click", QelAppLogUtil.PLATFORM_ES, "category_name", $"{category.Id}");
+        _tiles.Add(tile);
     }
 }

@@ -7,7 +7,7 @@ internal static class TodayCategoryTemplate
     [Asset("Prefab/uGUI/Category/TodayCategorySlide")]
     private static SceneObject Page()
     {
-        var page = new SceneObject("TodayCategorySlide").Stretch().PaperLook();
+        var page = new SceneObject("TodayCategorySlide").PicturePage();
         page.Child("Scroll View").Stretch(new Edges(0, 0, 0, BarHeight)).ScrollContent<ScrollRectFaster>(vertical: true);
         page.Child("Fade").FadeBelowBar(BarHeight);
         page.Child("Title").Size(_Global.CanvasWidth - 210 - Tokens.PageMargin, 120).At(Anchor.TopLeft, 210, -60)

@@ -52,13 +52,15 @@ public sealed class TodayCategorySlide : CategoryDetailBase
         }
 
         public override void OnBindView(ViewHolder view, int position) =>
-            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position, _displayMetas));
+            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position, _displayMetas, Columns.Count));
 
         /// <summary>All rows are equal.</summary>
         public override object? Lengths => this;
 
-        public override int GetItemCount() => (_displayMetas.Count + QelListUtils.OneLineCount - 1) / QelListUtils.OneLineCount;
+        public override int GetItemCount() => (_displayMetas.Count + Columns.Count - 1) / Columns.Count;
 
         public override int GetItemViewType(int position) => PictureViewType;
+
+        public override int? PicturesAbove(int position, int columns) => position * columns;
     }
 }

@@ -1,33 +1,24 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>An entry of the list: today's date, another day's date, or pictures beside each other.</summary>
-public sealed class DailyNewMode
+/// <summary>The pictures that came out on a day.</summary>
+public sealed record DailyNewDay(DateTime Date, List<PictureMeta> Pictures)
 {
-    private readonly PictureMeta?[] _pictures = [];
-    private readonly DateTime _dateTime;
     private string? _dateString;
 
-    public DailyNewMode(UiTYpe uiType, List<PictureMeta> pictures) => (UiType, _pictures) = (uiType, [.. pictures.Take(3)]);
+    /// <summary>"MONDAY, MARCH 4".</summary>
+    public string GetDateString() => _dateString ??= ShowTimeUtil.GetDateString(Date).ToUpper(QelLanguage.Culture);
+}
 
-    public DailyNewMode(UiTYpe uiType, DateTime date) => (UiType, _dateTime) = (uiType, date);
-
+/// <summary>An entry of the list: today's date, the dates of the days below it, or pictures beside each other.</summary>
+/// <param name="Above">How many pictures stand in the rows before this one.</param>
+public sealed record DailyNewMode(DailyNewMode.UiTYpe UiType, List<DailyNewDay> Days, List<PictureMeta> Pictures, int Above)
+{
     public enum UiTYpe
     {
         Today = 0,
         Date = 1,
         PictureMeta = 2,
     }
-
-    public UiTYpe UiType { get; }
-
-    public PictureMeta? FirstMeta => _pictures.ElementAtOrDefault(0);
-
-    public PictureMeta? SecondMeta => _pictures.ElementAtOrDefault(1);
-
-    public PictureMeta? ThirdMeta => _pictures.ElementAtOrDefault(2);
-
-    /// <summary>"MONDAY, MARCH 4".</summary>
-    public string GetDateString() => _dateString ??= ShowTimeUtil.GetDateString(_dateTime).ToUpper(QelLanguage.Culture);
 }
 
 public sealed class DailyNewAdapter : RecycleAdapter<ViewHolder>
@@ -58,13 +49,13 @@ public sealed class DailyNewAdapter : RecycleAdapter<ViewHolder>
         {
             case DailyNewMode.UiTYpe.Today:
                 view.Part<DailyNewTop>().InitTop();
-                view.Part<Label>("AllIcons/date").Text = entry.GetDateString();
+                view.Part<Label>("AllIcons/date").Text = entry.Days[0].GetDateString();
                 break;
             case DailyNewMode.UiTYpe.Date:
-                view.Part<Label>("Text").Text = entry.GetDateString();
+                view.Part<DailyNewDates>().Show(entry.Days);
                 break;
             default:
-                view.Part<DailyNewPictureItem>().UpdateDisplay(entry.FirstMeta, entry.SecondMeta, entry.ThirdMeta, _itemSource);
+                view.Part<DailyNewPictureItem>().UpdateDisplay(entry.Pictures, _itemSource);
                 break;
         }
     }
@@ -75,6 +66,12 @@ public sealed class DailyNewAdapter : RecycleAdapter<ViewHolder>
     public override int GetItemCount() => _displayMetas.Count;
 
     public override int GetItemViewType(int position) => (int)_displayMetas[position].UiType;
+
+    public override int? PicturesAbove(int position, int columns) => position < _displayMetas.Count
+        ? _displayMetas[position].Above
+        : _displayMetas[^1].Above + _displayMetas[^1].Pictures.Count;
+
+    public override void Regroup() => RefreshData();
 
     protected override void OnDestroy() => QelGalleryDailyPicsMgr.Instance.RemoveDataChangeHandler(DataChangeDelegate);
 
@@ -89,40 +86,55 @@ public sealed class DailyNewAdapter : RecycleAdapter<ViewHolder>
 
     private void RefreshData()
     {
-        _displayMetas = [new DailyNewMode(DailyNewMode.UiTYpe.Today, Clock.Now)];
         var pictures = QelGalleryDailyPicsMgr.Instance.GetDailyPicList();
-        if (pictures.Count > 0) RefreshDisplayMeta(pictures, QelListUtils.OneLineCount);
-        else QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, "DailyNewAdapter RefreshData Failed", FatalLevel.Normal);
+        if (pictures.Count == 0) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, "DailyNewAdapter RefreshData Failed", FatalLevel.Normal);
+        _displayMetas = RefreshDisplayMeta(Days(pictures), Columns.Count);
     }
 
     /// <summary>The latest day stands below today's date, whenever it was. Behind the limit the list ends.</summary>
-    private void RefreshDisplayMeta(List<QelGalleryDailyPicModel> pictures, int inRow)
+    private static List<DailyNewDay> Days(List<QelGalleryDailyPicModel> pictures)
     {
-        string day = pictures[0].UpdateDate, limit = GetLastDateString();
-        var row = new List<PictureMeta>();
-        void EndRow()
-        {
-            if (row.Count > 0) _displayMetas.Add(new DailyNewMode(DailyNewMode.UiTYpe.PictureMeta, row));
-            row = [];
-        }
-
+        List<DailyNewDay> days = [new(Clock.Now, [])];
+        string day = pictures.FirstOrDefault()?.UpdateDate ?? "", limit = GetLastDateString();
         foreach (var entry in pictures)
         {
             if (QelPictureMetaMgr.instance.GetPictureMeta(entry.ObjectId) is not { } picture) continue;
             if (entry.UpdateDate != day)
             {
-                EndRow();
                 if (string.CompareOrdinal(limit, entry.UpdateDate) > 0) break;
                 if (!QelValueUtils.StringToDateTime(entry.UpdateDate, out var date, DateForm)) break;
                 day = entry.UpdateDate;
-                _displayMetas.Add(new DailyNewMode(DailyNewMode.UiTYpe.Date, date));
+                days.Add(new DailyNewDay(date, []));
             }
 
-            row.Add(picture);
-            if (row.Count == inRow) EndRow();
+            days[^1].Pictures.Add(picture);
         }
 
-        EndRow();
+        return days;
+    }
+
+    /// <summary>Each day has rows of its own. A page that is wider than the canvas has room for several short days beside each other.</summary>
+    private static List<DailyNewMode> RefreshDisplayMeta(List<DailyNewDay> days, int inRow)
+    {
+        List<DailyNewMode> rows = [new(DailyNewMode.UiTYpe.Today, [days[0]], [], 0)];
+        int above = 0;
+        for (int first = 0, next; first < days.Count; first = next)
+        {
+            List<PictureMeta> pictures = [.. days[first].Pictures];
+            for (next = first + 1; inRow > Columns.Least && next < days.Count && pictures.Count + days[next].Pictures.Count <= inRow; next++)
+            {
+                pictures.AddRange(days[next].Pictures);
+            }
+
+            if (next > 1) rows.Add(new(DailyNewMode.UiTYpe.Date, days[first..next], [], above));
+            foreach (var row in pictures.Chunk(inRow))
+            {
+                rows.Add(new(DailyNewMode.UiTYpe.PictureMeta, [], [.. row], above));
+                above += row.Length;
+            }
+        }
+
+        return rows;
     }
 }
 
@@ -142,33 +154,50 @@ public sealed class DailyNewViewHolder : ViewHolder
     };
 }
 
-/// <summary>The pictures of a day, beside each other.</summary>
+/// <summary>Dates, each above the first picture of its day.</summary>
+public sealed class DailyNewDates : Component
+{
+    private readonly List<Label> _dates = [];
+
+    public void Show(List<DailyNewDay> days)
+    {
+        if (_dates.Count == 0) _dates.Add(this.Part<Label>("Text"));
+        while (_dates.Count < days.Count) _dates.Add(_dates[0].Owner.Clone(Owner).Part<Label>());
+        float left = Tokens.PageMargin;
+        for (int i = 0; i < _dates.Count; i++)
+        {
+            _dates[i].Owner.Active = i < days.Count;
+            if (i >= days.Count) continue;
+            float width = days[i].Pictures.Count * (Columns.Cell + Tokens.ThumbnailGap);
+            _dates[i].Text = days[i].GetDateString();
+            _dates[i].Transform.SetAnchoredPositionX(left);
+            _dates[i].Transform.SetSizeDeltaX(days.Count == 1 ? Screen.Width - 2 * Tokens.PageMargin : width - Tokens.ThumbnailGap);
+            left += width;
+        }
+    }
+}
+
+/// <summary>Pictures beside each other.</summary>
 public sealed class DailyNewPictureItem : Component
 {
-    [Setting] public PictureItem? raw0, raw1, raw2;
+    [Setting] public List<PictureItem> cells = [];
     [Setting] public List<RectTransform> shadows = [];
-    private ItemSource? _itemSource;
 
-    public void UpdateDisplay(PictureMeta? first, PictureMeta? second, PictureMeta? third, ItemSource source)
+    /// <summary>A row that was made for a narrow window gets more places in a wide one.</summary>
+    public void UpdateDisplay(IReadOnlyList<PictureMeta> pictures, ItemSource source)
     {
-        _itemSource = source;
-        UpdateMeta(first, raw0, 0);
-        UpdateMeta(second, raw1, 1);
-        if (_Global.IsPad) UpdateMeta(third, raw2, 2);
-    }
-
-    private void UpdateMeta(PictureMeta? picture, PictureItem? cell, int place)
-    {
-        if (cell is null)
+        while (cells.Count < pictures.Count)
         {
-            QelLog.LogFatal(QelErrorDomain.HandledException, "PictureItemnull，Guess sopadandphonereversed", FatalLevel.Normal);
-            return;
+            cells.Add(RowPictureItem.AddCell(Owner, [.. cells.Select(static c => c.Transform)], shadows).Part<PictureItem>());
         }
 
-        shadows[place].Owner.Active = picture is not null;
-        var builder = new PictureItemBuilder(picture, PictureDisplayEnum.RealTime, _itemSource, PictureIconStyle.TodayNewGalleryBoard);
-        if (picture is null) cell.HiddenPictureItem();
-        else cell.BindData(builder, picture);
+        for (int i = 0; i < cells.Count; i++)
+        {
+            var picture = i < pictures.Count ? pictures[i] : null;
+            shadows[i].Owner.Active = picture is not null;
+            if (picture is null) cells[i].HiddenPictureItem();
+            else cells[i].BindData(new PictureItemBuilder(picture, PictureDisplayEnum.RealTime, source, PictureIconStyle.TodayNewGalleryBoard), picture);
+        }
     }
 }
 
@@ -194,7 +223,8 @@ public sealed class DailyNewTop : Component
             const string file = DailyNewTemplates.Cover;
             var cover = this.Part<CacheImage>("AllIcons/TopIcons/Cover");
             cover.NeedLoadingUi(false);
-            cover.SetNewInfo(CmsCategoryRawMeta.CoverAddress(file), TodayItemMeta.GetLocalPath(file));
+            cover.SetNewInfo(CmsCategoryRawMeta.CoverAddress(file), TodayItemMeta.GetLocalPath(file),
+                setTextureSucc: this.Part<CoverLight>("AllIcons/TopIcons/Light").Show);
         }
 
         ChangeSkin();

@@ -9,7 +9,7 @@ internal static class DailyNewTemplates
     [Asset("Prefab/uGUI_Pad/DailyNew/DailyNewSlide")]
     private static SceneObject Page()
     {
-        var page = new SceneObject("DailyNewSlide").Stretch().PaperLook();
+        var page = new SceneObject("DailyNewSlide").PicturePage();
         var rows = page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         Top(rows.Child("TodayItem"));
         Day(rows.Child("DailyNewDate"));
@@ -28,11 +28,13 @@ internal static class DailyNewTemplates
     {
         const float disc = 112, icon = 60;
         float height = DailyNewViewHolder.TodayHeight, shown = height - 235, whole = Screen.Width * 868 / 1536;
-        row.Size(Screen.Width, height).At(Anchor.TopLeft).With<DailyNewViewHolder>().With<DailyNewTop>();
+        row.Row(height).With<DailyNewViewHolder>().With<DailyNewTop>();
         var all = row.Child("AllIcons").Stretch();
         var picture = all.Child("TopIcons").Size(Screen.Width, shown).At(Anchor.Top);
-        CacheImage.Build(picture.Child("Cover").Size(Screen.Width, whole).At(Anchor.Bottom));
-        CategoryDetailTemplate.FadeFoot(picture.Child("Edges").Size(Screen.Width, whole).At(Anchor.Bottom).FadesIntoPage(PageSides.All | PageSides.Foot));
+        CacheImage.Build(picture.Child("Cover").Size(Screen.Width, whole).At(Anchor.Bottom)).With(out CacheImage cover);
+        CoverLight.Build(picture.Child("Light"), cover).Size(Screen.Width, whole).At(Anchor.Bottom);
+        CategoryDetailTemplate.FadeFoot(picture.Child("Edges").Size(Screen.Width, whole).At(Anchor.Bottom).With<WindowWide>()
+            .FadesIntoPage(PageSides.Ends | PageSides.Foot));
         all.Child("disc").Size(disc, disc).At(Anchor.Top, 0, disc / 2 - shown).CardLook(disc / 2);
         all.Child("today_icon").Icon("ResArt/Image/Icons/sparkle", icon).At(Anchor.Top, 0, icon / 2 - shown);
         all.Child("Text").Size(Screen.Width - 2 * Tokens.PageMargin, 76).At(Anchor.Top, 0, -shown - disc / 2 - 10)
@@ -44,21 +46,15 @@ internal static class DailyNewTemplates
 
     private static void Day(SceneObject row)
     {
-        row.Size(Screen.Width, DailyNewViewHolder.DateHeight).At(Anchor.TopLeft).With<DailyNewViewHolder>();
+        row.Row(DailyNewViewHolder.DateHeight).With<DailyNewViewHolder>().With<DailyNewDates>();
         row.Child("Text").Size(Screen.Width - 2 * Tokens.PageMargin, 60).At(Anchor.BottomLeft, Tokens.PageMargin, 34)
             .Text("", Tokens.RowText, weight: 900, align: Anchor.Left).Fitted();
     }
 
     private static SceneObject Pictures()
     {
-        static void Set(DailyNewPictureItem row, List<SceneObject> cells, List<RectTransform> shadows)
-        {
-            for (int i = 0; i < cells.Count; i++) cells[i].Name = $"RawImage{i}";
-            (row.raw0, row.raw1) = (cells[0].Part<PictureItem>(), cells[1].Part<PictureItem>());
-            (row.raw2, row.shadows) = (cells.ElementAtOrDefault(2)?.Part<PictureItem>(), shadows);
-        }
-
-        var row = RowPictureItem.Build<DailyNewPictureItem>(QelListUtils.OneLineCount, RowPictureItem.GetSize(), Set);
+        var row = RowPictureItem.Build<DailyNewPictureItem>(Columns.Least, RowPictureItem.GetSize(), static (row, cells, shadows) =>
+            (row.cells, row.shadows) = ([.. cells.Select(static c => c.Part<PictureItem>())], shadows));
         row.Name = "DailyPictureItem";
         return row.With<DailyNewViewHolder>();
     }

@@ -1,56 +1,69 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>All themes as tiles, two below each other.</summary>
+/// <summary>All themes as tiles, two below each other. On a page that is wide enough for all of them, there is one line.</summary>
 public sealed class Category49 : ViewHolder, IGalleryStrip
 {
     public const float Height = 1079;
     [Setting] public VHScrollRect _scroll = null!;
+    private Category49Adapter _adapter = null!;
 
-    public override float GetSize(object? meta) => Height;
+    public override float GetSize(object? meta) => Height - (2 - ((ThemesRowMeta)meta!).Lines) * Category49ViewHolder.Step;
 
     public override void DeActivate() => Owner.Active = false;
 
     public void SetParentScrollRect(ScrollRectFaster page)
     {
         _scroll.parentScroll = page;
-        var adapter = _scroll.Transform.GetOrAddComponent<Category49Adapter>();
-        adapter.Init();
-        var list = _scroll.Transform.GetOrAddComponent<RecycleView>();
-        list.Init(_scroll, adapter, Tokens.PageMargin, Tokens.PageMargin - Category49ViewHolder.Gap);
+        _adapter = _scroll.Transform.GetOrAddComponent<Category49Adapter>();
         this.Part<StripEdges>().Init(_scroll);
+    }
+
+    public void SetMold(ThemesRowMeta row)
+    {
+        if (!_adapter.Init(row)) return;
+        Transform.SizeDelta = Transform.SizeDelta with { Y = GetSize(row) };
+        _scroll.Transform.GetOrAddComponent<RecycleView>()
+            .Init(_scroll, _adapter, Tokens.PageMargin, Tokens.PageMargin - Category49ViewHolder.Gap - (row.Step - Category49ViewHolder.Width));
     }
 
     private sealed class Category49Adapter : RecycleAdapter<ViewHolder>
     {
-        private List<CmsCategoryRawMeta?> _categoryMetas = [];
+        private ThemesRowMeta? _row;
 
-        public void Init()
+        /// <summary>Another row has other lengths.</summary>
+        public override object? Lengths => _row;
+
+        /// <summary>False if it shows this row already.</summary>
+        public bool Init(ThemesRowMeta row)
         {
-            _categoryMetas = [.. CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas()];
-            if (_categoryMetas.Count % 2 == 1) _categoryMetas.Add(null);
+            if (row == _row) return false;
+            _row = row;
             SetTempView(DEFAULT_VIEW_TYPE, StaticResourceLoader.Load<SceneObject>("Prefab/uGUI/Category/Category49/Category49Item")!);
+            return true;
         }
 
         public override ViewHolder OnCreateView(SceneObject parent, int viewType) =>
             CanvasController.InstantiateGameObject(GetViewTemp(viewType), parent)!.Part<Category49ViewHolder>();
 
-        public override void OnBindView(ViewHolder view, int position) =>
-            ((Category49ViewHolder)view).SetMeta(_categoryMetas[2 * position], _categoryMetas[2 * position + 1]);
+        public override void OnBindView(ViewHolder view, int position)
+        {
+            int first = position * _row!.Lines;
+            ((Category49ViewHolder)view).SetMeta(_row.Themes[first], _row.Lines == 1 ? null : _row.Themes.ElementAtOrDefault(first + 1));
+        }
 
-        /// <summary>All tiles are equal.</summary>
-        public override object? Lengths => this;
+        public override object? GetViewMeta(int position) => _row;
 
-        public override int GetItemCount() => _categoryMetas.Count / 2;
+        public override int GetItemCount() => _row is null ? 0 : (_row.Themes.Count + _row.Lines - 1) / _row.Lines;
     }
 }
 
 /// <summary>Two themes, one below the other. The last place may be empty.</summary>
 public sealed class Category49ViewHolder : ViewHolder
 {
-    public const float Width = 240, Gap = 24;
+    public const float Width = 240, Gap = 24, Step = 412;
     [Setting] public CategoryTile[] _tiles = [];
 
-    public override float GetSize(object? meta) => Width;
+    public override float GetSize(object? meta) => ((ThemesRowMeta)meta!).Step;
 
     public void SetMeta(CmsCategoryRawMeta? meta0, CmsCategoryRawMeta? meta1)
     {

@@ -23,21 +23,23 @@ public sealed class GalleryItemMgr
     public List<RowItemMeta> GetItemMetas()
     {
         bool categories = QelXMaster.GameConfigBoolValue("gallery_category_switch", true);
-        var first = categories ? GalleryItemUiType.Category49 : GalleryItemUiType.CategoryBlank;
-        List<RowItemMeta> rows = [new(GalleryItemUiType.ExploreTitle), new(first)];
+        var first = categories ? new ThemesRowMeta(CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas()) : new RowItemMeta(GalleryItemUiType.CategoryBlank);
+        List<RowItemMeta> rows = [new(GalleryItemUiType.ExploreTitle), first];
         if (StoryModelControl.Instance.StoryRowMeta is { } books) rows.Add(books);
-        if (QelXMaster.GameConfigBoolValue("gallery_column_switch")) rows.AddRange(Columns());
+        if (QelXMaster.GameConfigBoolValue("gallery_column_switch")) rows.AddRange(Collections());
         if (!QelXMaster.GameConfigBoolValue("gallery_all_art_switch", true)) return rows;
         rows.Add(new RowItemMeta(GalleryItemUiType.AllTitle));
         var pictures = QelGalleryDailyPicsMgr.Instance.GetDailyPicList()
             .ConvertAll(static sent => QelPictureMetaMgr.instance.GetPictureMeta(sent.ObjectId));
-        for (int i = 0; i * QelListUtils.OneLineCount < pictures.Count; i++)
-        {
-            rows.Add(new RowPictureItemMode(QelListUtils.GetMetasInRow(i, pictures)));
-        }
-
-        return rows;
+        return [.. rows, .. InRows(pictures)];
     }
+
+    /// <summary>The same rows in a window with other columns.</summary>
+    public static List<RowItemMeta> Regroup(List<RowItemMeta> rows) =>
+    [
+        .. rows.Where(static row => row is not RowPictureItemMode).Select(static row => row is ThemesRowMeta all ? new ThemesRowMeta(all.Themes) : row),
+        .. InRows([.. rows.OfType<RowPictureItemMode>().SelectMany(static row => row.Builders)]),
+    ];
 
     public void AddDataChangedListener(DataChanged listener)
     {
@@ -52,8 +54,14 @@ public sealed class GalleryItemMgr
         foreach (var listener in _dataChangedList.ToArray()) listener();
     }
 
+    private static IEnumerable<RowItemMeta> InRows(List<PictureMeta?> pictures)
+    {
+        int columns = Columns.Count;
+        for (int i = 0; i * columns < pictures.Count; i++) yield return new RowPictureItemMode(QelListUtils.GetMetasInRow(i, pictures, columns));
+    }
+
     /// <summary>Of the kinds that have a view.</summary>
-    private static IEnumerable<RowItemMeta> Columns()
+    private static IEnumerable<RowItemMeta> Collections()
     {
         string[] wanted = QelXMaster.GameConfigStringArrayValue("cms_column_gallery_csv", ["1001"]);
         return QelXMaster.GetRawMetas<CmsColumnGalleryRawMeta>()

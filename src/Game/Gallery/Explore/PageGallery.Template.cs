@@ -9,7 +9,7 @@ internal static class PageGalleryTemplate
     [Asset("Prefab/uGUI/PageGalleryNew/PageGallery1")]
     private static SceneObject Page()
     {
-        var page = new SceneObject("PageGallery1").Stretch();
+        var page = new SceneObject("PageGallery1").Stretch().PageWide();
         page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
         page.Child("Ends").Stretch().FadesIntoPage(PageSides.Ends);
         page.Child("RecycleBtnToTop").RoundButton("ResArt/Image/Icons/arrowUp").At(Anchor.BottomRight, -Tokens.PageMargin)
@@ -31,16 +31,15 @@ internal static class PageGalleryTemplate
     {
         var row = Row(Category49.Height);
         Heading(row, 5001801, "Themes", Tokens.SectionText, -60);
-        var strip = Strip(row, -MainPageStyle.GalleryTopScrollPosY, Category49.Height + MainPageStyle.GalleryTopScrollPosY);
+        var strip = Strip(row, -MainPageStyle.GalleryTopScrollPosY);
         return row.With<Category49>(r => r._scroll = strip.Part<VHScrollRect>());
     }
 
     [Asset("Prefab/uGUI/Category/Category49/Category49Item")]
     private static SceneObject ThemePair()
     {
-        const float step = 412;
-        var pair = new SceneObject("Category49Item").Size(Category49ViewHolder.Width, step * 2).At(Anchor.TopLeft);
-        CategoryTile[] tiles = [Tile(pair, 0, 0), Tile(pair, 0, step)];
+        var pair = new SceneObject("Category49Item").Size(Category49ViewHolder.Width, Category49ViewHolder.Step * 2).At(Anchor.TopLeft);
+        CategoryTile[] tiles = [Tile(pair, 0, 0), Tile(pair, 0, Category49ViewHolder.Step)];
         return pair.With<Category49ViewHolder>(h => h._tiles = tiles);
     }
 
@@ -49,7 +48,7 @@ internal static class PageGalleryTemplate
     {
         var row = Row(Style900.Height);
         Heading(row, 0, "", Tokens.SectionText, -50, out var title);
-        var strip = Strip(row, 186, Style900.Height - 186);
+        var strip = Strip(row, 186);
         var card = Card(row.Child("Card"));
         card.Active = false;
         return row.With<Style900>(r => (r._scrollRect, r._temp, r._title) = (strip.Part<VHScrollRect>(), card, title));
@@ -98,15 +97,16 @@ internal static class PageGalleryTemplate
         return picture.Part<CacheImage>();
     }
 
-    internal static SceneObject Strip(SceneObject row, float top, float height)
+    /// <summary>From this distance below the top of its row on.</summary>
+    internal static SceneObject Strip(SceneObject row, float top)
     {
-        var strip = row.Child("Scroll View").Size(Screen.Width, height).At(Anchor.TopLeft, 0, -top);
+        var strip = row.Child("Scroll View").Stretch(new Edges(0, 0, 0, top));
         strip.ScrollContent<VHScrollRect>(vertical: false, cut: false);
-        StripEdges.Build(row, top, height);
+        StripEdges.Build(row, top, row.Transform.Rect.Height - top);
         return strip;
     }
 
-    internal static SceneObject Row(float height) => new SceneObject("Row").Size(Screen.Width, height).At(Anchor.TopLeft);
+    internal static SceneObject Row(float height) => new SceneObject("Row").Row(height);
 
     private static SceneObject Title(float height, int textId, string text, float size, float y)
     {

@@ -66,6 +66,9 @@ public sealed class PageGallery1 : TabPageBase
         {
             switch (_galleryItemMetas[position])
             {
+                case ThemesRowMeta themes:
+                    ((Category49)view).SetMold(themes);
+                    break;
                 case RowPictureItemMode pictures:
                     ((RowPictureItem)view).SetPictureItemBuilder(_builder);
                     ((RowPictureItem)view).SetPictureMeta(pictures.Builders);
@@ -85,6 +88,17 @@ public sealed class PageGallery1 : TabPageBase
         public override int GetItemCount() => _galleryItemMetas.Count;
 
         public override int GetItemViewType(int position) => (int)_galleryItemMetas[position].ViewType;
+
+        public override object? GetViewMeta(int position) => _galleryItemMetas[position];
+
+        /// <summary>Every row above the pictures counts as one, so that it stays in sight as well.</summary>
+        public override int? PicturesAbove(int position, int columns)
+        {
+            int first = _galleryItemMetas.FindIndex(static row => row is RowPictureItemMode);
+            return first < 0 || position < first ? position : first + (position - first) * columns;
+        }
+
+        public override void Regroup() => _galleryItemMetas = GalleryItemMgr.Regroup(_galleryItemMetas);
 
         protected override void OnDestroy() => GalleryItemMgr.Instances().RemoveDataChangedListener(DataChanged);
 

@@ -28,6 +28,19 @@ public class RowItemMeta(RowItemMeta.GalleryItemUiType viewType)
     public GalleryItemUiType ViewType => viewType;
 }
 
+/// <summary>All themes. They stand below each other in pairs, unless the window has room for them side by side.</summary>
+public sealed class ThemesRowMeta(List<CmsCategoryRawMeta> themes) : RowItemMeta(GalleryItemUiType.Category49)
+{
+    public List<CmsCategoryRawMeta> Themes => themes;
+
+    public int Lines { get; } = themes.Count * Category49ViewHolder.Width - Category49ViewHolder.Gap <= Columns.Width ? 1 : 2;
+
+    /// <summary>From one theme to the next. On one line they share the width.</summary>
+    public float Step => Lines == 1 && themes.Count > 1
+        ? (Columns.Width - Category49ViewHolder.Width + Category49ViewHolder.Gap) / (themes.Count - 1)
+        : Category49ViewHolder.Width;
+}
+
 /// <summary>Pictures side by side; places without one are null.</summary>
 public sealed class RowPictureItemMode(PictureMeta?[] builders) : RowItemMeta(GalleryItemUiType.PictureItem)
 {

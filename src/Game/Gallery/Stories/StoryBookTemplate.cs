@@ -14,7 +14,7 @@ internal static class StoryBookTemplate
         var row = PageGalleryTemplate.Row(StyleStory.Height);
         PageGalleryTemplate.Heading(row, 990001, "Storybooks", Tokens.SectionText, -50, out var title);
         var flag = row.Child("New").Size(24, 24).At(Anchor.TopLeft, 0, -92).Shape(Tokens.Coral, 12);
-        var strip = PageGalleryTemplate.Strip(row, Top, StyleStory.Height - Top);
+        var strip = PageGalleryTemplate.Strip(row, Top);
         var card = Card(row.Child("Card"));
         card.Active = false;
         return row.With<StyleStory>(r =>

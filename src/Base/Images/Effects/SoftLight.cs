@@ -1,15 +1,15 @@
-namespace QuietPieces.Story;
+namespace QuietPieces.Base.Images;
 
-/// <summary>A small, strongly blurred copy of a background: what shines on beyond the edges of the picture.</summary>
-internal static class SceneLight
+/// <summary>A small, strongly blurred copy of a picture: what shines on beyond the edges of the picture.</summary>
+public static class SoftLight
 {
     private const int Height = 96, Blur = 5, Rounds = 3;
 
-    /// <summary>Any thread, as long as the texture isn't on the graphics card yet.</summary>
-    public static Texture Of(Texture background)
+    /// <summary>Any thread, as long as the picture isn't on the graphics card yet.</summary>
+    public static Texture Of(Texture picture)
     {
-        int width = Math.Max(1, background.Width * Height / Math.Max(1, background.Height));
-        using var small = background.Resized(width, Height);
+        int width = Math.Max(1, picture.Width * Height / Math.Max(1, picture.Height));
+        using var small = picture.Resized(width, Height);
         using var pixels = PixelBuffer.Of(small);
         // Three plain averages in each direction are as good as a Gaussian.
         var line = new Color32[Math.Max(width, Height)];

@@ -1,0 +1,44 @@
+namespace QuietPieces.Game.Tests;
+
+public class WideGalleryTests
+{
+    [Fact]
+    public void AThemeWithItsPicture() => Check(static row => CategoryActions.JumpToCategoryDetail(row, null));
+
+    [Fact]
+    public void AThemeUnderItsName() => Check(static row => CategoryActions.JumpToTodayCategory(row, null));
+
+    /// <summary>The themes stay at the left, so other numbers fit.</summary>
+    [Fact]
+    public void AllThemes() => Check(static row => MgrUI.instance.Push<CategoryColumnListSlide>(null, row.Id), widest: 10);
+
+    /// <summary>Days stand beside each other: two pictures of today, three of yesterday, three of the day before.</summary>
+    [Fact]
+    public void NewPictures()
+    {
+        using var game = GalleryGame.Start(now: new DateTime(2026, 12, 24, 9, 0, 0));
+        MgrUI.instance.Push<DailyNewSlide>();
+        game.Run(1.5f);
+        WideList.Check(game, QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Select(static sent => sent.ObjectId), wide: 5, widest: 8, square: 3);
+    }
+
+    [Fact]
+    public void TheGallery()
+    {
+        using var game = GalleryGame.Start(static () => GalleryGame.Set("gallery_switch", "T"), now: new DateTime(2027, 3, 1, 9, 0, 0));
+        CanvasMainActions.JumpToPage(CanvasMain.TabType.Gallery, false);
+        game.Run(1);
+        game.Wheel(new Vector2(768, 1000), -20);
+        game.Run(1);
+        WideList.Check(game, QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Select(static sent => sent.ObjectId));
+    }
+
+    private static void Check(Action<CmsCategoryRawMeta> open, int widest = 9)
+    {
+        using var game = GalleryGame.Start();
+        var row = QelXMaster.GetRawMeta<CmsCategoryRawMeta>(2)!;
+        open(row);
+        game.Run(1.5f);
+        WideList.Check(game, CategorySortRule.GetDefaultRule().SortPicMetas(CategoryPicsMgr.Instance.GetPicMetas(row)).Select(static p => p.GetID()), widest: widest);
+    }
+}
