@@ -36,7 +36,8 @@ public sealed class PlayRoomTests : IDisposable
     public void TheBroomSendsLoosePiecesBack()
     {
         _game.Open(PicturesGame.Picture(5), JigsawDifficulty.Count64);
-        int inTray = PlayedGame.Puzzle.Holder.GetAll().Count();
+        var tray = PlayedGame.Puzzle.Holder;
+        int inTray = tray.GetAll().Length;
         _game.Host.Click("**/CleanBtn");
         Assert.False(_game.Host.Find("**/CleanBtn")!.Get<JigsawCleanButton>()!.IsOnDown);
         var piece = PlayedGame.Puzzle.FindItemMeta(20)!;
@@ -45,10 +46,14 @@ public sealed class PlayRoomTests : IDisposable
         PlayedGame.Puzzle.Refresh(piece);
         _game.Host.Run(0.5f);
         Assert.Single(PlayedGame.Puzzle.GetClearablePens());
+        // The row is just leaving.
+        _game.Host.Click("**/FiltrateBtn");
+        _game.Host.Run(0.2f);
         _game.Host.Click("**/CleanBtn");
-        _game.Host.Run(1);
+        _game.Host.Run(3);
         Assert.Empty(PlayedGame.Puzzle.GetClearablePens());
-        Assert.Equal(inTray, PlayedGame.Puzzle.Holder.GetAll().Count());
+        Assert.Equal(inTray, tray.GetAll().Length);
+        Assert.Equal(0, tray.GetAll().Count(pen => pen.HolderVisible && pen.LocalPos != pen.LayoutPos));
     }
 
     [Fact]

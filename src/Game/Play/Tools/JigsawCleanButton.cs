@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Play;
 
 /// <summary>Sends every loose single piece back to the tray. A setting puts it on the table.</summary>
-public sealed class JigsawCleanButton : AdapterSafeTop
+public sealed class JigsawCleanButton : TrayTool
 {
     private JigsawMetaMgr? _metaMgr;
     private JigsawDataReport? _dataReport;
@@ -10,7 +10,7 @@ public sealed class JigsawCleanButton : AdapterSafeTop
 
     public void Init(JigsawMetaMgr metaMgr, JigsawDataReport dataReport)
     {
-        (_metaMgr, _dataReport) = (metaMgr, dataReport);
+        (_metaMgr, _dataReport, Tray) = (metaMgr, dataReport, metaMgr.Holder);
         Owner.Active = IsThere;
         if (IsThere) Init();
     }

@@ -1,19 +1,17 @@
 namespace QuietPieces.Game.Play;
 
 /// <summary>Shows only the border pieces in the tray.</summary>
-public sealed class JigsawFiltrateBtn : AdapterSafeTop
+public sealed class JigsawFiltrateBtn : TrayTool
 {
     private const string HasUsedSaveStatus = "JigsawFiltrateBtn_HasUsedSaveStatus";
     private const string SaveStatus = "JigsawFiltrateBtn_SaveStatus";
-    private JigsawPenHolder _jigsawPenHolder = null!;
     private JigsawDataReport _dataReport = null!;
-    private bool _isWaiting;
 
     private static bool IsSaved => QelXMaster.GameConfigBoolValue("jigsaw_border_status_save");
 
     public void Init(JigsawPenHolder holder, JigsawDataReport dataReport)
     {
-        (_jigsawPenHolder, _dataReport) = (holder, dataReport);
+        (Tray, _dataReport) = (holder, dataReport);
         AddToCorner();
     }
 
@@ -25,26 +23,15 @@ public sealed class JigsawFiltrateBtn : AdapterSafeTop
 
     protected override bool SetIsClickChangeColor() => false;
 
-    protected override bool InterruptDown(bool onDown) => !onDown && !_jigsawPenHolder.CanFiltrate();
+    protected override bool InterruptDown(bool onDown) => !onDown && !Tray!.CanFiltrate();
 
-    /// <summary>A busy tray answers as soon as it rests. Only the second half of a double click means nothing: it comes while the old row is leaving.</summary>
-    protected override void BtnOnClick()
+    /// <summary>The second half of a double click means nothing: it comes while the old row is leaving. Two clicks on a tray that is busy otherwise are as good as none.</summary>
+    protected override bool WaitsFor(JigsawPenHolder.State busy) => busy != JigsawPenHolder.State.Filtrate && !IsWaiting;
+
+    protected override void Answer()
     {
-        if (_jigsawPenHolder.CurrentState is not JigsawPenHolder.State.Idle and var busy)
-        {
-            _isWaiting = busy != JigsawPenHolder.State.Filtrate && !_isWaiting;
-            return;
-        }
-
-        base.BtnOnClick();
-        if (!_jigsawPenHolder.CanFiltrate()) MgrToast.ShowToast<ToastUIDoneTips01>(new BaseDataToast(701001, "Border pieces are all completed"));
-    }
-
-    protected override void OnFrame()
-    {
-        if (!_isWaiting || _jigsawPenHolder.CurrentState != JigsawPenHolder.State.Idle) return;
-        _isWaiting = false;
-        BtnOnClick();
+        base.Answer();
+        if (!Tray!.CanFiltrate()) MgrToast.ShowToast<ToastUIDoneTips01>(new BaseDataToast(701001, "Border pieces are all completed"));
     }
 
     protected override void OnClick(bool onDown)
@@ -53,7 +40,7 @@ public sealed class JigsawFiltrateBtn : AdapterSafeTop
         QelPreferences.SetBool(HasUsedSaveStatus, true);
         if (IsSaved) QelPreferences.SetBool(SaveStatus, onDown);
         JigsawMetaMgr.PlayEffect("jigsaw_edges_piece_click_audio", true);
-        _jigsawPenHolder.SetFiltrate(onDown);
+        Tray!.SetFiltrate(onDown);
         if (onDown) _dataReport.OnFiltrateBtnClick();
     }
 }

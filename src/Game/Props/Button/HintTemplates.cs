@@ -118,7 +118,8 @@ internal static class HintTemplates
         var front = root.Child("Foreground").Size(size, size).With<ClipPlayer>();
         var bulb = front.Child("Prop").Icon(Icons + "bulb", size * 0.56f, Color.White);
         var badge = root.Child("TextBack").Size(66, 56).Shape(Color.White, 28);
-        badge.Transform.AnchoredPosition = new Vector2(size * 0.36f, size * -0.33f);
+        // The large button stands close to the window's edge.
+        badge.Transform.AnchoredPosition = new Vector2(size * (size == LightSize ? 0.3f : 0.36f), size * -0.33f);
         badge.Child("Front").Stretch(Edges.All(5)).Shape(Color.White, 23).With(out Image fill);
         return root.With<TView>(v =>
         {
