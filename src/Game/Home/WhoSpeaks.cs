@@ -2,7 +2,8 @@ namespace QuietPieces.Game.Home;
 
 /// <summary>
 /// After a picture many want to say something. Here it is decided who may, in this order: one on the page of a finished picture, one at each return
-/// to the pictures, one while a puzzle is played. Who had no turn waits for the next, and nothing counts as shown before it is.
+/// to the pictures, one while a puzzle is played, beside the boxes that its pieces bring. Who had no turn waits for the next, and nothing counts as
+/// shown before it is.
 /// </summary>
 public static class WhoSpeaks
 {
@@ -40,7 +41,7 @@ public static class WhoSpeaks
     {
         Turns.Began += static () => (_finishPageSpoke, _picturesSpoke, _tableSpoke, _hasPlayed) = (false, false, false, true);
         Turns.Asked += LookAround;
-        Turns.Taking = TakeTableTurn;
+        (Turns.Taking, Turns.Looking) = (TakeTableTurn, static () => IsTableQuiet);
         JigsawPuzzleFlyAnim.Ended += LookAround;
         QelNavigationSingle.singleton().AddDidPushListener(static (page, _) =>
         {
@@ -75,6 +76,8 @@ public static class WhoSpeaks
         }
     }
 
+    private static bool IsTableQuiet => MgrUI.instance.PopCount <= (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0);
+
     /// <summary>When nothing has happened for a moment.</summary>
     private static void LookAround() => AppEntrance.WhenGone(static () =>
     {
@@ -91,7 +94,7 @@ public static class WhoSpeaks
 
     private static bool TakeTableTurn()
     {
-        if (_tableSpoke || QelFAppInfo.IsFirstDay() || MgrUI.instance.PopCount > (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0)) return false;
+        if (_tableSpoke || QelFAppInfo.IsFirstDay() || !IsTableQuiet) return false;
         return _tableSpoke = true;
     }
 

@@ -5,7 +5,7 @@ public static class Turns
 {
     private const int Domain = 2700;
 
-    static Turns() => Statics.OnReset(static () => (Began, Asked, Taking) = (null, null, null));
+    static Turns() => Statics.OnReset(static () => (Began, Asked, Taking, Looking) = (null, null, null, null));
 
     /// <summary>A puzzle lies on the table.</summary>
     public static event Action? Began;
@@ -15,6 +15,12 @@ public static class Turns
 
     /// <summary>Takes the turn of this puzzle, if it is free.</summary>
     public static Func<bool>? Taking { get; set; }
+
+    /// <summary>Whether anything lies over the puzzle.</summary>
+    public static Func<bool>? Looking { get; set; }
+
+    /// <summary>Enough for an offer with a measure of its own.</summary>
+    public static bool IsTableQuiet => Looking?.Invoke() == true;
 
     public static void Begin() => Began?.Invoke();
 

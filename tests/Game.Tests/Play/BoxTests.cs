@@ -53,6 +53,49 @@ public class BoxTests
         Assert.Equal(0, QelPreferences.GetInt("JigsawProgressRewardGroupKey"));
     }
 
+    /// <summary>On the first day they come once some pictures are finished.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void PiecesCountOnAfterABoxAndIntoTheNextPuzzle(bool secondDay)
+    {
+        using var played = Start(secondDay);
+        var game = played.Host;
+        QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>("jigsaw_progress_gift_interval")!.GroupA = "40";
+        for (int i = 0; i < 3; i++) JigsawProgressGiftHandle.OnClaimPageClose(false);
+        played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count400);
+        if (!secondDay)
+        {
+            Place(played, 50);
+            game.Run(1);
+            Assert.Null(game.Find(Box));
+            for (int i = 0; i < 3; i++) QelEvent.Raise(JigsawSlide.EPictureComplete, PicturesGame.Picture(6));
+            TakesOne(1);
+        }
+
+        Row("jigsaw_progress_pic_prob", "0");
+        Place(played, 40);
+        Row("jigsaw_progress_pic_prob", "100");
+        TakesOne(40);
+        Place(played, 30);
+        game.Run(1);
+        played.Leave();
+        played.Open(PicturesGame.Picture(6), JigsawDifficulty.Count400);
+        TakesOne(10);
+
+        void TakesOne(int after)
+        {
+            Place(played, after - 1);
+            game.Run(1);
+            Assert.Null(game.Find(Box));
+            Place(played, 1);
+            game.RunUntil(() => game.Find(Box) is not null, 2);
+            game.Run(3.5f);
+            game.Click(Box + "/Cancel");
+            game.RunUntil(static () => MgrUI.instance.PopCount == 0, 2);
+        }
+    }
+
     [Theory]
     [InlineData(false, "3")]
     [InlineData(true, "-1")]

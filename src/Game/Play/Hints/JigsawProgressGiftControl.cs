@@ -44,8 +44,6 @@ public sealed class JigsawProgressGiftControl : GiftAlterControl<JigsawProgressG
 /// <summary>The box jumps out of the piece, opens, and a bulb rises.</summary>
 public sealed class JigsawProgressGiftView : GiftAlterView
 {
-    private bool _isRescueGame;
-
     private JigsawProgressGiftModel Model => ((JigsawProgressGiftControl)Control).Model;
 
     public override void Show()
@@ -64,20 +62,13 @@ public sealed class JigsawProgressGiftView : GiftAlterView
         JigsawProgressGiftControl.Grant();
     }
 
-    protected override void ShowGetProp(int number, Action callback)
-    {
-        if (_isRescueGame) FlyHome(number, JigsawSlideRescueGameAni.TargetPosY + 244, LayoutInfoHelper.RescueGameSceneBuilder, callback);
-        else base.ShowGetProp(number, callback);
-    }
-
     protected override void SetTexts()
     {
         titleText.Text = QelLanguage.GetTextWithId(700024, "Excellent job!");
         desText.Text = QelLanguage.GetTextWithId(700025, "Get free hints to make your puzzles much easier.");
         confirmText.Text = QelLanguage.GetTextWithId(700026, "Get it") + $"+{JigsawProgressGiftControl.PropCount}";
         cancelText.Text = QelLanguage.GetTextWithId(700027, "Lose it");
-        _isRescueGame = DataManager.Instance.IsRescuePictures(Model.PictureMeta.PictureMeta.GetID());
-        GiftPropMgr.Instance.InitProp(null, !_isRescueGame, _isRescueGame);
+        GiftPropMgr.Instance.InitProp(null, useThemeColor: true, isRescueGame: false);
     }
 
     [Asset("Prefab/uGUI/GiftAlert/ClaimGift/JigsawProgressGift")]

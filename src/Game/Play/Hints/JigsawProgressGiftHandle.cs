@@ -20,9 +20,6 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
     private static int _interval;
     private bool _free;
 
-    /// <summary>For this puzzle: it had its box, there were enough today, or too few pictures.</summary>
-    private bool _isOver;
-
     static JigsawProgressGiftHandle() => Statics.OnReset(static () => (_pieceCount, _picCount, _continueCount, _rewardGroup, _interval) = (0, 0, 0, 0, 0));
 
     private enum RewardGroup
@@ -97,7 +94,7 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
     {
         QelDataReportSave.AddPieceFinishCount(1);
         // Most pieces end here: no table is asked before the time has come.
-        if (_free || _isOver) return;
+        if (_free) return;
         if (++_pieceCount < _interval)
         {
             if (_pieceCount == _interval - PiecesAhead) GiftStage.Warm("Prefab/uGUI/GiftAlert/ClaimGift/JigsawProgressGift");
@@ -106,10 +103,9 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
 
         int given = QelPreferences.GetInt(DailyGiftCountKey);
         string pictures = QelFAppInfo.IsFirstDay() ? "jigsaw_progress_pic_number_firstday" : "jigsaw_progress_pic_number";
-        _isOver = given >= XMasterGroupConfig.IntValue("jigsaw_progress_gift_limits") || _picCount < XMasterGroupConfig.IntValue(pictures);
-        // With the next piece, if something else lies over the page just now.
-        if (_isOver || !Turns.Take()) return;
-        (_pieceCount, _isOver) = (0, true);
+        // Pieces count on, also into the next puzzle: with enough pictures, or once nothing else lies over the page, the next one brings the box.
+        if (given >= XMasterGroupConfig.IntValue("jigsaw_progress_gift_limits") || _picCount < XMasterGroupConfig.IntValue(pictures) || !Turns.IsTableQuiet) return;
+        _pieceCount = 0;
         if (Dice.Random.Next(0, Chances) >= XMasterGroupConfig.IntValue("jigsaw_progress_pic_prob", 100)) return;
         // Also one that is refused, or comes too late.
         QelPreferences.SetInt(DailyGiftCountKey, given + 1);

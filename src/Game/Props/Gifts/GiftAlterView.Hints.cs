@@ -4,15 +4,13 @@ namespace QuietPieces.Game.Props;
 public abstract partial class GiftAlterView
 {
     /// <summary>Who waits for the end hears of it, whatever goes wrong.</summary>
-    protected virtual void ShowGetProp(int number, Action callback) => FlyHome(
-        number, LayoutInfoHelper.BottomAdHeight(false) + LayoutInfoHelper.PenScrollViewHeight(), LayoutInfoHelper.MagnifierToolBuilder, callback);
-
-    protected void FlyHome(int number, float bottom, ButtonLayoutBuilder layout, Action callback)
+    protected void ShowGetProp(int number, Action callback)
     {
         try
         {
             var corners = new CorePlayButtonLayoutManager();
-            corners.Init(Owner, bottom, CorePlayButtonLayoutName.ClaimGift, layout, -1);
+            float bottom = LayoutInfoHelper.BottomAdHeight(false) + LayoutInfoHelper.PenScrollViewHeight();
+            corners.Init(Owner, bottom, CorePlayButtonLayoutName.ClaimGift, LayoutInfoHelper.MagnifierToolBuilder, -1);
             GiftPropMgr.Instance.ShowFixedProp(Owner);
             claimGroup.FadeTo(0, 0.25f).Ease(Ease.Linear);
             cancelText.FadeTo(0, 0.25f).Ease(Ease.Linear);
