@@ -72,7 +72,7 @@ public sealed partial class JigsawCorePlayLauncher
         var picture = param.meta;
         if (!picture.IsPuzzle) return;
         bool asksAgain = QelXMaster.GameConfigBoolValue("jigsaw_reselect_difficulty_new_switch");
-        param.Value = new JigsawPictureMeta(picture, param.itemSource);
+        param.Value = new JigsawPictureMeta(picture, param.itemSource, param.basePictureItem);
         param.Success = true;
         if (picture.IsPictureFinished || (!asksAgain && picture.PaintStatus > PaintStatus.CLICKED) || !ChoosesPieces) return;
         if (!picture.CanEnterPainting(param.IsSmallIcon) || PictureItemActions.PushJigsawSelectDiff is not { } choose) return;

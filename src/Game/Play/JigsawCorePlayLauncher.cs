@@ -16,7 +16,8 @@ public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
 
     public bool IsValid(PictureMeta picture) => picture.IsPuzzle;
 
-    public PaintInfoBase CreatePaintInfo(PictureMeta picture, ItemSource? itemSource, BasePictureItem? pictureItem) => new JigsawPictureMeta(picture, itemSource);
+    public PaintInfoBase CreatePaintInfo(PictureMeta picture, ItemSource? itemSource, BasePictureItem? pictureItem) =>
+        new JigsawPictureMeta(picture, itemSource, pictureItem);
 
     public IPictureDownloadBuilder GetPictureDownloadBuilder() => new JigsawDownloadItemBuilder();
 
