@@ -192,7 +192,7 @@ public sealed class KeyValueStore
                 _journal = null;
                 WriteAll();
                 File.Copy(_file, CopyFile + ".new", overwrite: true);
-                File.Move(CopyFile + ".new", CopyFile, overwrite: true);
+                PatientFiles.Move(CopyFile + ".new", CopyFile);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
@@ -271,7 +271,7 @@ public sealed class KeyValueStore
     /// <summary>From now on the file is another one than its copy.</summary>
     private void WriteAll()
     {
-        File.Delete(CopyFile);
+        PatientFiles.Delete(CopyFile);
         string beside = _file + ".new";
         using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
         {
@@ -280,6 +280,6 @@ public sealed class KeyValueStore
             file.Flush(flushToDisk: true);
         }
 
-        File.Move(beside, _file, overwrite: true);
+        PatientFiles.Move(beside, _file);
     }
 }

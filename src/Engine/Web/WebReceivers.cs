@@ -89,7 +89,7 @@ internal sealed class FileReceiver(string path, bool deleteOnAbort) : WebReceive
     {
         _file?.Dispose();
         _file = null;
-        if (deleteOnAbort && File.Exists(path)) File.Delete(path);
+        if (deleteOnAbort && File.Exists(path)) PatientFiles.Delete(path);
     }
 
     private FileStream Open()

@@ -54,7 +54,7 @@ internal static partial class SceneVideo
             for (int read; (read = from.Read(block, 0, Block)) > 0;) to.Write(block, 0, read);
         }
 
-        File.Move(part, target, overwrite: true);
+        PatientFiles.Move(part, target);
     }
 
     [GeneratedRegex("[0-9]+")]

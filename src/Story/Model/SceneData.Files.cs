@@ -100,7 +100,7 @@ public sealed partial class SceneData
         var request = new T { Url = rootUrl + suffix, Path = rootPath + suffix, StreamUrl = shipped };
         if (!string.IsNullOrEmpty(request.StreamUrl) && DataManager.Instance.ConfigSwitch && File.Exists(request.Path) && IsStale(request))
         {
-            File.Delete(request.Path);
+            PatientFiles.Delete(request.Path);
         }
 
         return request;

@@ -78,7 +78,7 @@ public sealed partial class ScenePage : Component
         {
             try
             {
-                if (path is not null) File.Delete(path);
+                if (path is not null) PatientFiles.Delete(path);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)
             {

@@ -49,12 +49,7 @@ internal static partial class DrawnSprites
         ["Other/imgGuidePuzzle"] = (600, 600, GuidePuzzle),
         ["Other/imgGuidePiece"] = (260, 260, e => Piece(e, "EMFM", 58, 58, 144, Easel.Gold, rim: true)),
         ["Other/imgGuidePieceShadow"] = (260, 260, e => Shadow(e, "EMFM", 58, 58, 144, 10)),
-        ["Other/imgAppIcon"] = (512, 512, e =>
-        {
-            e.Round(0, 0, 512, 512, 116, Easel.Teal);
-            Shadow(e, "MFFM", 146, 160, 220, 14);
-            Piece(e, "MFFM", 146, 146, 220, Easel.Card, rim: false);
-        }),
+        ["Other/imgAppIcon"] = (512, 512, ProgramIcon),
         ["Other/imgMondayHome"] = Weekday("Monday"),
         ["Other/imgTuesdayHome"] = Weekday("Tuesday"),
         ["Other/imgWednesdayHome"] = Weekday("Wednesday"),
@@ -79,6 +74,13 @@ internal static partial class DrawnSprites
         ["Effect/confetti"] = (64, 64, e => e.Round(8, 20, 48, 24, 7, Easel.White)),
     };
 
+    private static void ProgramIcon(Easel e)
+    {
+        e.Round(0, 0, 512, 512, 116, Easel.Teal);
+        Shadow(e, "MFFM", 146, 160, 220, 14);
+        Piece(e, "MFFM", 146, 146, 220, Easel.Card, rim: false);
+    }
+
     private static (int, int, Action<Easel>) Weekday(string name) => (480, 96, e => e.Word(name, 240, 70, 76, Easel.White));
 
     public static bool Has(string path) =>
@@ -102,6 +104,13 @@ internal static partial class DrawnSprites
             });
         }
 
+        shop.Add(AppIcon.Path, key, () =>
+        {
+            using var easel = new Easel(512, 512);
+            ProgramIcon(easel);
+            easel.Canvas.Flush();
+            return AppIcon.From(easel.Pixels);
+        });
         for (int i = 0; i < LoadingFrames; i++)
         {
             int frame = i;

@@ -39,7 +39,7 @@ public static partial class QelDBUtil
         // What belongs to the old file must not be merged into the next one.
         foreach (string companion in Companions)
         {
-            if (File.Exists(path + companion)) File.Move(path + companion, kept + companion, overwrite: true);
+            if (File.Exists(path + companion)) PatientFiles.Move(path + companion, kept + companion);
         }
 
         hasCopy = File.Exists(path + Copy);
@@ -52,8 +52,8 @@ public static partial class QelDBUtil
     {
         string path = GetDbFullPath(dbName);
         Close(dbName);
-        foreach (string companion in Companions) File.Delete(path + companion);
-        File.Delete(path + Copy);
+        foreach (string companion in Companions) PatientFiles.Delete(path + companion);
+        PatientFiles.Delete(path + Copy);
     }
 
     /// <summary>The very end: all databases become one file each, and the player's gets its copy.</summary>
@@ -68,7 +68,7 @@ public static partial class QelDBUtil
         {
             File.Copy(path, beside, overwrite: true);
             using (var file = new FileStream(beside, FileMode.Open, FileAccess.ReadWrite)) file.Flush(flushToDisk: true);
-            File.Move(beside, path + Copy, overwrite: true);
+            PatientFiles.Move(beside, path + Copy);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

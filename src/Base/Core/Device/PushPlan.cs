@@ -45,7 +45,7 @@ public sealed record PushPlan(string LastPlayed, IReadOnlyList<PushNote> Notes)
     {
         string file = Path.Combine(folder, Name);
         File.WriteAllBytes(file + ".new", JsonSerializer.SerializeToUtf8Bytes(this));
-        File.Move(file + ".new", file, overwrite: true);
+        PatientFiles.Move(file + ".new", file);
     }
 
     /// <summary>One note for an id and a time, however often it is handed over.</summary>

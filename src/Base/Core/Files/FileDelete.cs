@@ -126,7 +126,7 @@ public sealed class FileDelete : Singleton<FileDelete>
     {
         try
         {
-            File.Move(ListFile, ListFile + ".damaged", overwrite: true);
+            PatientFiles.Move(ListFile, ListFile + ".damaged");
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -141,7 +141,7 @@ public sealed class FileDelete : Singleton<FileDelete>
             Directory.CreateDirectory(_rootPath);
             string beside = ListFile + ".new";
             File.WriteAllText(beside, JsonSerializer.Serialize(fileDeleteMap));
-            File.Move(beside, ListFile, overwrite: true);
+            PatientFiles.Move(beside, ListFile);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

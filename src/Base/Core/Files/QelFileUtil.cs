@@ -30,12 +30,12 @@ public static partial class QelFileUtil
 
     public static void DeleteFile(string? path)
     {
-        if (File.Exists(path)) File.Delete(path);
+        if (File.Exists(path)) PatientFiles.Delete(path);
     }
 
     public static void DeleteFolder(string? folder)
     {
-        if (!string.IsNullOrEmpty(folder) && Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
+        if (!string.IsNullOrEmpty(folder) && Directory.Exists(folder)) PatientFiles.DeleteFolder(folder);
     }
 
     public static Task<bool> DeleteFolderAsync(string folderPath) => Chain(folderPath, () =>
@@ -48,8 +48,8 @@ public static partial class QelFileUtil
     public static Task<bool> DeleteFileAsync(string filePath) => Chain(filePath, () =>
     {
         // Deleting in a folder that isn't there would be an error.
-        if (File.Exists(filePath)) File.Delete(filePath);
-        if (File.Exists(filePath + Previous)) File.Delete(filePath + Previous);
+        if (File.Exists(filePath)) PatientFiles.Delete(filePath);
+        if (File.Exists(filePath + Previous)) PatientFiles.Delete(filePath + Previous);
         return true;
     }, () => !File.Exists(filePath));
 
@@ -144,8 +144,8 @@ public static partial class QelFileUtil
             file.Flush(flushToDisk: true);
         }
 
-        if (keepPrevious && File.Exists(path)) File.Replace(beside, path, path + Previous, ignoreMetadataErrors: true);
-        else File.Move(beside, path, overwrite: true);
+        if (keepPrevious && File.Exists(path)) PatientFiles.Replace(beside, path, path + Previous);
+        else PatientFiles.Move(beside, path);
     }
 
     private static Task<T> Chain<T>(string path, Func<T> work, Func<T> onFailure, Action<Exception>? failed = null)

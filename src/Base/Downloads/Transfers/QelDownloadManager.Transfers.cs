@@ -53,7 +53,7 @@ public sealed partial class QelDownloadManager
     {
         try
         {
-            File.Move(from, to, overwrite: true);
+            PatientFiles.Move(from, to);
             error = "";
             return true;
         }
@@ -70,7 +70,7 @@ public sealed partial class QelDownloadManager
     {
         try
         {
-            File.Delete(path);
+            PatientFiles.Delete(path);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

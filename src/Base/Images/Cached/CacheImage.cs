@@ -193,7 +193,7 @@ public partial class CacheImage : ScreenRectBehaviour
         if (copy.Length == 0 || !Path.GetFullPath(copy).StartsWith(own, StringComparison.Ordinal)) return false;
         try
         {
-            File.Delete(copy);
+            PatientFiles.Delete(copy);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

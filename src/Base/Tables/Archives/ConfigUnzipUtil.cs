@@ -66,7 +66,7 @@ public static class ConfigUnzipUtil
             string tables = Path.Combine(beside, Path.GetFileName(folder));
             if (!Directory.Exists(tables)) throw new DirectoryNotFoundException($"{archive} has no folder {Path.GetFileName(folder)}");
             QelFileUtil.DeleteFolder(folder);
-            Directory.Move(tables, folder);
+            PatientFiles.MoveFolder(tables, folder);
             return true;
         }
         catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)

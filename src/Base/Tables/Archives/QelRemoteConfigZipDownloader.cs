@@ -21,7 +21,7 @@ public static class QelRemoteConfigZipDownloader
                 string temp = Path.Combine(folder, "Temp");
                 Directory.CreateDirectory(folder);
                 File.Copy(source, temp, overwrite: true);
-                File.Move(temp, target, overwrite: true);
+                PatientFiles.Move(temp, target);
                 mark.Set(source);
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -27,7 +27,7 @@ public abstract partial class QelRemoteBaseMgr<T>
         if (!Directory.Exists(folder)) return;
         foreach (string file in Directory.GetFiles(folder))
         {
-            if (!file.EndsWith(".csv", StringComparison.Ordinal)) File.Delete(file);
+            if (!file.EndsWith(".csv", StringComparison.Ordinal)) PatientFiles.Delete(file);
         }
     }
 
@@ -37,7 +37,7 @@ public abstract partial class QelRemoteBaseMgr<T>
         foreach (string file in Directory.GetFiles(folder, "*.csv"))
         {
             // It would count at the next start.
-            if (!wanted.ResDic!.TryGetValue(Path.GetFileName(file), out var item) || !item.FitsFile(file)) File.Delete(file);
+            if (!wanted.ResDic!.TryGetValue(Path.GetFileName(file), out var item) || !item.FitsFile(file)) PatientFiles.Delete(file);
         }
 
         var needed = new List<string>();

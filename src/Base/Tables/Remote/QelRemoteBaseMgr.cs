@@ -222,7 +222,7 @@ public abstract partial class QelRemoteBaseMgr<T> where T : QelRemoteBaseMgr<T>,
             Directory.CreateDirectory(DiskFolder);
             foreach (string name in index.ResDic!.Keys) QelFileUtil.CopyFile(Path.Combine(TempFolder, name), Path.Combine(DiskFolder, name));
             File.Copy(TempIndex, DiskIndex, overwrite: true);
-            foreach (string old in Directory.GetFiles(DiskFolder, "*.csv").Where(file => !index.ResDic.ContainsKey(Path.GetFileName(file)))) File.Delete(old);
+            foreach (string old in Directory.GetFiles(DiskFolder, "*.csv").Where(file => !index.ResDic.ContainsKey(Path.GetFileName(file)))) PatientFiles.Delete(old);
             UpdateCurrentIndexJsonModel(index);
         }
 

@@ -13,13 +13,13 @@ internal static class TableArchive
         string target = Path.Combine(Path.GetDirectoryName(archive)!, table), beside = target + ".new";
         try
         {
-            File.Delete(target);
+            PatientFiles.Delete(target);
             if (!File.Exists(archive)) return "md5check tempfile does not exist: " + Path.GetFileName(archive);
             if (!Extract(archive, table, beside)) return "md5check tempfile does not exist: " + target;
             string text = File.ReadAllText(beside);
             if (!item.Fits(text)) return $"md5Validation failed: {table} It is：{QelCSVUtil.MD5EncryptString(text)} should be：{item.Md5}";
             if (rowType is not null) QelCSVUtil.CheckFile(beside, rowType, table);
-            File.Move(beside, target);
+            PatientFiles.Move(beside, target);
             return null;
         }
         catch (Exception e)
@@ -54,7 +54,7 @@ internal static class TableArchive
     {
         try
         {
-            File.Delete(path);
+            PatientFiles.Delete(path);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

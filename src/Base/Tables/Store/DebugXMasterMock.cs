@@ -169,7 +169,7 @@ public static class DebugXMasterMock
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or JsonException)
         {
             QelLog.LogWarning($"{localPath} can't be read and is kept as config_mock.damaged.json: {e.Message}");
-            if (e is JsonException) File.Move(localPath, Path.ChangeExtension(localPath, ".damaged.json"), overwrite: true);
+            if (e is JsonException) PatientFiles.Move(localPath, Path.ChangeExtension(localPath, ".damaged.json"));
             return new ConfigMockData();
         }
     }

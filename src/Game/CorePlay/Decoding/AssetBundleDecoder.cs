@@ -40,7 +40,7 @@ public sealed class AssetBundleDecoder : Decoder
         {
             // Whoever can't read it to its end hasn't seen whether it is damaged.
             _ = File.ReadAllBytes(path);
-            File.Delete(path);
+            PatientFiles.Delete(path);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

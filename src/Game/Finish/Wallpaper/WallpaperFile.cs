@@ -38,7 +38,7 @@ public static class WallpaperFile
         catch (IOException)
         {
             // A full disk leaves no half picture.
-            File.Delete(Path.Combine(QelFileUtil.RootPersistentDataPath(), Folder, name + MultipleImageTool.Ending));
+            PatientFiles.Delete(Path.Combine(QelFileUtil.RootPersistentDataPath(), Folder, name + MultipleImageTool.Ending));
             throw;
         }
     }
@@ -49,7 +49,7 @@ public static class WallpaperFile
         try
         {
             string[] all = Directory.GetFiles(Path.GetDirectoryName(path)!, Name + "*");
-            foreach (string old in shown ? all.OrderDescending(StringComparer.Ordinal).Skip(Kept) : [path]) File.Delete(old);
+            foreach (string old in shown ? all.OrderDescending(StringComparer.Ordinal).Skip(Kept) : [path]) PatientFiles.Delete(old);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -130,7 +130,7 @@ public abstract class RecommendBaseMgr<T, TMeta> : DataBaseMgr<T, TMeta> where T
             {
                 Directory.CreateDirectory(Path.GetDirectoryName(DiskFullPath)!);
                 File.WriteAllText(DiskFullPath + ".new", text);
-                File.Move(DiskFullPath + ".new", DiskFullPath, overwrite: true);
+                PatientFiles.Move(DiskFullPath + ".new", DiskFullPath);
             }
 
             Stores.Engine.Set(SuccessKey, (int)Now());

@@ -118,7 +118,7 @@ public class JigsawGroupDecoder(JigsawPictureMeta record) : JigsawDecoderBase(re
         catch (JsonException)
         {
             // An existing file is never fetched again, so a broken one has to go.
-            File.Delete(path);
+            PatientFiles.Delete(path);
             throw;
         }
     }
@@ -137,7 +137,7 @@ public class JigsawGroupDecoder(JigsawPictureMeta record) : JigsawDecoderBase(re
             var textures = (Dictionary<string, Texture>)bundle!.GetResource()!;
             if (!textures.Remove("original", out var original))
             {
-                File.Delete(_jigsawPictureMeta.GetDisplayImageDes());
+                PatientFiles.Delete(_jigsawPictureMeta.GetDisplayImageDes());
                 bundle.Release();
                 throw new InvalidDataException("The bundle holds no picture");
             }

@@ -24,7 +24,7 @@ public sealed class JigsawDownloadItemBuilder : IPictureDownloadBuilder
     public static List<DownloadItem> BuildJigsawCoreDownloadItems(JigsawPictureMeta record)
     {
         bool image = File.Exists(record.GetDisplayImageDes()), data = File.Exists(record.GetImageDataDes());
-        if (image != data) File.Delete(image ? record.GetDisplayImageDes() : record.GetImageDataDes());
+        if (image != data) PatientFiles.Delete(image ? record.GetDisplayImageDes() : record.GetImageDataDes());
         return Missing(record);
     }
 
@@ -54,7 +54,7 @@ public sealed class JigsawDownloadItemBuilder : IPictureDownloadBuilder
         try
         {
             if (new FileInfo(new Uri(address).LocalPath).Length == new FileInfo(path).Length) return false;
-            File.Delete(path);
+            PatientFiles.Delete(path);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
