@@ -39,7 +39,7 @@ public class SceneBuildTests
         Assert.Equal(1, code);
         string[] expected =
         [
-            "actions.csv(2): error QP59", "actions.csv(4): error QP54", "actions.csv(5): error QP54", "actions.csv(6): error QP54", "actions.csv(7): error QP54",
+            "actions.csv(2): error QP59", "actions.csv(4): error QP54", "actions.csv(5): error QP54", "actions.csv(6): error QP54", "actions.csv(7): error QP54", "actions.csv(7): error QP54",
             "dialogs.csv(4): error QP52", "dialogs.csv(11): error QP52", "dialogs.csv(13): error QP56", "dialogs.csv(6): error QP56",
             "pdata.json(9): error QP57", "pdata.json(13): error QP52", "pdata.json(22): error QP55",
             "puppets/puppets.json(1): error QP58", "puppets/puppets.json(1): error QP58",
