@@ -31,12 +31,12 @@ public static class Look
         return o;
     }
 
-    /// <summary>The ground of a page. In a wide window cuts are pressed into the paper beside it.</summary>
-    public static SceneObject PaperLook(this SceneObject o)
+    /// <summary>The ground of a page. In a wide window cuts are pressed into the paper beside it, or beside its pictures.</summary>
+    public static SceneObject PaperLook(this SceneObject o, bool pictures = false)
     {
         o.With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
-        o.Child("Beside").Stretch().With<Image>(static i =>
-            (i.Sprite, i.Material, i.RaycastTarget, i.Bleeds) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Other/imgPaperCuts"), PageBeside.Material, false, true));
+        o.Child("Beside").Stretch().With<Image>(i =>
+            (i.Sprite, i.Material, i.RaycastTarget, i.Bleeds) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Other/imgPaperCuts"), pictures ? PageBeside.Wide : PageBeside.Material, false, true));
         return o;
     }
 

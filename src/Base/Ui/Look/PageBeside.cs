@@ -6,29 +6,35 @@ namespace QuietPieces.Base.Ui;
 /// Repeats a picture on the paper to the left and right of the canvas, where a wide window would be empty. Towards the page it fades away.
 /// It keeps its place in the window while the page comes and goes.
 /// </summary>
-internal sealed class PageBeside : Effect
+internal sealed class PageBeside(bool isWide) : Effect
 {
     private const float Near = 0.5f, Clear = 60, Fades = 760;
     private static readonly SKPaint Paint = new() { IsDither = true };
 
     static PageBeside()
     {
-        Effects.Register(nameof(PageBeside), new PageBeside());
-        Material = new Material(nameof(PageBeside));
+        const string name = nameof(PageBeside);
+        Effects.Register(name, new PageBeside(isWide: false));
+        Effects.Register(name + nameof(Wide), new PageBeside(isWide: true));
+        (Material, Wide) = (new Material(name), new Material(name + nameof(Wide)));
     }
 
     public static Material Material { get; }
+
+    /// <summary>Beside a page of pictures, which is wider than the canvas.</summary>
+    public static Material Wide { get; }
 
     public override void Draw(in DrawCall call)
     {
         var window = Screen.Window;
         if (window.X > -1 || call.Texture is null) return;
+        float beyond = isWide ? (Columns.PageWidth - Screen.Width) / 2 : 0;
         for (int i = 0; i < call.Mesh.Count / 4; i++)
         {
             var place = call.Begin(i);
             // A page on its way covers a part of the window only.
-            if (place.Left <= Near || place.Width >= Screen.Width - Near) Cover(call, i, place with { Left = window.X + MathF.Max(0, place.Left), Right = MathF.Min(0, place.Right) }, 0, -1);
-            if (place.Right >= Screen.Width - Near) Cover(call, i, place with { Left = MathF.Max(Screen.Width, place.Left), Right = window.Right }, Screen.Width, 1);
+            if (place.Left <= Near || place.Width >= Screen.Width - Near) Cover(call, i, place with { Left = window.X + MathF.Max(0, place.Left), Right = MathF.Min(0, place.Right) }, -beyond, -1);
+            if (place.Right >= Screen.Width - Near) Cover(call, i, place with { Left = MathF.Max(Screen.Width, place.Left), Right = window.Right }, Screen.Width + beyond, 1);
             call.End();
         }
     }

@@ -6,7 +6,7 @@ internal static class HomeTemplate
     [Asset("Prefab/uGUI/CanvasMainUIWithoutLogin")]
     private static SceneObject Home()
     {
-        var home = new SceneObject("CanvasMain").Stretch().PaperLook();
+        var home = new SceneObject("CanvasMain").Stretch().PaperLook(pictures: true);
         TodayPageTemplates.Build(home);
         return home;
     }

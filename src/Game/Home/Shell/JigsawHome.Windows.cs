@@ -17,7 +17,7 @@ public sealed partial class JigsawHome
         if (icon == null) return;
         bool isList = iconName is nameof(IconType.gallery_topic) or nameof(IconType.category) or nameof(IconType.daily_new);
         float above = isList ? _Global.CanvasHeight * 0.05f - _Global.SafeBottom - 13 : 160 - 13 + 40;
-        icon.Transform.SetAnchoredPositionX(RGSlideIcon.Shown).SetAnchoredPositionY(icon.Transform.Rect.Height * 0.5f + above);
+        icon.Transform.SetAnchoredPositionX(RGSlideIcon.ShownOf(icon.Transform)).SetAnchoredPositionY(icon.Transform.Rect.Height * 0.5f + above);
         icon.Owner.Name = "FloatWindow";
     };
 

@@ -53,13 +53,7 @@ public partial class EntranceIconBase
     public virtual void ShowTips()
     {
         if (BubbleDuration < 1 || !Data.SceneMetas.Exists(static scene => !scene.HasStatusFlag(SceneStatus.None)) || !IsBubbleDue()) return;
-        if (m_tipsTrans is { } bubble)
-        {
-            // Beside the pictures there is more room on the other side.
-            bubble.At(RGSlideIcon.IsBeside ? Anchor.Right : Anchor.Left, RGSlideIcon.IsBeside ? -TipsAway : TipsAway);
-            bubble.Active = true;
-        }
-
+        if (m_tipsTrans is { } bubble) bubble.Active = true;
         SetBubble(true);
         CoroutineUtil.DispatchAfter(BubbleDuration / 1000f, CloseBubble);
     }

@@ -4,28 +4,36 @@ namespace QuietPieces.Game.Home;
 public sealed class RGSlideIcon : Component
 {
     private const float HideThreshold = 10, SampleSeconds = 0.28f, Moves = 0.28f, Fades = 0.18f, Near = 0.01f;
-    private const float OnPage = 137, BesidePage = -92, Away = 233;
-
-    /// <summary>With its bubble.</summary>
-    private const float RoomBeside = 700;
+    private const float OnPage = 137, Away = 233;
+    private const float RoomBeside = 200;
     private ScrollRectFaster? _rectFaster;
     private float _curMarkPosY, _curDeltaValue, _markTimeIndex;
     private bool _isPlayingShowAni = true;
-    private float _shown = Shown;
+    private float _shown;
+
+    /// <summary>Beside the pictures.</summary>
+    private static float Room => (Screen.Window.Width - Columns.Width) / 2;
 
     /// <summary>In a wide window it stands next to the pictures instead of on them.</summary>
-    public static bool IsBeside => -Screen.Window.X >= RoomBeside;
+    private static bool IsBeside => Room >= RoomBeside;
 
-    /// <summary>Its middle, from the left of the page.</summary>
-    public static float Shown => IsBeside ? BesidePage : OnPage;
+    private float Shown => ShownOf(Transform);
 
     private CanvasGroup Group => Transform.GetOrAddComponent<CanvasGroup>();
+
+    /// <summary>Its middle, from the left of the page on which it stands: some pages are wider than the canvas.</summary>
+    public static float ShownOf(RectTransform window)
+    {
+        if (!IsBeside) return OnPage;
+        float page = window.Owner.Parent?.Transform.Rect.Width ?? Screen.Width;
+        return Screen.Window.X + Room / 2 - (Screen.Width - page) / 2;
+    }
 
     /// <summary>For a window that goes for good.</summary>
     public static void Hide(RectTransform window, Action? completed)
     {
         window.Owner.Get<CanvasGroup>()?.FadeTo(0, Fades).Ease(Ease.OutQuart);
-        window.MoveXTo(Shown - Away, Moves).Ease(Ease.OutQuart).OnComplete(() =>
+        window.MoveXTo(ShownOf(window) - Away, Moves).Ease(Ease.OutQuart).OnComplete(() =>
         {
             window.LocalScale = Vector2.Zero;
             completed?.Invoke();
@@ -34,7 +42,8 @@ public sealed class RGSlideIcon : Component
 
     public void Init(ScrollRectFaster list)
     {
-        Transform.AnchoredPosition = new Vector2(Shown, Transform.AnchoredPosition.Y + _Global.SafeBottom);
+        _shown = Shown;
+        Transform.AnchoredPosition = new Vector2(_shown, Transform.AnchoredPosition.Y + _Global.SafeBottom);
         Bind(list);
     }
 

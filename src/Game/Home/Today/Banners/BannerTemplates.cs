@@ -18,7 +18,8 @@ internal static class BannerTemplates
     private const float DotsHeight = 30;
     private const float PrintSize = 200;
 
-    public static float CardWidth => _Global.CanvasWidth - 2 * Tokens.PageMargin;
+    /// <summary>On the canvas. In a wide window there are more of them, and wider ones.</summary>
+    private static float CardWidth => _Global.CanvasWidth - 2 * Tokens.PageMargin;
 
     [Asset("Prefab/uGUI/today/common/TodayItem100")]
     private static SceneObject Row()
@@ -82,7 +83,9 @@ internal static class BannerTemplates
         // On a small screen the picture is wider than the card, and the next one lies beside it.
         var card = new SceneObject("Card").Size(CardWidth, CardHeight).At(Anchor.Left).With<RectMask>();
         card.Child("CircleCover").Stretch().Shape(Color.Clear);
-        CacheImage.Build(card.Child("CacheImage").Size(CardHeight * PictureRatio, CardHeight).At(Anchor.Left, _Global.IsPad ? 0 : -110));
+        const float picture = CardHeight * PictureRatio;
+        // A wider card has more ground before its picture.
+        CacheImage.Build(card.Child("CacheImage").Size(picture, CardHeight).At(Anchor.Right, _Global.IsPad ? 0 : picture - 110 - CardWidth));
         var words = card.Child("Words").Stretch().With<CanvasGroup>(static g => g.TakesTouches = false);
         words.Child("Title1").Size(CardWidth * WordsWidth, 76).At(Anchor.TopLeft, WordsLeft, -40)
             .Text("", 54, weight: 900, align: Anchor.Left).Fitted();

@@ -16,6 +16,7 @@ public sealed partial class TodayItem100
     {
         base.OnEnable();
         if (_adapter is null) return;
+        FitWindow();
         if (_dataText.Owner.Active) ShowDate(true);
         RepeatAutoMoveBanner();
     }
@@ -59,7 +60,7 @@ public sealed partial class TodayItem100
 
     private void RepeatAutoMoveBanner()
     {
-        if (_repeatId >= 0 || _listOfMetas.Count < 2 || _isDrag || _isPointedAt || _isAsleep || !Owner.ActiveInScene) return;
+        if (_repeatId >= 0 || !_adapter.Turns || _isDrag || _isPointedAt || _isAsleep || !Owner.ActiveInScene) return;
         float seconds = TodayBannerController.GetAutoChangePageSeconds();
         _repeatId = TimerMgr.Repeat(seconds, Turn, int.MaxValue, seconds);
     }

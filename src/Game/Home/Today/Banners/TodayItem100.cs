@@ -6,12 +6,13 @@ public sealed partial class TodayItem100 : BaseTodayItem
     private const int BannerHeight = 394, HeightBelowThemes = 360;
     private const float PageCircleInterval = 20;
     private readonly List<Image> _pageCircles = [];
+    private readonly List<RectTransform> _currentPageCircles = [];
+    private readonly List<RectTransform> _frames = [];
     private List<(CmsBannerRawMeta Row, string Picture)> _listOfMetas = [];
     private PageLayoutManager _pageLayoutManager = null!;
     private TodayItem100Adapter _adapter = null!;
     private VHScrollRect _horizontalScroll = null!;
     private CanvasGroup _progressCanvasGroup = null!;
-    private RectTransform _currentPageCircle = null!;
     private Label _dataText = null!;
     private Tween? _fade;
     private int _newPage = -1;
@@ -29,27 +30,30 @@ public sealed partial class TodayItem100 : BaseTodayItem
     public void SetParentScroll(ScrollRectFaster? scroll) => _horizontalScroll.parentScroll = scroll;
 
     /// <summary>Off: it turns only by hand.</summary>
-    public void SetAutoScroll(bool on) => _pageLayoutManager.SetIsRecycleList(on && _listOfMetas.Count > 1);
+    public void SetAutoScroll(bool on) => _pageLayoutManager.SetIsRecycleList(on && _adapter.Turns);
 
     protected override void Init()
     {
         var view = Owner.Find("Scroll View")!;
         _horizontalScroll = view.Part<VHScrollRect>();
         SetParentScroll(Owner.Parent?.GetInParents<ScrollRectFaster>());
-        _currentPageCircle = Owner.Find("Progress/CurrentPageCircle")!.Transform;
+        _currentPageCircles.Add(Owner.Part<RectTransform>("Progress/CurrentPageCircle"));
+        _frames.Add(Owner.Part<RectTransform>("Frame"));
         _progressCanvasGroup = Owner.Part<CanvasGroup>("Progress");
         _dataText = Owner.Part<Label>("TextDate");
         _listOfMetas = GetCards();
-        SetPageCircle(0);
+        _progressCanvasGroup.Owner.Active = _listOfMetas.Count > 0;
         if (_listOfMetas.Count == 0) return;
         _adapter = Owner.Add<TodayItem100Adapter>();
         _adapter.Init(ItemSource);
         _pageLayoutManager = view.Add<PageLayoutManager>();
-        _pageLayoutManager.PageSize = BannerTemplates.CardWidth;
+        Arrange();
+        SetPageCircle(0);
         var list = view.Add<RecycleView>();
         list.SetLayoutManager(_pageLayoutManager);
         list.Init(_horizontalScroll, _adapter, 0, 0);
-        BeginAtFirstCard();
+        BeginAt(0);
+        Columns.Changed += FitWindow;
         _pageLayoutManager.AddStartDragListener(StartDrag);
         _pageLayoutManager.AddEndDragListener(EndDrag);
         _pageLayoutManager.AddSettleDownListener(SettledDown);
@@ -65,17 +69,62 @@ public sealed partial class TodayItem100 : BaseTodayItem
     protected override void OnDestroy()
     {
         StopRepeatMovingBanner();
+        Columns.Changed -= FitWindow;
         TodayBannerController.Instance.RemoveDataChangeAction(DataChangedReceiver);
     }
 
     private static List<(CmsBannerRawMeta, string)> GetCards() =>
         TodayBannerController.Instance.GetValidBannerMetas().ConvertAll(static row => (row, row.PicItemBannerData.CurrentPicIdKey ?? ""));
 
-    private void BeginAtFirstCard()
+    private void BeginAt(int card)
     {
         int n = _listOfMetas.Count;
-        _pageLayoutManager.RefreshSet(n > 1, n, true);
-        _pageLayoutManager.UseAutoMove(n > 1);
+        _pageLayoutManager.RefreshSet(_adapter.Turns, n, card == 0);
+        _pageLayoutManager.UseAutoMove(_adapter.Turns);
+        if (card > 0) _pageLayoutManager.ScrollToPosition(_adapter.Turns ? n + card : 0, true, true);
+    }
+
+    /// <summary>One card for as many pictures as the canvas has side by side. The last ones of a row make the cards wider.</summary>
+    private void Arrange()
+    {
+        int count = Math.Clamp(Columns.Count / Columns.Least, 1, Math.Max(1, _listOfMetas.Count));
+        float gap = count > 1 ? Tokens.ThumbnailGap : 0, step = (Columns.Width + gap) / count;
+        _adapter.Shown = (count, step - gap, gap);
+        _horizontalScroll.Transform.SetSizeDeltaX(Columns.Width);
+        (_pageLayoutManager.PageSize, _pageLayoutManager.ViewSize) = (step, Columns.Width);
+        _pageLayoutManager.SetOffset(0, -gap);
+        Fill(_frames, count);
+        Fill(_currentPageCircles, count);
+        for (int i = 0; i < count; i++) _frames[i].SetAnchoredPositionX((i - (count - 1) / 2f) * step).SetSizeDeltaX(step - gap);
+        // On the last card.
+        _progressCanvasGroup.Transform.SetAnchoredPositionX((count - 1) / 2f * step);
+    }
+
+    /// <summary>The card that was first, also on its way, is first in the other window.</summary>
+    private void FitWindow()
+    {
+        var shown = _adapter.Shown;
+        Arrange();
+        if (shown == _adapter.Shown) return;
+        int card = _pageLayoutManager.CurrentPage % _listOfMetas.Count;
+        BeginAt(card);
+        _isBannerChanging = false;
+        SetPageCircle(_adapter.Turns ? card : 0);
+        StopRepeatMovingBanner();
+        RepeatAutoMoveBanner();
+    }
+
+    /// <summary>So many of them can be seen, each like the first.</summary>
+    private static void Fill(List<RectTransform> parts, int count)
+    {
+        while (parts.Count < count)
+        {
+            var next = parts[0].Owner.Clone(parts[0].Owner.Parent);
+            next.SiblingIndex = parts[0].Owner.SiblingIndex;
+            parts.Add(next.Transform);
+        }
+
+        for (int i = 0; i < parts.Count; i++) parts[i].Owner.Active = i < count;
     }
 
     private void DataChangedReceiver(bool now)
@@ -104,7 +153,8 @@ public sealed partial class TodayItem100 : BaseTodayItem
         if (cards.SequenceEqual(_listOfMetas)) return;
         _listOfMetas = cards;
         _adapter.RefreshData();
-        BeginAtFirstCard();
+        Arrange();
+        BeginAt(0);
         _isBannerChanging = false;
         SetPageCircle(0);
         StopRepeatMovingBanner();
@@ -124,24 +174,27 @@ public sealed partial class TodayItem100 : BaseTodayItem
             _pageCircles[i].Transform.AnchoredPosition = new Vector2((i - (n - 1) / 2f) * PageCircleInterval, 0);
         }
 
-        _currentPageCircle.Owner.SiblingIndex = int.MaxValue;
+        foreach (var mark in _currentPageCircles) mark.Owner.SiblingIndex = int.MaxValue;
         _progressCanvasGroup.Transform.SetSizeDeltaX(n * PageCircleInterval + 24);
         // One card has nowhere to go.
-        _progressCanvasGroup.Owner.Active = n > 1;
+        _progressCanvasGroup.Owner.Active = _adapter.Turns;
         MarkPage(current);
     }
 
     private void MarkPage(int page)
     {
         if (_listOfMetas.Count == 0) return;
-        _currentPageCircle.AnchoredPosition = _pageCircles[page % _listOfMetas.Count].Transform.AnchoredPosition;
+        for (int i = 0; i < _currentPageCircles.Count; i++)
+        {
+            _currentPageCircles[i].AnchoredPosition = _pageCircles[(page + i) % _listOfMetas.Count].Transform.AnchoredPosition;
+        }
     }
 
     private void BannerMoving(int page, float part)
     {
         if (_newPage == page && _isBannerChanging) return;
         (_newPage, _isBannerChanging) = (page, true);
-        float alpha = _adapter.CardAt(page).UiType == Today100ItemModel.UiTypeEnum.WithNewPicture ? 0 : 1;
+        float alpha = _adapter.CardAt(page + _adapter.Shown.Count - 1).UiType == Today100ItemModel.UiTypeEnum.WithNewPicture ? 0 : 1;
         _fade?.Kill();
         _fade = _progressCanvasGroup.Alpha == alpha ? null : _progressCanvasGroup.FadeTo(alpha, 0.6f);
         MarkPage(page);

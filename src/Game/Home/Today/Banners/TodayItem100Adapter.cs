@@ -29,6 +29,12 @@ public sealed class TodayItem100Adapter : RecycleAdapter<ViewHolder>
     private List<Today100ItemModel> _displayBanner = [];
     private ItemSource _itemSource = null!;
 
+    /// <summary>Cards side by side, the width of one, and the room between them.</summary>
+    public (int Count, float Width, float Gap) Shown { get; set; }
+
+    /// <summary>There are more than can be seen at once.</summary>
+    public bool Turns => _displayBanner.Count > Shown.Count;
+
     public void Init(ItemSource itemSource)
     {
         _itemSource = itemSource;
@@ -45,7 +51,7 @@ public sealed class TodayItem100Adapter : RecycleAdapter<ViewHolder>
     /// <summary>The page is any number; the cards come round again.</summary>
     public Today100ItemModel CardAt(int page) => _displayBanner[page % _displayBanner.Count];
 
-    public override int GetItemCount() => _displayBanner.Count < 2 ? _displayBanner.Count : Endless;
+    public override int GetItemCount() => Turns ? Endless : _displayBanner.Count;
 
     /// <summary>Each card has views of its own: after a jump to another copy of the pages every picture is there already.</summary>
     public override int GetItemViewType(int position) =>
@@ -60,6 +66,7 @@ public sealed class TodayItem100Adapter : RecycleAdapter<ViewHolder>
 
     public override void OnBindView(ViewHolder view, int position)
     {
+        ((TodayItem100BaseViewHolder)view).Fit(Shown.Width, Shown.Gap);
         var source = new ItemSource(_itemSource.CurPageType, new(_itemSource.Extra), _itemSource.ClickGotoPainting);
         ((TodayItem100BaseViewHolder)view).Init(CardAt(position).CmsBannerRawMeta, source);
     }

@@ -7,6 +7,7 @@ namespace QuietPieces.Game.Home;
 public abstract class TodayItem100BaseViewHolder : ViewHolder
 {
     private CanvasGroup _words = null!;
+    private float _gap;
 
     protected ItemSource ItemSource { get; private set; } = null!;
 
@@ -27,9 +28,17 @@ public abstract class TodayItem100BaseViewHolder : ViewHolder
     /// <summary>The number of its text; empty for a card without a button.</summary>
     protected virtual string ButtonText => BannerRawMeta!.Title3;
 
-    public override float GetSize(object? meta) => Transform.Rect.Width;
+    public override float GetSize(object? meta) => Transform.Rect.Width + _gap;
 
     public override bool ShouldDisable() => true;
+
+    /// <summary>One that has neighbours is round by itself. Alone it passes behind a round frame.</summary>
+    public void Fit(float width, float gap)
+    {
+        _gap = gap;
+        Transform.SetSizeDeltaX(width);
+        this.Part<RectMask>().Radius = gap > 0 ? Tokens.CardCorner : 0;
+    }
 
     public void Init(CmsBannerRawMeta row, ItemSource source)
     {

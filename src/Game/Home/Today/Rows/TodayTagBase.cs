@@ -9,6 +9,8 @@ public abstract class TodayTagBase : BaseTodayItem
     private readonly List<SceneObject> _itemGOList = [];
     private List<RecommendTagItemMeta> _tagMeta = [];
     private SceneObject _room = null!;
+    private SceneObject? _seeAll;
+    private int _columns;
     private SceneObject _itemParent = null!;
 
     static TodayTagBase() => Statics.OnReset(TagShowStatus.Clear);
@@ -16,7 +18,7 @@ public abstract class TodayTagBase : BaseTodayItem
     /// <summary>How reports name this row.</summary>
     protected abstract string TodayItemTag { get; }
 
-    /// <summary>How many themes a grid shows. A strip shows them all.</summary>
+    /// <summary>How many places the canvas has in a grid. A strip shows all themes.</summary>
     protected abstract int DisplayCount { get; }
 
     /// <summary>Right below the date, which reaches into this row.</summary>
@@ -37,17 +39,12 @@ public abstract class TodayTagBase : BaseTodayItem
     {
         _room.Transform.AnchoredPosition = new Vector2(0, -Top);
         var tags = TodayDataAdapter.Instance.GetTags();
-        if (_tagMeta.Count > 0 && tags.SequenceEqual(_tagMeta)) return;
-        _tagMeta = tags;
-        Arrange(IsStrip ? tags.Count : DisplayCount);
-        for (int i = 0; i < _itemGOList.Count; i++)
-        {
-            if (IsSeeAll(i)) continue;
-            _itemGOList[i].Active = i < tags.Count;
-            if (i < tags.Count) UpdateItemUi(_itemGOList[i], tags[i]);
-        }
-
+        if (_tagMeta.Count > 0 && _columns == Columns.Count && tags.SequenceEqual(_tagMeta)) return;
+        (_tagMeta, _columns) = (tags, Columns.Count);
+        Arrange();
+        for (int i = 0; i < tags.Count && i < _itemGOList.Count; i++) UpdateItemUi(_itemGOList[i], tags[i]);
         if (!IsStrip) _itemGOList.ForEach(KeepNameInside);
+        if (_seeAll is not null) KeepNameInside(_seeAll);
         ReportTagShow();
     }
 
@@ -71,15 +68,12 @@ public abstract class TodayTagBase : BaseTodayItem
         var name = cell.Part<Label>("Text");
         float middle = cell.Transform.AnchoredPosition.X + cell.Transform.Rect.Width / 2;
         float inside = Tokens.PageMargin + MathF.Min(name.PreferredWidth, name.Transform.Rect.Width) / 2;
-        name.Transform.SetAnchoredPositionX(Math.Clamp(middle, inside, _Global.CanvasWidth - inside) - middle);
+        name.Transform.SetAnchoredPositionX(Math.Clamp(middle, inside, Columns.PageWidth - inside) - middle);
     }
-
-    /// <summary>The last place of the grid leads to all themes.</summary>
-    private bool IsSeeAll(int index) => Style == WithSeeAll && index == DisplayCount - 1;
 
     private SceneObject Strip()
     {
-        var view = _room.Child("ScrollView").Size(_Global.CanvasWidth, TodayTagBaseUIConfig.Height(Style)).At(Anchor.TopLeft);
+        var view = _room.Child("ScrollView").Row(TodayTagBaseUIConfig.Height(Style));
         var content = view.ScrollContent<VHScrollRect>(vertical: false);
         view.Get<VHScrollRect>()!.parentScroll = MainPageStyle.Instance.TodayPage1ScrollRectFaster;
         StripEdges.Build(_room, 0, TodayTagBaseUIConfig.Height(Style));
@@ -87,18 +81,31 @@ public abstract class TodayTagBase : BaseTodayItem
         return content;
     }
 
-    private void Arrange(int count)
+    /// <summary>Where a grid has no room for all themes, its last place leads to them.</summary>
+    private void Arrange()
     {
-        var layout = TodayTagBaseUIConfig.Of(Style, count);
+        int places = IsStrip ? _tagMeta.Count : _columns == Columns.Least ? DisplayCount : Math.Min(_tagMeta.Count, TodayTagBaseUIConfig.Fitting(Style));
+        bool seesAll = Style == WithSeeAll && (_columns == Columns.Least || places < _tagMeta.Count);
+        var layout = TodayTagBaseUIConfig.Of(Style, places);
         if (IsStrip) _itemParent.Transform.SetSizeDeltaX(layout.Width);
-        for (int i = _itemGOList.Count; i < count; i++) _itemGOList.Add(CreateItem(i));
-        for (int i = 0; i < count; i++) _itemGOList[i].Transform.AnchoredPosition = layout.Place(i);
+        int themes = seesAll ? places - 1 : places;
+        while (_itemGOList.Count < themes) _itemGOList.Add(CreateItem(_itemGOList.Count));
+        for (int i = 0; i < _itemGOList.Count; i++)
+        {
+            _itemGOList[i].Active = i < themes && i < _tagMeta.Count;
+            _itemGOList[i].Transform.AnchoredPosition = layout.Place(i);
+        }
+
+        if (seesAll && _seeAll is null) _seeAll = CreateItem(null);
+        if (_seeAll is not { } last) return;
+        (last.Active, last.Name) = (seesAll, $"TagItem{places - 1}");
+        last.Transform.AnchoredPosition = layout.Place(places - 1);
     }
 
-    private SceneObject CreateItem(int index)
+    /// <summary>A theme by its place, or the way to all of them.</summary>
+    private SceneObject CreateItem(int? index)
     {
-        bool seeAll = IsSeeAll(index);
-        var cell = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(seeAll ? Cell + "SeeAll" : Cell), _itemParent)!;
+        var cell = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(index is null ? Cell + "SeeAll" : Cell), _itemParent)!;
         cell.Name = $"TagItem{index}";
         var icon = cell.Find("CacheImage")!;
         // The name is part of the button.
@@ -106,8 +113,8 @@ public abstract class TodayTagBase : BaseTodayItem
         {
             input.onClick = _ =>
             {
-                if (seeAll) TodayTagAction.SeeAllButtonJumpToSeeAll();
-                else TagItemClick(index);
+                if (index is { } theme) TagItemClick(theme);
+                else TodayTagAction.SeeAllButtonJumpToSeeAll();
             };
             input.GrowsBelowPointer(icon.Children[0].Transform);
         }

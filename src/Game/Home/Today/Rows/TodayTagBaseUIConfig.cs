@@ -1,25 +1,39 @@
 namespace QuietPieces.Game.Home;
 
 /// <summary>How the themes of a row stand: in a grid, or on a strip that moves sideways and has room for all of them.</summary>
-internal readonly record struct TodayTagBaseUIConfig(Vector2 CellSize, Vector2 Spacing, int Columns, float Left)
+internal readonly record struct TodayTagBaseUIConfig(Vector2 CellSize, Vector2 Spacing, int InRow, float Left)
 {
     private const int OneRow = 4;
 
     /// <summary>Pictures are narrower than their cells; the first one stands at the page's margin.</summary>
     private const float Inside = 16;
 
-    /// <summary>A grid stands in the middle, a strip begins at the left.</summary>
+    /// <summary>A grid stands in the middle of the canvas. In a wider window it has the whole width to share. A strip begins at the left.</summary>
     public static TodayTagBaseUIConfig Of(int style, int count)
     {
-        bool strip = style > 2;
-        var (size, spacing) = strip ? (new Vector2(180, 224), new Vector2(54, 13)) : (new Vector2(184, 224), new Vector2(_Global.IsPad ? 25 : 28, 13));
-        int columns = _Global.IsPad || style == OneRow ? count : (count + 1) / 2;
-        return new(size, spacing, columns, strip ? Tokens.PageMargin - Inside : (_Global.CanvasWidth - columns * size.X - (columns - 1) * spacing.X) / 2);
+        var (size, spacing) = Cells(style);
+        int inRow = (count + Rows(style) - 1) / Rows(style);
+        float free = Columns.Width + 2 * Inside - inRow * size.X, atMargin = Tokens.PageMargin - Inside;
+        if (style > 2) return new(size, spacing, inRow, atMargin);
+        if (Columns.Count > Columns.Least && inRow > 1) return new(size, spacing with { X = free / (inRow - 1) }, inRow, atMargin);
+        return new(size, spacing, inRow, (Columns.PageWidth - inRow * size.X - (inRow - 1) * spacing.X) / 2);
+    }
+
+    /// <summary>How many a grid has room for, as close as on the canvas.</summary>
+    public static int Fitting(int style)
+    {
+        var (size, spacing) = Cells(style);
+        return (int)((Columns.Width + 2 * Inside + spacing.X) / (size.X + spacing.X)) * Rows(style);
     }
 
     public static int Height(int style) => _Global.IsPad ? 268 : style == OneRow ? 258 : 505;
 
-    public Vector2 Place(int index) => new(Left + index % Columns * (CellSize.X + Spacing.X), -(index / Columns) * (CellSize.Y + Spacing.Y));
+    public Vector2 Place(int index) => new(Left + index % InRow * (CellSize.X + Spacing.X), -(index / InRow) * (CellSize.Y + Spacing.Y));
 
-    public float Width => 2 * Left + Columns * (CellSize.X + Spacing.X) - Spacing.X;
+    public float Width => 2 * Left + InRow * (CellSize.X + Spacing.X) - Spacing.X;
+
+    private static (Vector2 Size, Vector2 Spacing) Cells(int style) =>
+        style > 2 ? (new(180, 224), new(54, 13)) : (new(184, 224), new(_Global.IsPad ? 25 : 28, 13));
+
+    private static int Rows(int style) => _Global.IsPad || style == OneRow ? 1 : 2;
 }
