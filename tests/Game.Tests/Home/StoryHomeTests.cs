@@ -132,7 +132,9 @@ public sealed class StoryHomeTests : IDisposable
         Screen.WindowSize = new Vector2(1600, 900);
         _game.Run(0.6f);
         var window = Window.Transform;
-        Assert.Equal((-92f, 1f), (window.AnchoredPosition.X, window.LocalScale.X));
+        float middle = Screen.ToScreen(window.Position).X, half = window.Rect.Width / 2;
+        Assert.Equal(1, window.LocalScale.X);
+        Assert.InRange(middle, Screen.Window.X + half, (Screen.Width - Columns.Width) / 2 - half);
         Screen.WindowSize = new Vector2(900, 1200);
         MyArtManager.instance.SetEditMode(false);
         _game.Run(0.6f);
