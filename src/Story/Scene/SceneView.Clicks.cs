@@ -129,7 +129,7 @@ public sealed partial class SceneView
         void OnPictureFinished(bool finished)
         {
             if (this == null) return;
-            if (finished) handler.FixGoOn?.Invoke();
+            if (finished) BringPictureHome(index, () => handler.FixGoOn?.Invoke());
             else PlayGuide();
             OnRescueGame(false, index);
             SetSkeletonGraphicFreeze(false);

@@ -107,10 +107,15 @@ public sealed partial class SceneView
             FireEvent(SceneEvent.ItemLive, 0);
             LogEvent(index, isClick: false);
         }).BindTo(rect);
+        Burst(rect.Position);
+    }
+
+    private void Burst(Vector2 position)
+    {
         var burst = itemReplacement.Clone();
         ExtensionTool.SetParent(burst, itemReplacement.Parent);
         burst.Parent!.Active = burst.Active = true;
-        burst.Transform.Position = rect.Position;
+        burst.Transform.Position = position;
         if (burst.Get<Particles>() is not { } particles) return;
         particles.Stopped += burst.Destroy;
         particles.Play();

@@ -11,7 +11,7 @@ public sealed partial class JigsawSlide
     /// <summary>A story puzzle shows and hides itself.</summary>
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit)
     {
-        var wait = IsRescueGameModel ? AnimationParams.DefaultWaitAni(0.7f, 0.3f) : AnimationParams.DefaultWaitAni(0, 0);
+        var wait = IsRescueGameModel ? AnimationParams.DefaultWaitAni(0.7f, _isPictureTaken ? HandOverSeconds : 0.3f) : AnimationParams.DefaultWaitAni(0, 0);
         return [wait, wait];
     }
 
@@ -27,7 +27,7 @@ public sealed partial class JigsawSlide
         if (!IsVisible) _metaMgr?.FinishNow();
         // The button that it points at leaves.
         MgrToast.HideToast<ToastCommonHint>();
-        panel.Get<JigsawSlideRescueGameAni>()?.ShowRescueGameAni(false);
+        if (!_isPictureTaken) panel.Get<JigsawSlideRescueGameAni>()?.ShowRescueGameAni(false);
         base.OnWillDisappear();
     }
 
@@ -35,6 +35,7 @@ public sealed partial class JigsawSlide
     {
         base.OnCompletePaint();
         _pictureMeta.SetProgress(100);
+        if (IsRescueGameModel) ClearTable(0.4f);
         QelEvent.Raise(EPictureComplete, _pictureMeta);
         ActionRequest.NewRequest(UserActionType.pic_complete, _pictureMeta).Send();
     }
@@ -43,7 +44,7 @@ public sealed partial class JigsawSlide
     {
         if (IsRescueGameModel)
         {
-            MgrUI.instance.Pop(this, null);
+            BackToScene();
             return;
         }
 

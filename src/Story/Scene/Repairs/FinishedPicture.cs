@@ -1,0 +1,71 @@
+namespace QuietPieces.Story;
+
+/// <summary>
+/// The picture of a repair's puzzle, once that is whole. The scene takes it over where the board showed it, so that nobody sees a page go.
+/// Then it flies to its thing, or the thing rises out of it.
+/// </summary>
+public sealed class FinishedPicture : Component
+{
+    /// <summary>What the puzzle lies on, and its frame.</summary>
+    public static readonly Color Paper = Color.Parse("#EEE7DA");
+    private const string Template = "MainStory/Prefab/ScenePage/RepairAnim/FinishedPicture";
+
+    /// <summary>Above the scene's own things, below the light of its repairs.</summary>
+    private const int Sheet = 18;
+
+    /// <summary>How much of the picture its thing takes.</summary>
+    private const float ThingsShare = 0.9f;
+    private const float Flight = 0.75f, Melts = 0.3f, Rises = 0.4f;
+    [Setting] public RectTransform print = null!;
+    [Setting] public CanvasGroup group = null!;
+    [Setting] public RawImage image = null!;
+    [Setting] public Image dark = null!;
+
+    /// <summary>The board is given in units of the screen, with the paper around the picture. The picture is this one's from now on.</summary>
+    public static FinishedPicture Show(SceneObject page, Texture picture, Rect board, float frame, float depth)
+    {
+        var made = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(Template), page)!.Get<FinishedPicture>()!;
+        Screen.ToLocal(made.Transform, board.Center, out var place);
+        (made.print.SizeDelta, made.print.LocalPosition) = (board.Size, place);
+        (made.image.Transform.OffsetMin, made.image.Transform.OffsetMax) = (new Vector2(frame), new Vector2(-frame));
+        made.image.Texture = picture;
+        made.dark.SetAlpha(depth);
+        return made;
+    }
+
+    /// <summary>Down onto its thing, which is repaired as it arrives.</summary>
+    public void FlyTo(Rect thing, Action arrived)
+    {
+        float size = Math.Clamp(MathF.Max(thing.Width, thing.Height) / ThingsShare / print.Rect.Width, 0.14f, 0.5f);
+        // A thing at the window's edge may reach beyond it.
+        var (half, window) = (print.Rect.Size * size / 2, Screen.Window);
+        Screen.ToLocal(Transform, Vector2.Clamp(thing.Center, window.Min + half, window.Max - half), out var place);
+        new Sequence().Insert(0, dark.FadeTo(0, Flight).Ease(Ease.InOutSine))
+            .Insert(0, print.ScaleTo(size, Flight).Ease(Ease.InOutCubic))
+            .Insert(0, print.LocalMoveTo(place, Flight).Ease(Ease.InOutCubic))
+            .Insert(Flight - Melts / 2, group.FadeTo(0, Melts).Ease(Ease.Linear))
+            .Insert(Flight, print.ScaleTo(size * 0.8f, Melts / 2).Ease(Ease.OutQuad))
+            .CallAt(Flight, arrived)
+            .OnComplete(Owner.Destroy).BindTo(Owner);
+    }
+
+    /// <summary>It melts into light while its thing comes out of it.</summary>
+    public void Release(float delay) => new Sequence()
+        .Insert(delay, dark.FadeTo(0, Rises).Ease(Ease.InOutSine))
+        .Insert(delay, print.ScaleTo(1.06f, Rises).Ease(Ease.OutQuad))
+        .Insert(delay, group.FadeTo(0, Rises).Ease(Ease.InOutSine))
+        .OnComplete(Owner.Destroy).BindTo(Owner);
+
+    [Asset(Template)]
+    private static SceneObject Build()
+    {
+        var root = new SceneObject("FinishedPicture").Stretch().OwnSheet(Sheet, touchable: false);
+        var dark = root.Child("Dark").Stretch().With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Color.Black, true, false));
+        var print = root.Child("Print").With<CanvasGroup>(static g => g.TakesTouches = false).Fill(Paper, 24);
+        var picture = print.Child("Picture").Stretch().With<RawImage>(static i => i.RaycastTarget = false);
+        return root.With<FinishedPicture>(p => (p.print, p.group, p.image, p.dark) = (print.Transform, print.Get<CanvasGroup>()!,
+            picture.Get<RawImage>()!, dark.Get<Image>()!));
+    }
+
+    protected override void OnDestroy() => image.Texture?.Dispose();
+}
