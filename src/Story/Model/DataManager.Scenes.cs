@@ -5,7 +5,7 @@ public sealed partial class DataManager
 {
     public void InitScene()
     {
-        if (FindCurrentSceneData() is not { } scene) return;
+        if ((SceneMetas.Find(static scene => scene.OwesThanks) ?? FindCurrentSceneData()) is not { } scene) return;
         SetCurrentScene(scene);
         _recentlyUnlockedSceneData = scene;
     }

@@ -96,7 +96,7 @@ public sealed partial class DataManager : StoryUtils.Singleton<DataManager>
     {
         Resource = resource;
         SetCurrentScene(resource.Input);
-        resource.Input.SaveProgressStatus();
+        if (!resource.Input.OwesThanks) resource.Input.SaveProgressStatus();
         PreloadEntrance();
         PreloadCurScene();
         PredownloadNextScene();

@@ -71,6 +71,9 @@ public sealed partial class SceneView
 
     public static bool RoleHasAnimation(Puppet role, string name) => role.HasPose(name);
 
+    /// <summary>Who wears festive clothes speaks in them.</summary>
+    public bool IsFestive => _scene.Finished() || IsRoleDressUp();
+
     public bool IsRoleDressUp() => _scene.Components.Exists(static a => a.RepairAnimType == RepairAnimDressUp && a.IsFinish);
 
     private static void Wear(Puppet role, string skin) => role.Skin = skin;

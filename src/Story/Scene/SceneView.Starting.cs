@@ -4,6 +4,7 @@ namespace QuietPieces.Story;
 
 public sealed partial class SceneView
 {
+    private const float LooksAround = 0.6f;
     private bool m_StoryDialogSwitch;
     private bool _isReplayGame;
     private int _rePlayTime;
@@ -26,7 +27,7 @@ public sealed partial class SceneView
         PlayMainRoleAnim();
         ShowUnMappingEffects(true);
         FireEvent(SceneEvent.Start, 0);
-        if (sceneData.Finished()) StartReplay();
+        if (sceneData.Finished() && !sceneData.OwesThanks) StartReplay();
         if (!hasVideo && !hasSceneSwitch && !_isReplayGame) OnLoadComplete();
         StoryLog.Report("story_scene_list_click", ("story_current_scene", Data.GetCurrentScene()!.SceneRawMeta.Id),
             ("scene_status", _isReplayGame ? "complete" : "ongoing"));
@@ -42,6 +43,12 @@ public sealed partial class SceneView
         m_CachedSceneScale = _sceneObject.Transform.LocalScale;
         // A visit to a finished scene has its own way, with nothing to repair and only one control.
         if (_isReplayGame) return;
+        if (_scene.Finished())
+        {
+            GiveThanks();
+            return;
+        }
+
         string key = string.Create(CultureInfo.InvariantCulture, $"StoryEnterDialog_{SceneId}");
         int script = _scene.SceneRawMeta.SceneEnterScript;
         if (IsDialogDue(key, script, "Enter "))
@@ -53,6 +60,18 @@ public sealed partial class SceneView
 
         uiAniControl.InitAndShow();
         PlayGuide();
+    }
+
+    /// <summary>As after the last repair, which was on another visit.</summary>
+    private void GiveThanks()
+    {
+        uiAniControl.InitAndShow();
+        After(LooksAround, () =>
+        {
+            ToRoleHappyState(null);
+            FireEvent(SceneEvent.Finish, 0);
+            OnRefreshProgressComplete();
+        });
     }
 
     private void StartReplay()

@@ -158,6 +158,31 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void ThanksThatNobodySawComeOnTheNextVisit()
+    {
+        var data = DataManager.Instance.GetSceneMetaBySceneID(102)!;
+        for (int i = 0; i < data.ActionCount - 1; i++) data.FinishItem(i);
+        _stage.Enter(102);
+        StoryStage.Own(60);
+        Game.Click(StoryStage.BubbleOf(9));
+        Game.RunUntil(() => data.CheckIndexFinish(8), 5);
+        Game.Kill();
+        _stage.Restart();
+        Assert.Equal(102, StoryStage.Scene.Id);
+        _stage.Enter(102);
+        Game.RunUntil(static () => StoryStage.Says("A warm fire, a soft sofa, a happy cat."), 5);
+        Game.Run(1);
+        Game.Click("**/Content/Button");
+        Game.RunUntil(static () => StoryStage.IsHome, 5);
+        Game.Run(1);
+
+        Assert.Equal(101, StoryStage.Scene.Id);
+        _stage.Enter(102);
+        Game.Run(5);
+        Assert.False(StoryStage.Says("A warm fire, a soft sofa, a happy cat."));
+    }
+
+    [Fact]
     public void WhateverEndsTheGameNothingIsPaidTwice()
     {
         _stage.Enter(101, plays: true);

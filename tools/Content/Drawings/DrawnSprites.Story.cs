@@ -16,7 +16,10 @@ internal static partial class DrawnSprites
         ["Story/hand"] = (240, 240, PointingHand),
         ["Story/seam"] = (48, 104, static e => FieldEnd(e, isSeam: true)),
         ["Story/knob"] = (48, 104, static e => FieldEnd(e, isSeam: false)),
-        ["Story/missing"] = (640, 404, MissingPieces),
+        ["Story/missing1"] = (640, 404, static e => MissingPieces(e, 1)),
+        ["Story/missing2"] = (640, 404, static e => MissingPieces(e, 2)),
+        ["Story/missing3"] = (640, 404, static e => MissingPieces(e, 3)),
+        ["Story/missing4"] = (640, 404, static e => MissingPieces(e, 4)),
         ["Story/continue"] = (640, 136, static e => e.Round(0, 0, 640, 136, 68, Easel.Coral)),
         ["Story/glow"] = (256, 256, static e => Round(e, (0, 255), (0.35f, 150), (0.7f, 40), (1, 0))),
         ["Story/ring"] = (256, 256, static e => Round(e, (0, 0), (0.62f, 0), (0.8f, 220), (0.88f, 60), (1, 0))),
@@ -128,12 +131,12 @@ internal static partial class DrawnSprites
         e.Canvas.DrawPath(path, paint);
     }
 
-    /// <summary>A golden picture that lacks three pieces.</summary>
-    private static void MissingPieces(Easel e)
+    /// <summary>A golden picture that lacks some pieces.</summary>
+    private static void MissingPieces(Easel e, int gaps)
     {
         const int columns = 5, rows = 3;
         const float side = 118, left = 25, top = 25;
-        int[] missing = [3, 6, 14];
+        int[] missing = [.. new[] { 6, 3, 14, 12 }.Take(gaps)];
         string Letters(int i)
         {
             int x = i % columns, y = i / columns;

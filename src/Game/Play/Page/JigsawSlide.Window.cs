@@ -27,7 +27,9 @@ public sealed partial class JigsawSlide
         var tray = _penHolder.Transform;
         tray.AnchoredPosition = tray.AnchoredPosition with { X = window.X };
         tray.SizeDelta = tray.SizeDelta with { X = beyond.Left + beyond.Right };
-        Spread(tray.Owner.Find("penHolderBG")!.Transform, new Edges(0, beyond.Bottom + JigsawPenHolder.Foot, 0, 0));
+        // A story's tray stands a little higher, and nothing of the scene is to be seen below it.
+        float foot = IsRescueGameModel && QelFAppInfo.IsPadSize() ? JigsawSlideRescueGameAni.TargetPosY : JigsawPenHolder.Foot;
+        Spread(tray.Owner.Find("penHolderBG")!.Transform, new Edges(0, beyond.Bottom + foot, 0, 0));
     }
 
     /// <summary>In whole tiles, so that the cloth lies still below the board while the window grows.</summary>

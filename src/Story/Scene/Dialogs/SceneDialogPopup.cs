@@ -5,6 +5,7 @@ namespace QuietPieces.Story;
 /// <summary>Somebody of the scene speaks. A click shows the whole line, the next one goes on; skipping ends the talk.</summary>
 public sealed partial class SceneDialogPopup : PopupBase
 {
+    private const string Festive = "-festive";
     private const string DialogBoxAppear = "DialogBoxAppear";
     private const string DialogBoxDisappear = "DialogBoxDisappear";
     private const string DialogBoxArrowAppear = "DialogBoxArrowAppear";
@@ -133,17 +134,19 @@ public sealed partial class SceneDialogPopup : PopupBase
 
     private void ShowSpeaker(ConfigStoryDialogRawMeta row)
     {
-        if (row.Avatar.Length == 0)
+        string avatar = DataManager.Instance.CurrentSceneView is SceneView { IsFestive: true } && AvatarDecoder.Ships(row.Avatar + Festive)
+            ? row.Avatar + Festive : row.Avatar;
+        if (avatar.Length == 0)
         {
             m_RoleImage.Owner.Active = false;
         }
-        else if (row.Avatar != _avatar || !m_RoleImage.Owner.Active)
+        else if (avatar != _avatar || !m_RoleImage.Owner.Active)
         {
-            var portrait = AvatarDecoder.DoDecode(DataManager.Instance.GetCurrentScene(), row.Avatar);
+            var portrait = AvatarDecoder.DoDecode(DataManager.Instance.GetCurrentScene(), avatar);
             m_RoleImage.Owner.Active = portrait is not null;
             if (portrait is not null)
             {
-                _avatar = row.Avatar;
+                _avatar = avatar;
                 m_RoleImage.Sprite = portrait;
                 m_RoleImage.SetNativeSize();
             }

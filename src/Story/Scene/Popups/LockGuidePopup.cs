@@ -5,6 +5,7 @@ namespace QuietPieces.Story;
 /// <summary>Says how many golden pieces are missing for a repair, and shows the way to the puzzles that bring them.</summary>
 public sealed partial class LockGuidePopup : PopupBase
 {
+    private const int MostGaps = 4;
     private const float PressDepth = 6;
     private static readonly Color Pressed = new(0.8f, 0.8f, 0.8f);
 
@@ -51,6 +52,8 @@ public sealed partial class LockGuidePopup : PopupBase
         var button = panel.Find("PopupPanel/Bg/JumpBtn")!;
         (_jump, _jumpText) = (MgrInput.Get(button), button.Find("JumpText")!.Transform);
         int missing = Scene.GetItemStarCount(sceneItemIndex) - StarDataControl.GetStarCount();
+        // A gap for each piece, as long as they can be counted at a glance.
+        panel.Find("PopupPanel/Bg/Ground/Pieces")!.Get<Image>()!.Sprite = BubbleTemplates.Sprite($"missing{Math.Clamp(missing, 1, MostGaps)}");
         string tip = Core.GetTextWithId(130006, "There are still {0} puzzle pieces to complete to unlock the current item!");
         panel.Find("PopupPanel/Bg/TipText")!.Get<Label>()!.Text = tip.Replace("{0}",
             $"<color=#E9694A>{missing.ToString(CultureInfo.InvariantCulture)}</color>", StringComparison.Ordinal);
@@ -63,7 +66,7 @@ public sealed partial class LockGuidePopup : PopupBase
         var effects = _jump.Owner.Get<ButtonDownAndUpEffects>()!;
         effects.PointerDown = () => Press(-PressDepth, Pressed);
         effects.PointerUp = () => Press(PressDepth, pointerUpColor);
-        MgrInput.Get(panel.Find("PopupPanel/Bg/Close/Button")!).onClick = _ => Close();
+        foreach (string way in (string[])["PopupPanel/Bg/Close/Button", "Beside"]) MgrInput.Get(panel.Find(way)!).onClick = _ => Close();
 
         void Press(float by, Color tint)
         {

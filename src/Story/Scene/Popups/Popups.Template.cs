@@ -8,10 +8,11 @@ public sealed partial class LockGuidePopup
     internal static SceneObject Template(SceneObject parent)
     {
         var root = parent.Child("LockGuidePopup").Stretch();
+        root.Child("Beside").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).With<MgrInput>();
         var panel = root.Child("PopupPanel").Size(Width, Height).At(Anchor.Center);
         var bg = panel.Child("Bg").Stretch().CardLook(Tokens.PopupCorner);
         var ground = bg.Child("Ground").Size(Width - 160, 450).Top(80).Fill(Tokens.Paper, 44);
-        ground.Child("Pieces").Picture("missing", 640, 404).At(Anchor.Center);
+        ground.Child("Pieces").Picture("missing1", 640, 404).At(Anchor.Center);
         bg.Child("TipText").Size(Width - 140, 190).Top(558).Text("", 44, weight: 800).Fitted(lines: true);
         // The edge lies on the panel and not on the button: the whole button moves down onto it.
         bg.Child("JumpEdge").Size(640, 136).Bottom(80).Fill(Tokens.CoralDeep, 68).Shadow(near: true);

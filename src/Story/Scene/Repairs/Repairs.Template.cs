@@ -128,7 +128,7 @@ internal static class RepairTemplates
     private static SceneObject Broom()
     {
         var root = new SceneObject("BroomAnimation").Stretch().OwnSheet(Sheet, touchable: false);
-        var broom = root.Child("Broom").Size(10, 10);
+        var broom = root.Child("Broom").Size(10, 10).With<CanvasGroup>();
         broom.Child("Dust").Size(10, 10).At(Anchor.Center, -130, -190).With<Particles>(static p =>
             (p.Order, p.Style) = (1, new ParticleStyle
         {
@@ -143,11 +143,12 @@ internal static class RepairTemplates
             Size = (24, 74), Spin = (-60, 60),
             ColorOverLife = [Color.White.WithAlpha(0), Color.White, Tokens.Gold.WithAlpha(0)],
         })).With<PlaysAtOnce>();
-        // Down the picture in four strokes, and out.
-        var sweep = new Clip().Add("Broom", ClipProperty.X, new Curve(new(0, -1150), new(0.9f, 560), new(1.7f, -560), new(2.5f, 580),
-            new(3.3f, -520), new(4.3f, 1250)))
+        // Down the picture in five strokes. It comes and goes within it: a wide window shows what lies beside.
+        var sweep = new Clip().Add("Broom", ClipProperty.X, new Curve(new(0, -600), new(0.9f, 560), new(1.7f, -560), new(2.5f, 580),
+            new(3.3f, -520), new(4.3f, 620)))
             .Add("Broom", ClipProperty.Y, new Curve(new(0, 420), new(0.9f, 260), new(1.7f, -20), new(2.5f, -260), new(3.3f, -520),
                 new(4.3f, -640)))
+            .Add("Broom", ClipProperty.GroupAlpha, new Curve(new(0, 0), new(0.2f, 1), new(3.95f, 1), new(4.25f, 0)))
             .Add("Broom", ClipProperty.Rotation, new Curve(new(0, 24), new(0.75f, 24), new(0.95f, -18), new(1.55f, -18), new(1.75f, 24),
                 new(2.35f, 24), new(2.55f, -18), new(3.15f, -18), new(3.4f, 24), new(4.3f, 24)));
         return root.With<ClipPlayer>(c => c.Add(sweep, PlaysAtOnce.Clip)).With<PlaysAtOnce>();

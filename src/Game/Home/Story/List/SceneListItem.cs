@@ -102,6 +102,7 @@ public partial class SceneListItem : SceneListBaseItem
         State = _sceneData switch
         {
             null => SceneListItemState.Lock,
+            { OwesThanks: true } => SceneListItemState.Started,
             _ when _sceneData.Finished() => SceneListItemState.Finished,
             _ when _sceneData.CheckUnlockConditionIsCompleted() && _sceneData == Data.GetCurrentScene() => SceneListItemState.Started,
             _ => SceneListItemState.Lock,
