@@ -213,11 +213,4 @@ public class HandTests
         game.Host.Run(3);
         Assert.True(game.Record.PictureMeta.IsPictureFinished);
     }
-
-    private sealed class Close(float by) : IEqualityComparer<Vector2>
-    {
-        public bool Equals(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < by;
-
-        public int GetHashCode(Vector2 v) => 0;
-    }
 }

@@ -107,3 +107,11 @@ internal sealed class PuzzleGame : IDisposable
         QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
     }
 }
+
+/// <summary>Places that lie nearer than this to one another are the same.</summary>
+internal sealed class Close(float by) : IEqualityComparer<Vector2>
+{
+    public bool Equals(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < by;
+
+    public int GetHashCode(Vector2 v) => 0;
+}

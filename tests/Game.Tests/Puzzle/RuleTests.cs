@@ -132,11 +132,4 @@ public class RuleTests
     public void TheFinalWaveTakesItsTime(int depth, float step) => Assert.Equal(step, JigsawMetaMgr.WaveStep(depth), 0.0001f);
 
     private static readonly Close Near = new(0.05f);
-
-    private sealed class Close(float by) : IEqualityComparer<Vector2>
-    {
-        public bool Equals(Vector2 a, Vector2 b) => Vector2.Distance(a, b) < by;
-
-        public int GetHashCode(Vector2 v) => 0;
-    }
 }

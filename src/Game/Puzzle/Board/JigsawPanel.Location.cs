@@ -62,7 +62,7 @@ public sealed partial class JigsawPanel
         _metaMgr.Held?.Pen?.StayInHand(_bg.LocalScale.X / before);
     }
 
-    /// <summary>Finished pieces get a view only while they can be seen. Loose ones that can't be are shown at the nearest place inside.</summary>
+    /// <summary>Finished pieces get a view only while they can be seen. Loose ones that can't be are shown inside.</summary>
     private void PostSetLocation()
     {
         if (!_needPostSetLocation) return;
@@ -71,22 +71,7 @@ public sealed partial class JigsawPanel
             if (pen.GetMeta().Finished) RecycleUnVisible(pen);
         }
 
-        foreach (var group in _metaMgr.GetLinkedPens().Values)
-        {
-            if (group[0] is not { Finished: false, Pen: { } pen } meta) continue;
-            meta.ReturnToLeftPlace();
-            // A saved game comes back as it was: a group that joined or turned at the edge may reach outside.
-            if (!_init && IsWithinReach(pen)) continue;
-            if (FindPlaceInside(pen, meta.PanelPos) is { } place) meta.ShowAt(place);
-        }
-    }
-
-    /// <summary>Enough of the group can be seen for a hand to take it.</summary>
-    private bool IsWithinReach(JigsawPen pen)
-    {
-        var seen = GetBoundRect().Intersect(pen.GetBoundRect());
-        var piece = pen.GetRect(viewBox: false);
-        return seen.Width >= piece.Width / 2 && seen.Height >= piece.Height / 2;
+        ShowLooseInside();
     }
 
     private void RecycleUnVisible(JigsawPen pen)
