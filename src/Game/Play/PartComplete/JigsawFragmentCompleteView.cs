@@ -7,6 +7,9 @@ public sealed partial class JigsawFragmentCompleteView : Component
 {
     private const float Askew = -4;
     private const byte Open = 26;
+
+    /// <summary>Larger, its words would leave the screen.</summary>
+    private const float Largest = 1.42f;
     [Setting] public Label title = null!;
     [Setting] public Label description = null!;
     [Setting] public Label txt_PieCount = null!;
@@ -25,6 +28,9 @@ public sealed partial class JigsawFragmentCompleteView : Component
     private readonly List<Tween> _seqList = [];
     private JigsawDifficultyFragment _fragment = null!;
     private Action? _onStart;
+
+    /// <summary>As large as the board below it.</summary>
+    private float _scale = 1;
 
     public Action? OnSkip { get; set; }
 
@@ -48,18 +54,20 @@ public sealed partial class JigsawFragmentCompleteView : Component
 
     public void ShowFadeInAnim(Action completed)
     {
+        _scale = JigsawConfig.BoardScale;
+        skip.Transform.AnchoredPosition *= _scale;
         backBg.Color = backBg.Color.WithAlpha(0);
         (panelRoot.Alpha, panelGroup.Alpha, panelRect.LocalScale) = (1, 1, Vector2.Zero);
         Keep(new Sequence()
             .Append(backBg.FadeTo(0.7f, 0.33f))
-            .Append(panelRect.ScaleTo(1.2f, 0.55f).Ease(Ease.OutCubic))
+            .Append(panelRect.ScaleTo(MathF.Min(1.2f * _scale, Largest), 0.55f).Ease(Ease.OutCubic))
             .Join(Tween.To(static () => 0, Spin, 1, 0.55f))
             .Call(() =>
             {
                 JigsawFragmentCompleteAlert.EAnimEvent1.Raise();
                 GetParticle().Play();
             })
-            .Append(panelRect.ScaleTo(1, 0.21f).Ease(Ease.InOutCubic))
+            .Append(panelRect.ScaleTo(_scale, 0.21f).Ease(Ease.InOutCubic))
             .OnComplete(completed));
     }
 
@@ -85,8 +93,8 @@ public sealed partial class JigsawFragmentCompleteView : Component
         skip.Owner.Active = false;
         new Sequence()
             .Append(panelRect.JumpTo(new Vector2(-68, -108), -100, 1, 0.71f))
-            .Insert(0, panelRect.ScaleTo(0.85f, 0.28f))
-            .Insert(0.28f, panelRect.ScaleTo(3, 0.43f))
+            .Insert(0, panelRect.ScaleTo(0.85f * _scale, 0.28f))
+            .Insert(0.28f, panelRect.ScaleTo(3 * _scale, 0.43f))
             .Insert(0.28f, panelRect.RotateTo(7, 0.38f))
             .Insert(0.28f, panelGroup.FadeTo(0, 0.43f))
             .CallAt(0.71f, gone)
