@@ -7,6 +7,9 @@ public sealed partial class JigsawPanel
     /// <summary>1 is the whole picture in the middle.</summary>
     private float _wayToCenter;
 
+    /// <summary>Seen from the board's anchor. By then tray and tools have left the window; only in the story they stay.</summary>
+    private Vector2 MiddleOfAll => _metaMgr.JigsawPictureMeta.MiniGameMode ? default : new(0, (0.5f - _bg.AnchorMin.Y) * Screen.Height);
+
     /// <summary>The whole picture comes to the middle, however large it was played.</summary>
     public Tween Tween2Center()
     {

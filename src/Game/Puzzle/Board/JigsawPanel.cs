@@ -60,7 +60,7 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     {
         float scale = JigsawConfig.BoardScale;
         var whole = JigsawConfig.GetDesignSize();
-        _bg.AnchoredPosition = _location * scale * (1 - _wayToCenter);
+        _bg.AnchoredPosition = Vector2.Lerp(_location * scale, MiddleOfAll, _wayToCenter);
         _bg.SizeDelta = _size + _sizeOffset;
         _bg.LocalScale = Vector2.Lerp(new(scale), whole / _size * JigsawConfig.ScaleFor(whole.Y), _wayToCenter);
     }
