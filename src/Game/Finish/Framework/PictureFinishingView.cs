@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Finish;
 /// <summary>Right after the last piece: first the wave, then the print.</summary>
 public sealed partial class PictureFinishingView : PicturePopupView
 {
-    private const float TitleBelow = 80, SubTitleBelow = 90, ButtonsBelow = 96;
+    private const float TitleBelow = 80, SubTitleBelow = 90, ButtonsBelow = 96, AboveButtons = 16;
     private readonly DailyTaskToastHandle _handle = new();
     private bool _closeLock;
 
@@ -148,7 +148,7 @@ public sealed partial class PictureFinishingView : PicturePopupView
         if (GetInsidePrompt(QelLanguage.GetTextWithId(5002803, "Proud of it? Share it with a friend."), 3) is not { } prompt) return;
         float line = _subTitleText.AnchorMin.Y;
         (prompt.Transform.AnchorMin, prompt.Transform.AnchorMax) = (new Vector2(0.5f, line), new Vector2(0.5f, line));
-        prompt.Transform.AnchoredPosition = new Vector2(0, _subTitleText.AnchoredPosition.Y + _subTitleText.Rect.Height / 2);
+        prompt.Transform.AnchoredPosition = new Vector2(0, _subTitleText.AnchoredPosition.Y + _subTitleText.Rect.Height / 2 + AboveButtons);
         prompt.Transform.SetSizeDeltaX(MathF.Max(prompt.Transform.SizeDelta.X, _subTitleText.Owner.Part<Label>().PreferredWidth + 60));
         prompt.StartShowAnimation();
     }

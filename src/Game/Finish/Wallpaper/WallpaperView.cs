@@ -127,7 +127,7 @@ public sealed class WallpaperFinishedView : WallpaperView
 
     protected override PicturePopupType GetPopupType() => PicturePopupType.Finished;
 
-    protected override void StartShowAnimation() => CompleteShader!.Play(onlyEnd: true, roundCorner: false);
+    protected override void StartShowAnimation() => CompleteShader!.Play(onlyEnd: true, PageStyle.RoundCorner);
 
     protected override void SetupMainButtonWhenNoWallpaper(SceneObject button)
     {
