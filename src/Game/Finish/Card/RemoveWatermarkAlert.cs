@@ -23,11 +23,11 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
     public static void ShowAlert(PictureMeta picture, AlertSource source, Action closeAction)
     {
         // Who closes the window doesn't want to be asked.
-        if (!MonoHelper.Instance.IsQuitting && WatermarkSwitch(picture)) Push(picture, source, closeAction);
-        else closeAction();
+        if (MonoHelper.Instance.IsQuitting || !WatermarkSwitch(picture) || !Push(picture, source, closeAction)) closeAction();
     }
 
-    public static void Push(PictureMeta picture, AlertSource source, Action? closeAction) =>
+    /// <summary>False when it is open already.</summary>
+    public static bool Push(PictureMeta picture, AlertSource source, Action? closeAction) =>
         MgrUI.instance.Push<RemoveWatermarkAlert>(null, new RemoveWatermarkAlertParam(picture, source, closeAction));
 
     private string SourceName => _theParam.Source == AlertSource.waterMark ? "watermark_enter" : "save_picture";
