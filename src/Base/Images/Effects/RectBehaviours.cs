@@ -59,7 +59,10 @@ public abstract class ScreenRectBehaviour : RectBehaviour
         if (IsClose(low, _lowerLeft) && IsClose(high, _upperRight)) return false;
         (_lowerLeft, _upperRight) = (low, high);
         Vector2 from = Screen.ToScreen(low), to = Screen.ToScreen(high);
-        bool off = to.X < -_screenExtends.X || to.Y < -_screenExtends.Y || from.X > _Global.CanvasWidth + _screenExtends.X || from.Y > _Global.CanvasHeight + _screenExtends.Y;
+        // A wide window shows more than the canvas.
+        var window = Screen.Window;
+        bool off = to.X < window.X - _screenExtends.X || to.Y < window.Y - _screenExtends.Y
+            || from.X > window.Right + _screenExtends.X || from.Y > window.Top + _screenExtends.Y;
         if (off != _inScreen) return false;
         _inScreen = !off;
         return true;

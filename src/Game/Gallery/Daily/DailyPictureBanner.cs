@@ -96,6 +96,7 @@ public sealed class DailyPictureBannerItem : ViewHolder
     [Setting] public DailyPictureRowItemDateText pictureItemDateText = null!;
     private readonly ItemSource _source = new(PageSourceType.DailyPuzzle);
     private DailyPicMeta? _itemMeta;
+    private LargePicture _large = null!;
 
     /// <summary>Between the picture and the words.</summary>
     internal static float Inner => _Global.IsPad ? 84 : 44;
@@ -128,6 +129,7 @@ public sealed class DailyPictureBannerItem : ViewHolder
         pictureItem.Transform.SetSizeDeltaX(width);
         pictureItem.CacheImage.Owner.Stretch(new Edges(0, -hidden, 0, -hidden));
         this.Part<RectTransform>("Words").SetAnchoredPositionX(width + Inner);
+        if (_itemMeta is not null) ShowSharp();
     }
 
     protected override void OnDestroy() => _itemMeta?.PictureMeta?.RemoveDataChangeList(OnDataChanged);
@@ -137,6 +139,18 @@ public sealed class DailyPictureBannerItem : ViewHolder
         MgrInput.Get(button).onClick = _ => OnPictureClick();
         pictureItemDateText.SetDateText("", "");
         pictureItemDateText.SetDailyMaskAction();
+        _large = pictureItem.Transform.GetOrAddComponent<LargePicture>();
+        pictureItem.CacheImage.LoadingIconStatusChangeAction += isLoading =>
+        {
+            if (!isLoading) ShowSharp();
+        };
+    }
+
+    /// <summary>Half a wide window is more than a thumbnail is made for.</summary>
+    private void ShowSharp()
+    {
+        if (Columns.Count > Columns.Least && _itemMeta?.PictureMeta is { } picture) _large.Show(picture, pictureItem.BasePictureItem);
+        else _large.LetGo();
     }
 
     private void UpdateDisplay()

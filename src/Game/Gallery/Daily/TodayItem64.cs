@@ -26,8 +26,8 @@ public sealed class TodayItem64 : BaseTodayItem
     [Asset("Prefab/uGUI/today/common/TodayItem64")]
     private static SceneObject Template()
     {
-        var row = new SceneObject(nameof(TodayItem64)).Size(_Global.CanvasWidth, 160).At(Anchor.TopLeft);
-        var back = row.Child("Bg").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, 120).At(Anchor.Top).CardLook(60);
+        var row = new SceneObject(nameof(TodayItem64)).Row(160);
+        var back = row.Child("Bg").Wide(Tokens.PageMargin, 120).CardLook(60);
         back.Child("Flame").Size(40, 60).At(Anchor.Left, 56)
             .With<RawImage>(static i => (i.Texture, i.RaycastTarget) = (PrayerCandles.Mark, false));
         back.Child("Text").Stretch(new Edges(128, 0, 56, 0)).Text("", Tokens.RowText, weight: 800, align: Anchor.Left).Fitted()

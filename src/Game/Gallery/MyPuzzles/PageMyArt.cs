@@ -60,7 +60,8 @@ public sealed partial class PageMyArt : TabPageBase, IBackPressed, MyArtManager.
     }
 
     /// <summary>Each tag opens again where the player left it.</summary>
-    protected override void OnFrame() => Pictures.SelectedTag.LastScrollPos = _scrollRect!.Content.AnchoredPosition;
+    protected override void OnFrame() =>
+        (Pictures.SelectedTag.LastScrollPos, Pictures.SelectedTag.LastColumns) = (_scrollRect!.Content.AnchoredPosition, Columns.Count);
 
     protected override void OnDestroy()
     {
@@ -88,8 +89,22 @@ public sealed partial class PageMyArt : TabPageBase, IBackPressed, MyArtManager.
 
     private void OnDataChanged(MyArtPicturesCallBackStatus status)
     {
-        if (status == MyArtPicturesCallBackStatus.Update) ShowPictures();
+        if (status == MyArtPicturesCallBackStatus.Update) ShowTag();
         else ShowDeleteCount();
+    }
+
+    /// <summary>The window may have another shape since it was left: the same pictures come into sight.</summary>
+    private void ShowTag()
+    {
+        var tag = Pictures.SelectedTag;
+        if (tag.LastColumns > 0 && tag.LastColumns != Columns.Count)
+        {
+            float row = RowPictureItem.GetSize();
+            int picture = (int)MathF.Ceiling(tag.LastScrollPos.Y / row) * tag.LastColumns;
+            tag.LastScrollPos = new Vector2(0, picture / Columns.Count * row);
+        }
+
+        ShowPictures();
     }
 
     private void ShowPictures()

@@ -85,7 +85,12 @@ public sealed class BonusImageAlertView : GiftAlterView
         icon.AnchoredPosition += (new Vector2(0.5f) - icon.Pivot) * icon.SizeDelta;
         icon.Pivot = new Vector2(0.5f);
         float home = bar.AnchoredPosition.Y;
-        Screen.ToLocal(propTrans.Owner.Parent!.Transform, Screen.ToScreen(icon.Position), out var to);
+        // On the edge where the tabs hang it finds them also in a window that changes meanwhile.
+        var holder = propTrans.Owner.Parent!.Transform;
+        var place = holder.LocalPosition;
+        holder.AnchorMin = holder.AnchorMax = new Vector2(0.5f, 0);
+        holder.LocalPosition = place;
+        Screen.ToLocal(holder, Screen.ToScreen(icon.Position), out var to);
         bar.AnchoredPosition -= new Vector2(0, BarWay);
         var flight = new Sequence().Append(propTrans.JumpTo(propTrans.AnchoredPosition + to - propTrans.LocalPosition, 300, 1, 0.7f))
             .Join(propTrans.ScaleTo(0.2f, 0.5f)).Insert(0.5f, propGroup.FadeTo(0, 0.066f)).Insert(0, rootImage.FadeTo(0.5f, 0.4f))

@@ -33,6 +33,9 @@ public sealed class MyArtTagVm(string tagName, int textId, MyArtTagVm.TagEnum ta
     /// <summary>Where its list was left.</summary>
     public Vector2 LastScrollPos { get; set; }
 
+    /// <summary>So many pictures stood side by side there.</summary>
+    public int LastColumns { get; set; }
+
     public void AddListener(SelectedListener listener)
     {
         if (!_selectedListeners.Contains(listener)) _selectedListeners.Add(listener);

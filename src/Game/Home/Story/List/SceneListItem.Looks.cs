@@ -151,10 +151,10 @@ public partial class SceneListItem
 
     private void LeaveRoomBesideWords()
     {
-        float edge = chapterText.Transform.OffsetMin.X, room = edge;
+        float room = chapterText.Transform.OffsetMin.X;
         foreach (var part in BesideWords)
         {
-            if (part.Owner.Active) room = MathF.Max(room, part.SizeDelta.X - part.AnchoredPosition.X + edge);
+            if (part.Owner.Active) room = MathF.Max(room, part.SizeDelta.X - part.AnchoredPosition.X + SceneListTemplates.Between);
         }
 
         foreach (var words in (Label[])[chapterText, descriptionText]) words.Transform.OffsetMax = words.Transform.OffsetMax with { X = -room };

@@ -9,6 +9,9 @@ internal static partial class SceneListTemplates
     public const float WordsHeight = 225;
     private const float FromEdge = 48;
 
+    /// <summary>Between words, progress and button.</summary>
+    public const float Between = 36;
+
     /// <summary>Two rows and the last card fill the pop-up.</summary>
     [Asset(Row + "0")]
     private static SceneObject NormalRow() => Pair(NormalItem, 0, 28, 420, 420);
@@ -54,7 +57,7 @@ internal static partial class SceneListTemplates
 
         SceneObject AtEdge(SceneObject o, float inside = FromEdge) => o.At(Anchor.BottomRight, -inside, (WordsHeight - o.Transform.SizeDelta.Y) / 2);
         item.BesideWords = [AtEdge(item.helpBtn).Transform, AtEdge(item.viewBtn).Transform, AtEdge(item.progressBar.Owner).Transform];
-        if (item is SceneListTabItem tab) item.BesideWords.Add(AtEdge(tab.obj_AllProgressInfo, FromEdge + item.helpBtn.Transform.SizeDelta.X + FromEdge).Transform);
+        if (item is SceneListTabItem tab) item.BesideWords.Add(AtEdge(tab.obj_AllProgressInfo, FromEdge + item.helpBtn.Transform.SizeDelta.X + Between).Transform);
         return item;
     }
 }

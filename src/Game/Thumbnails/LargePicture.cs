@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Thumbnails;
 
 /// <summary>
 /// Takes the place of a thumbnail that is shown much larger than it is: the picture's own file, reduced on a worker to the size at which it
