@@ -35,7 +35,7 @@ public sealed class DailyRoom : Room
         // Some days have none.
         var today = DailyPuzzleModelControl.Instance.TodayMeta
             ?? new DailyPicMeta("", Clock.Now.Date, QelXMaster.GetRawMetas<CmsJigsawDailyPicRawMeta>()[0]);
-        var card = DailyPuzzleTodayMeta.FindPrefab()!.Clone(page);
+        var card = DailyPuzzleTodayMeta.FindPrefab()!.Clone(page.Child("Days").Stretch().PageWide());
         card.Part<DailyPictureBanner>().onlyInitOne = false;
         card.Part<DailyPictureBanner>().SetMeta(new DailyPuzzleTodayMeta(today));
     }

@@ -13,6 +13,7 @@ public sealed class CoverLight : MeshEffect
     private const float Mirrored = 0.18f;
     [Setting] public CacheImage _cover = null!;
     [Setting] public RawImage _image = null!;
+    private string _shown = "";
 
     /// <summary>Over the picture, which lies in the same parent and fills it.</summary>
     public static SceneObject Build(SceneObject o, CacheImage cover) =>
@@ -22,9 +23,10 @@ public sealed class CoverLight : MeshEffect
     /// <summary>Whenever the picture has come.</summary>
     public void Show()
     {
-        if (_image.Texture is null && Screen.Window.Width > Screen.Width && _cover.GetDisplayTexture() is { } picture)
+        if (_shown != _cover.URL && Screen.Window.Width > Screen.Width && _cover.GetDisplayTexture() is { } picture)
         {
-            _image.Texture = SoftLight.Of(picture);
+            _image.Texture?.Dispose();
+            (_image.Texture, _shown) = (SoftLight.Of(picture), _cover.URL);
         }
 
         _image.Enabled = _image.Texture is not null && Screen.Window.Width > Screen.Width;

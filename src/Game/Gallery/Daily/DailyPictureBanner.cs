@@ -68,17 +68,16 @@ public sealed class DailyPictureBannerAdapter : RecycleAdapter<ViewHolder>
     public override ViewHolder OnCreateView(SceneObject parent, int viewType)
     {
         var card = CanvasController.InstantiateGameObject(_item, parent)!;
-        // As wide as a page, whatever this list is.
-        card.Size(Columns.Width, _item.Transform.Rect.Height).At(Anchor.TopLeft);
+        card.At(Anchor.TopLeft);
         card.Active = true;
         return card.Part<DailyPictureBannerItem>();
     }
 
-    public override void OnBindView(ViewHolder view, int position) =>
+    public override void OnBindView(ViewHolder view, int position)
+    {
+        view.Transform.SetSizeDeltaX(view.GetSize(null));
         ((DailyPictureBannerItem)view).SetItemMeta(_dailyPicMetas[position]);
-
-    /// <summary>All cards are equal.</summary>
-    public override object? Lengths => this;
+    }
 
     public override int GetItemCount() => Math.Min(Most, _dailyPicMetas.Count);
 }
@@ -88,7 +87,7 @@ public sealed class DailyPictureBannerItem : ViewHolder
 {
     public const float PhoneHeight = 456, PadHeight = 660;
 
-    /// <summary>The picture reaches so far below the rounded end of its window that only the corners at the left cut it.</summary>
+    /// <summary>The window of the picture reaches this much further, so that only its corners at the left cut the picture.</summary>
     internal const float Corner = Tokens.CardCorner;
     [Setting] public Label titleText = null!, dataText = null!, buttonText = null!;
     [Setting] public SceneObject button = null!;
@@ -102,7 +101,7 @@ public sealed class DailyPictureBannerItem : ViewHolder
     internal static float Inner => _Global.IsPad ? 84 : 44;
 
     /// <summary>Its width in a row of cards.</summary>
-    public override float GetSize(object? meta) => Transform.Rect.Width;
+    public override float GetSize(object? meta) => Columns.Width;
 
     public void SetItemMeta(DailyPicMeta day)
     {

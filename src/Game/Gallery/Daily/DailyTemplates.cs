@@ -93,7 +93,6 @@ internal static class DailyTemplates
         const float corner = DailyPictureBannerItem.Corner;
         float inner = DailyPictureBannerItem.Inner, words = Screen.Width - 2 * Tokens.PageMargin - height - 2 * inner;
         card.Wide(Tokens.PageMargin, height).CardLook();
-        // Reaches far enough that only the corners at the left cut the picture.
         var window = card.Child("Window").Size(height + corner, height).At(Anchor.Left).With<RectMask>(static m => m.Radius = corner);
         var cell = PictureItem.BuildSquare(window, "PictureItem", height).At(Anchor.Left);
         var mask = cell.Child("Date").Stretch().With(out DailyPictureRowItemDateText date, d => d.pictureItem = cell.Part<PictureItem>());

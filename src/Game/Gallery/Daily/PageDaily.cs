@@ -98,6 +98,7 @@ public sealed class PageDailyTop : ViewHolder, BasePictureItem.IPictureItemActio
     [Setting] public CompleteIcon completeIcon = null!;
     [Setting] public Image imgWeekday = null!, imgTopCover1 = null!, imgTopCover2 = null!;
     [Setting] public Label textDate = null!;
+    [Setting] public CoverLight light = null!;
     [Setting] public PageDailyWeekInfoHelper weekInfoHelper = null!;
     private readonly BasePictureBuilder _basePictureBuilder = new();
     private bool _isFirstInit = true;
@@ -121,7 +122,11 @@ public sealed class PageDailyTop : ViewHolder, BasePictureItem.IPictureItemActio
         UpdatePictureItem();
     }
 
-    public void PictureShow() => UpdatePicDisplay();
+    public void PictureShow()
+    {
+        light.Show();
+        UpdatePicDisplay();
+    }
 
     public void ReSetCacheImage() => UpdatePicDisplay();
 

@@ -25,19 +25,20 @@ internal static class PageDailyTemplates
         const float pill = 124, wordWidth = 480, wordHeight = 96;
         float height = _Global.IsPad ? PageDailyTop.PadHeight : PageDailyTop.PhoneHeight, shown = height - 400;
         var row = new SceneObject("PageDailyTop").Row(height);
-        // The middle of the picture, over the whole width; it grows while the list is pulled down.
+        // The middle of the picture, over the whole width of the window; it grows while the list is pulled down.
         var zoom = row.Child("Picture").Size(Screen.Width, shown).At(Anchor.Top).With<CategorySlideTopPicZoom>();
         (zoom.Transform.Pivot, zoom.Transform.AnchoredPosition) = (new Vector2(0.5f, 0), new Vector2(0, -shown));
-        var window = zoom.Child("Window").Stretch().With<RectMask>();
+        var window = zoom.Child("Window").Stretch().With<WindowWide>().With<RectMask>();
         float side = MathF.Max(shown, Screen.Width);
         var cell = window.Child("PictureItem").Size(side, side).With<Empty4Raycast>();
         CacheImage.Build(cell.Child("CacheImage").Stretch(), Tokens.Line).With(out CacheImage image);
         image.display!.Square = true;
         cell.With(out BasePictureItem item, b => (b._cacheImage, b._cacheImageDisplay) = (image, image.display));
-        zoom.Child("Edges").Stretch().FadesIntoPage();
+        CoverLight.Build(cell.Child("Light"), image).With(out CoverLight light);
+        zoom.Child("Edges").Stretch().With<WindowWide>().FadesIntoPage(PageSides.Ends);
         PictureItem.BuildComplete(row.Child("Complete"));
         row.Part<SceneObject>("Complete").At(Anchor.TopRight, -Tokens.PageMargin, -shown + 100);
-        var hem = row.Child("Hem").Size(Screen.Width, 8).At(Anchor.Top, 0, -shown + 4).Shape(Color.White).Part<Image>();
+        var hem = row.Child("Hem").Size(Screen.Width, 8).At(Anchor.Top, 0, -shown + 4).With<WindowWide>().Shape(Color.White).Part<Image>();
         var day = row.Child("Day").Size(wordWidth + 60, pill).At(Anchor.Top, 0, -shown + pill / 2).Shape(Color.White, pill / 2)
             .Part<Image>();
         day.Owner.Child("Word").Size(wordWidth, wordHeight).With(out Image word).LetsTouchesThrough();
@@ -47,7 +48,7 @@ internal static class PageDailyTemplates
         return row.With<PageDailyTop>(t =>
         {
             (t.basePictureItem, t.completeIcon, t.weekInfoHelper) = (item, row.Part<CompleteIcon>("Complete"), week);
-            (t.imgTopCover1, t.imgTopCover2, t.imgWeekday, t.textDate) = (day, hem, word, date);
+            (t.imgTopCover1, t.imgTopCover2, t.imgWeekday, t.textDate, t.light) = (day, hem, word, date, light);
         });
     }
 
