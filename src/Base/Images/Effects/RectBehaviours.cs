@@ -24,13 +24,14 @@ public abstract class RectMeshEffect : MeshEffect
     }
 }
 
-/// <summary>Knows whether it is on the screen, or close to it, and hears when that changes.</summary>
+/// <summary>Knows whether it is in the window, or close to it, and hears when that changes.</summary>
 public abstract class ScreenRectBehaviour : RectBehaviour
 {
     private const float Difference = 0.001f;
     private Vector2 _lowerLeft;
     private Vector2 _upperRight;
     private Vector2 _screenExtends;
+    private Rect _window;
     private bool _inScreen;
 
     public bool InScreen => _inScreen;
@@ -56,11 +57,10 @@ public abstract class ScreenRectBehaviour : RectBehaviour
         Span<Vector2> corners = stackalloc Vector2[4];
         Transform.GetWorldCorners(corners);
         Vector2 low = corners[0], high = corners[2];
-        if (IsClose(low, _lowerLeft) && IsClose(high, _upperRight)) return false;
-        (_lowerLeft, _upperRight) = (low, high);
-        Vector2 from = Screen.ToScreen(low), to = Screen.ToScreen(high);
-        // A wide window shows more than the canvas.
         var window = Screen.Window;
+        if (IsClose(low, _lowerLeft) && IsClose(high, _upperRight) && window == _window) return false;
+        (_lowerLeft, _upperRight, _window) = (low, high, window);
+        Vector2 from = Screen.ToScreen(low), to = Screen.ToScreen(high);
         bool off = to.X < window.X - _screenExtends.X || to.Y < window.Y - _screenExtends.Y
             || from.X > window.Right + _screenExtends.X || from.Y > window.Top + _screenExtends.Y;
         if (off != _inScreen) return false;

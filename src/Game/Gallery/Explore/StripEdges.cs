@@ -37,6 +37,12 @@ public sealed class StripEdges : Component
     /// <summary>On the canvas alone the window's edges cut it.</summary>
     private void Cut() => Owner.Part<RectMask>().Enabled = Screen.Window.Width > Screen.Width;
 
+    /// <summary>A row that has room in another window has no edge there.</summary>
+    protected override void OnRectChanged()
+    {
+        if (_scroll != null) Show();
+    }
+
     private void Show()
     {
         float hidden = -_scroll.Content.AnchoredPosition.X;

@@ -21,7 +21,7 @@ public sealed partial class JigsawHome
 
         var current = CurrentTab!.Page!;
 
-        float way = _Global.CanvasWidth * TabBar.GetPageRelativePosition(TabType.Story, from.Value);
+        float way = Screen.Window.Width * TabBar.GetPageRelativePosition(TabType.Story, from.Value);
         story.Transform.SetAnchoredPositionX(way);
         story.SetVisible(true);
         story.SkipNextFlash();

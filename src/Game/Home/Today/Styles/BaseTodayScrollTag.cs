@@ -16,6 +16,9 @@ public abstract class BaseTodayScrollTag : Component
 
     protected abstract float Interval { get; }
 
+    /// <summary>How much of the row can be seen.</summary>
+    protected float View => content.Owner.Parent!.Transform.Rect.Width;
+
     public virtual void Init(List<TodayTagVm>? categories)
     {
         if (categories is null)
@@ -68,7 +71,7 @@ public abstract class BaseTodayScrollTag : Component
     protected void Mark(float middle, float width, bool animation)
     {
         // A row that has room for all its names stays where it is.
-        float scroll = Math.Clamp(middle - _Global.CanvasWidth / 2, 0, MathF.Max(0, content.Rect.Width - _Global.CanvasWidth));
+        float scroll = Math.Clamp(middle - View / 2, 0, MathF.Max(0, content.Rect.Width - View));
         _selectedBar.Owner.SiblingIndex = 0;
         Tween.Kill(content);
         Tween.Kill(_selectedBar);
@@ -98,11 +101,24 @@ public abstract class BaseTodayScrollTag : Component
     protected virtual void ResetContentSize() =>
         content.SetSizeDeltaX(2 * StartOffset + Categories.Sum(static tag => tag.TextWidth) + Interval * (Categories.Count - 1));
 
+    protected override void OnEnable()
+    {
+        Columns.Changed += FitWindow;
+        FitWindow();
+    }
+
+    protected override void OnDisable() => Columns.Changed -= FitWindow;
+
     protected override void OnFirstFrame() => this.Part<StripEdges>().Init(content.Owner.GetInParents<ScrollRectFaster>()!);
 
     protected override void OnDestroy()
     {
         foreach (var tag in Categories) tag.RemoveListener(OnSelected);
+    }
+
+    private void FitWindow()
+    {
+        if (Categories.Find(static tag => tag.Selected) is { } tag) OnTagSelectChanged(tag, true, false);
     }
 
     private void OnSelected(TodayTagVm tag, bool selected)

@@ -50,7 +50,7 @@ public sealed class Today47 : BaseTodayScrollTag
     {
         if (!selected) return;
         float middle = Margin + ItemSize * tag.DisplayIndex + ItemSize / 2, all = 2 * Margin + ItemSize * Categories.Count;
-        float scroll = Math.Clamp(middle - _Global.CanvasWidth / 2, 0, MathF.Max(0, all - _Global.CanvasWidth));
+        float scroll = Math.Clamp(middle - View / 2, 0, MathF.Max(0, all - View));
         _selectedBar.Owner.SiblingIndex = 0;
         Tween.Kill(content);
         Tween.Kill(_selectedBar);

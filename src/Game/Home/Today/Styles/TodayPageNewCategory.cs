@@ -20,7 +20,6 @@ public sealed class TodayPageNewCategory : BaseToday
     {
         _top = top;
         _scroll.parentScroll = TodayPageConfig.Config.PageTodayScrollEnable ? parent : null;
-        Transform.SizeDelta = new Vector2(_Global.CanvasWidth, _Global.CanvasHeight);
         float below = _Global.GetScrollViewBottomOffset() + 136;
         RecycleView = Owner.Add<RecycleView>();
         _adapter = Owner.Add<PageTodayNewCategoryAdapter>();
@@ -54,7 +53,6 @@ public sealed class TodayPageNewCategory : BaseToday
 public sealed class PageTodayNewCategoryAdapter : RecycleAdapter<ViewHolder>
 {
     private const int Top = 1, Bottom = 2;
-    private int _oneLineCount;
     private RectTransform _content = null!;
     private TodayTagVm? _vm;
     private TodayItem84? _bottom;
@@ -65,7 +63,7 @@ public sealed class PageTodayNewCategoryAdapter : RecycleAdapter<ViewHolder>
     public override object Lengths => _lengths;
 
     public void Init(RectTransform content, float offsetBottom) =>
-        (_content, _offsetBottom, _oneLineCount) = (content, offsetBottom, _Global.IsPad ? 3 : 2);
+        (_content, _offsetBottom) = (content, offsetBottom);
 
     public void UpdateData(TodayTagVm tag, float topPos)
     {
@@ -77,7 +75,12 @@ public sealed class PageTodayNewCategoryAdapter : RecycleAdapter<ViewHolder>
         GetRecycleView().GetLayoutManager()!.ScrollToAnchoredPosition(_content.AnchoredPosition with { Y = y }, true);
     }
 
-    public int GetPictureRows() => _vm is null ? 0 : (_vm.DisplayMetas.Count + _oneLineCount - 1) / _oneLineCount;
+    public int GetPictureRows() => _vm is null ? 0 : (_vm.DisplayMetas.Count + Columns.Count - 1) / Columns.Count;
+
+    /// <summary>The room above them holds none, and that below them holds no more.</summary>
+    public override int? PicturesAbove(int position, int columns) => Math.Min(Math.Max(0, position - 1) * columns, _vm?.DisplayMetas.Count ?? 0);
+
+    public override void Regroup() => CalculateBottomHeight();
 
     public override int GetItemCount() => _vm is null ? 0 : GetPictureRows() + 2;
 
@@ -105,11 +108,11 @@ public sealed class PageTodayNewCategoryAdapter : RecycleAdapter<ViewHolder>
             return;
         }
 
-        var pictures = new PictureMeta?[_oneLineCount];
-        var builders = new PictureItemBuilder[_oneLineCount];
-        for (int i = 0; i < _oneLineCount; i++)
+        var pictures = new PictureMeta?[Columns.Count];
+        var builders = new PictureItemBuilder[Columns.Count];
+        for (int i = 0; i < Columns.Count; i++)
         {
-            int at = (position - 1) * _oneLineCount + i;
+            int at = (position - 1) * Columns.Count + i;
             if (at >= _vm!.DisplayMetas.Count) break;
             (pictures[i], builders[i]) = (_vm.DisplayMetas[at], _vm.GetBuilder(at));
         }

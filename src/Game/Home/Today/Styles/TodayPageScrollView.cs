@@ -137,13 +137,36 @@ public sealed class TodayPageScrollView : ScrollRectFaster
         MoveToPage(target, PageSelectedMethod.Slide);
     }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        Columns.Changed += FitWindow;
+        FitWindow();
+    }
+
     /// <summary>What was on its way is there when somebody comes back.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();
+        Columns.Changed -= FitWindow;
         if (_mode == null || Content == null) return;
         bool wasMoving = StopMoving();
         Content.AnchoredPosition = Content.AnchoredPosition with { X = GetPageX(_currentPageIndex) };
+        if (wasMoving) BindNeighbours();
+    }
+
+    /// <summary>Walls are as wide as the window has room for. Whatever was moving is there at once.</summary>
+    private void FitWindow()
+    {
+        if (_mode == null || _onePageSize == Viewport.Rect.Width) return;
+        _onePageSize = Viewport.Rect.Width;
+        bool wasMoving = StopMoving();
+        UpdateWidth();
+        Content.AnchoredPosition = Content.AnchoredPosition with { X = GetPageX(_currentPageIndex) };
+        Place(Here, _currentPageIndex);
+        Place(Left, _currentPageIndex - 1);
+        Place(Right, _currentPageIndex + 1);
+        Place(_cachePage, -2);
         if (wasMoving) BindNeighbours();
     }
 
@@ -213,7 +236,7 @@ public sealed class TodayPageScrollView : ScrollRectFaster
 
     private void Place(BaseToday? page, int index)
     {
-        if (page is not null) page.Transform.AnchoredPosition = page.Transform.AnchoredPosition with { X = _onePageSize * index };
+        page?.Transform.SetAnchoredPositionX(_onePageSize * index).SetSizeDeltaX(_onePageSize);
     }
 
     private void UpdateWidth() =>

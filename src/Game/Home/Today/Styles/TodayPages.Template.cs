@@ -50,7 +50,8 @@ internal static class TodayPageTemplates
     /// <summary>What the pages scroll below. Empty it isn't there.</summary>
     private static SceneObject Bar(SceneObject page, float height)
     {
-        var bar = page.Child("Top").Wide(0, height);
+        // The large pictures stay in the middle.
+        var bar = page.Child("Top").Wide(0, height).PageWide();
         bar.Child("Bg").Stretch().With<Image>(static i => i.Color = Tokens.Paper);
         bar.Child("Fade").FadeBelowBar(height);
         return bar;
@@ -95,12 +96,14 @@ internal static class TodayPageTemplates
 
     private static void Walls(SceneObject page)
     {
+        page.PageWide();
         // The lists are cut below the bar, and stand where they stood however far it has gone.
         var mask = page.Child("Mask").Stretch().With<RectMask>();
-        var view = mask.Child("Pager").Size(_Global.CanvasWidth, _Global.CanvasHeight).At(Anchor.Top).With<CanvasHigh>();
+        var view = mask.Child("Pager").Wide(0, _Global.CanvasHeight).With<CanvasHigh>();
         var content = view.ScrollContent<TodayPageScrollView>(vertical: false, cut: false);
         var top = page.Child("Top").Wide(0, 160);
-        var strip = top.Child("Names").Size(_Global.CanvasWidth, 160).At(Anchor.Bottom);
+        var strip = top.Child("Names").Wide(0, 160);
+        (strip.Transform.AnchorMin, strip.Transform.AnchorMax, strip.Transform.Pivot) = (Vector2.Zero, Vector2.UnitX, new Vector2(0.5f, 0));
         strip.Child("Bg").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Color.Clear, true)).With(out Image back);
         var names = strip.Child("Scroll").Stretch();
         var row = names.ScrollContent<VHScrollRect>(vertical: false);
