@@ -42,7 +42,11 @@ public sealed class JigsawSlideRescueGameAni : Component
         var (scene, cloth) = (Owner.Find("bg")!.Get<Image>()!, tray.Owner.Find("penHolderBG")!.Get<Image>()!);
         Board.LocalScale = new Vector2(0.9f);
         (scene.Color, cloth.Color) = (scene.Color.WithAlpha(0), cloth.Color.WithAlpha(0));
+        var (board, pieces) = (Board.Owner.Find("Nodes")!.Get<CanvasGroup>()!, tray.Owner.Get<CanvasGroup>()!);
+        (board.Alpha, pieces.Alpha) = (0, 0);
         return new Sequence()
+            .Insert(0.05f, board.FadeTo(1, 0.2f).Ease(Ease.Linear))
+            .Insert(0.05f, pieces.FadeTo(1, 0.2f).Ease(Ease.Linear))
             .Insert(0, scene.FadeTo(0.7f, 0.25f).Ease(Ease.Linear))
             .Insert(0.117f, Board.ScaleTo(1.01f, 0.267f).Ease(Ease.OutQuart))
             .Insert(0.117f, tray.MoveYTo(TargetPosY, 0.317f).Ease(Ease.OutQuart))
