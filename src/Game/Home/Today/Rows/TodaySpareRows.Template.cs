@@ -78,8 +78,9 @@ internal static class TodaySpareRowTemplates
             .Text("", Tokens.SectionText, weight: 900, align: Anchor.Left);
         row.Child("See_All").Size(400, 90).At(Anchor.TopRight, -Tokens.PageMargin, -20)
             .Text("", Tokens.BodyText, Tokens.Teal, 800, Anchor.Right).Part<Label>().RaycastTarget = true;
-        row.Child("Scroll_View").Size(_Global.CanvasWidth, TodayItem22.CellSize).At(Anchor.TopLeft, 0, -140)
-            .ScrollContent<VHScrollRect>(vertical: false);
+        var strip = row.Child("Scroll_View").Row(TodayItem22.CellSize);
+        strip.Transform.SetAnchoredPositionY(-140);
+        strip.ScrollContent<VHScrollRect>(vertical: false);
         return row.With<TodayItem22>();
     }
 

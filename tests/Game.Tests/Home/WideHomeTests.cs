@@ -1,0 +1,57 @@
+namespace QuietPieces.Game.Tests;
+
+public class WideHomeTests
+{
+    private static IEnumerable<string> Picks => TodayDataMgr.Instance.GetViewModel().TagItemMetas[0].PicList;
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    public void TheWall(int style)
+    {
+        using var game = GalleryGame.Start(() => GalleryGame.Set("today_page_type", $"{style}"));
+        game.Run(1);
+        WideList.Check(game, Picks);
+    }
+
+    /// <summary>The window may change its shape while another page hides the home.</summary>
+    [Fact]
+    public void BehindAnotherPage()
+    {
+        using var game = GalleryGame.Start();
+        game.Wheel(new Vector2(768, 1000), -5);
+        game.Run(1);
+        string uppermost = WideList.Rows[0][0];
+        MgrUI.instance.Push<SlideSettings>(null, new ItemSource(PageSourceType.Today));
+        game.Run(1);
+        game.Resize(1920, 1080);
+        game.Run(1);
+        game.Key(Key.Escape);
+        game.Run(1);
+        Assert.Equal(6, WideList.Rows.Max(static row => row.Length));
+        Assert.Contains(uppermost, WideList.Rows.SelectMany(static row => row));
+    }
+
+    /// <summary>One after another, two beside each other, all three at once. The card that comes is first in the new window, too.</summary>
+    [Fact]
+    public void CardsLieSideBySide()
+    {
+        using var game = GalleryGame.Start();
+        game.Run(1);
+        int[] all = [.. TodayBannerController.Instance.GetValidBannerMetas().Select(static row => row.Id)];
+        Assert.Equal([all[0]], Cards);
+        game.RunUntil(() => !Cards.SequenceEqual([all[0]]), atMost: 8);
+        game.Resize(1920, 1080);
+        game.Run(1);
+        Assert.Equal([all[1], all[2]], Cards);
+        // Nobody has to wait for the first one.
+        game.Resize(3440, 1440);
+        game.Run(1);
+        Assert.Equal(all, Cards);
+        game.Resize(1280, 1024);
+        game.Run(1);
+        Assert.Equal([all[0]], Cards);
+    }
+
+    private static int[] Cards => [.. Hands.Seen("Card(Clone)").Select(static card => card.Part<TodayItem100BaseViewHolder>().ViewType)];
+}
