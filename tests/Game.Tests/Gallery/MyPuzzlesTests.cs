@@ -77,6 +77,13 @@ public sealed class MyPuzzlesTests
         tags[0].OnTagSelected(true);
         game.Run(0.5f);
         Assert.Equal(left, content.AnchoredPosition.Y, 1f);
+        string uppermost = WideList.Rows[0][0];
+        tags[1].OnTagSelected(true);
+        game.Run(0.5f);
+        game.Resize(1920, 1080);
+        tags[0].OnTagSelected(true);
+        game.Run(0.5f);
+        Assert.Contains(uppermost, WideList.Rows[0]);
     }
 
     [Fact]

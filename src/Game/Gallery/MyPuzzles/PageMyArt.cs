@@ -100,7 +100,7 @@ public sealed partial class PageMyArt : TabPageBase, IBackPressed, MyArtManager.
         if (tag.LastColumns > 0 && tag.LastColumns != Columns.Count)
         {
             float row = RowPictureItem.GetSize();
-            int picture = (int)MathF.Ceiling(tag.LastScrollPos.Y / row) * tag.LastColumns;
+            int picture = (int)MathF.Round(tag.LastScrollPos.Y / row) * tag.LastColumns;
             tag.LastScrollPos = new Vector2(0, picture / Columns.Count * row);
         }
 

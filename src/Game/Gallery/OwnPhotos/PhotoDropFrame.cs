@@ -29,10 +29,10 @@ internal sealed class PhotoDropFrame : Component
     [Asset(Path)]
     private static SceneObject Template()
     {
-        var root = new SceneObject(nameof(PhotoDropFrame)).Stretch()
+        var root = new SceneObject(nameof(PhotoDropFrame)).Stretch().With<Canvas>(static c => c.Bleeds = true)
             .With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Dim, true, false))
             .With<CanvasGroup>(static g => (g.Alpha, g.TakesTouches) = (0, false));
-        DashedFrame.Build(root.Child("Line").Stretch(Edges.All(Inset)), Color.White, Tokens.PopupCorner);
+        DashedFrame.Build(root.Child("Window").Stretch().With<WindowWide>().Child("Line").Stretch(Edges.All(Inset)), Color.White, Tokens.PopupCorner);
         var card = root.Child("Card").Size(760, 400).CardLook(Tokens.PopupCorner).LetsTouchesThrough();
         card.Child("Icon").Icon("ResArt/Image/Icons/trayArrow", 144, Tokens.Teal).At(Anchor.Top, 0, -76);
         card.Child("Text").Size(680, 100).At(Anchor.Bottom, 0, 60)
