@@ -155,7 +155,7 @@ public class DailyTests
     {
         using var game = GalleryGame.Start(now: Start, settings: static () => GalleryGame.Set("jigsaw_daily_puzzle_hide", "T"));
         game.Run(1);
-        static bool IsCovered(PictureItem cell) => cell.Owner.Find("CoverImage")?.Get<Image>() is { Enabled: true };
+        static bool IsCovered(PictureItem cell) => cell.CacheImage.Owner.Find("CoverImage")?.Get<Image>() is { Enabled: true };
         Assert.True(IsCovered(Hands.Seen("PictureItem")[0].Part<PictureItem>()));
         Open(game);
         var card = Card(game).pictureItem;
