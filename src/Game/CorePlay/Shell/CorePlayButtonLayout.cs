@@ -129,7 +129,7 @@ public static class LayoutInfoHelper
 
     private static ButtonLayoutBuilder Magnifier() => new() { TopPanelHeight = 150, BottomPanelHeight = 165, Interval = 60, RightSideSpacing = 40, LeftSideSpacing = 20 };
 
-    private static ButtonLayoutBuilder Light() => new() { TopPanelHeight = 150, BottomPanelHeight = 172, Interval = 60, RightSideSpacing = 3, LeftSideSpacing = 20 };
+    private static ButtonLayoutBuilder Light() => new() { TopPanelHeight = 150, BottomPanelHeight = 142, Interval = 60, RightSideSpacing = 28, LeftSideSpacing = 20 };
 
     private static void Reset()
     {

@@ -50,7 +50,7 @@ public sealed partial class CorePlayButtonLayoutManager
         foreach (var (corner, row) in _rows)
         {
             foreach (var button in row) button.OnWindowChanged();
-            UpdateLayoutPositions(row, corner, 0);
+            UpdateLayoutPositions(row, corner);
         }
     }
 

@@ -65,7 +65,7 @@ public sealed partial class CorePlayButtonLayoutManager
         if (index < 0) index = row.Count;
         button.SetParent(_buttonLayoutPanel!.GetCurrentPanel(button));
         row.Insert(index, button);
-        UpdateLayoutPositions(row, corner, index);
+        UpdateLayoutPositions(row, corner);
     }
 
     /// <summary>The first of the same kind goes.</summary>
@@ -78,7 +78,7 @@ public sealed partial class CorePlayButtonLayoutManager
         if (index < 0) return;
         row.RemoveAt(index);
         _corePlayButtonLayouts.Remove(button);
-        UpdateLayoutPositions(row, corner, index);
+        UpdateLayoutPositions(row, corner);
     }
 
     public void RefreshOffset(float bottom)
@@ -145,13 +145,23 @@ public sealed partial class CorePlayButtonLayoutManager
     {
         if (WideTable.IsOn) return PlaceInColumn(row, corner, index);
         float x = corner is Corner.TopLeft or Corner.BottomLeft ? _layoutBuilder.LeftSideSpacing : _layoutBuilder.RightSideSpacing;
-        for (int i = 0; i < index; i++) x += row[i].GetSize().X + _layoutBuilder.Interval;
+        float interval = IntervalOf(row, _rows[corner ^ Corner.TopRight]);
+        for (int i = 0; i < index; i++) x += row[i].GetSize().X + interval;
         return new(x + row[index].GetSize().X / 2, 0);
     }
 
-    private void UpdateLayoutPositions(List<ICorePlayButtonLayout> row, Corner corner, int first)
+    /// <summary>Buttons stand closer where they would reach those of the other corner.</summary>
+    private float IntervalOf(List<ICorePlayButtonLayout> row, List<ICorePlayButtonLayout> opposite)
     {
-        for (int i = first; i < row.Count; i++)
+        float room = _buttonLayoutPanel!.Transform.Rect.Width - _layoutBuilder.LeftSideSpacing - _layoutBuilder.RightSideSpacing;
+        foreach (var button in row) room -= button.GetSize().X;
+        foreach (var button in opposite) room -= button.GetSize().X;
+        return MathF.Min(_layoutBuilder.Interval, room / Math.Max(1, row.Count + opposite.Count - 1));
+    }
+
+    private void UpdateLayoutPositions(List<ICorePlayButtonLayout> row, Corner corner)
+    {
+        for (int i = 0; i < row.Count; i++)
         {
             var position = CalculationPosition(row, corner, i);
             _corePlayButtonLayouts[row[i]] = position;

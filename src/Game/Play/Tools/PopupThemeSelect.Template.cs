@@ -11,7 +11,7 @@ public sealed partial class PopupThemeSelect
     private static SceneObject Template()
     {
         var root = new SceneObject("PopupThemeSelect").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<Empty4Raycast>(static e => e.Bleeds = true);
-        var box = root.Child("PopupPanel").Stretch().Child("Bg").Size(2 * Margin + Columns * Cell + (Columns - 1) * Spacing, 500).With<CanvasGroup>();
+        var box = root.Child("PopupPanel").Stretch().Child("Bg").With<CanvasGroup>();
         var triangle = box.Child("Triangle").Size(44, 44).Fill(Tokens.Card, 8);
         (triangle.Transform.LocalRotation, triangle.Get<Image>()!.RaycastTarget) = (45, false);
         var themes = box.Child("Panel").Stretch().CardLook(Tokens.CardCorner);

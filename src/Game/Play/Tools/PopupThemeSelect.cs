@@ -82,8 +82,7 @@ public sealed partial class PopupThemeSelect : BaseAlertUI
         _border.Owner.Active = current >= 0;
         _border.AnchoredPosition = PlaceOf(Math.Max(current, 0));
         _border.Owner.SiblingIndex = 0;
-        int rows = (_themeOrders.Length + Columns - 1) / Columns;
-        _bg.SizeDelta = _bg.SizeDelta with { Y = 2 * Margin + rows * Cell + (rows - 1) * Spacing };
+        _bg.SizeDelta = new(LengthOf(Math.Min(_themeOrders.Length, Columns)), LengthOf((_themeOrders.Length + Columns - 1) / Columns));
     }
 
     private static void Dress(SceneObject cell, int mode)
@@ -93,6 +92,8 @@ public sealed partial class PopupThemeSelect : BaseAlertUI
         (image.Sprite, image.Color) = (sprite, Color.White);
         cell.Find("None")!.Active = false;
     }
+
+    private static float LengthOf(int cells) => 2 * Margin + cells * Cell + (cells - 1) * Spacing;
 
     private static Vector2 PlaceOf(int index) => new(Margin + Cell / 2 + index % Columns * (Cell + Spacing), -(Margin + Cell / 2 + index / Columns * (Cell + Spacing)));
 

@@ -5,7 +5,7 @@ internal static class HintTemplates
 {
     private const string Hint = "Prefab/Prop/Hint/";
     private const string Icons = "ResArt/Image/Icons/";
-    private const float LightSize = 160;
+    private const float LightSize = 136;
     private const int BadgeText = 32;
     private static readonly Color Face = Color.Parse("#F8C152");
 
