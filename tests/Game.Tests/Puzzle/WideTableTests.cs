@@ -126,7 +126,7 @@ public class WideTableTests
         var picture = Picture();
         Assert.Equal(Screen.Width / 2f, picture.Center.X, 1f);
         Assert.InRange(picture.Height, 1600, 1700);
-        Assert.InRange(picture.Y, JigsawPenHolder.TrayHeight, Screen.Height - picture.Height);
+        Assert.Equal(Screen.Height / 2f, picture.Center.Y, 1f);
     }
 
     private static Vector2 Shown(PuzzleGame game, int id) => game.Piece(id).Pen!.Container.Panel2ScreenPos(game.Piece(id).Pen!.ShownPos);

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Play;
 
-// The table is the whole window: pieces may lie beside the board. Back and tools keep to the virtual screen.
+// The table is the whole window: pieces may lie beside the board. How large this one is drawn says JigsawConfig.BoardScale, and where the buttons stand WideTable.
 public sealed partial class JigsawSlide
 {
     private void FollowWindow()

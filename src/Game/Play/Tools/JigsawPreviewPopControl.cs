@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Play;
 public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
 {
     internal const string Path = "Prefab/uGUI/Jigsaw/JigsawPreviewPop";
-    private const float BackAfterCard = 1.08f;
+    private const float BackAfterCard = 1.08f, Margin = 48;
     private static readonly Vector2 OriginPos = new(0, -516);
     [Setting] public SceneObject closeButton = null!;
     [Setting] public RawImage previewImage = null!;
@@ -28,11 +28,9 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         QelEvent.Subscribe<PictureMeta>(JigsawSlide.EPictureComplete, OnPictureComplete);
     }
 
-    /// <summary>A wide window has room for it beside the board, below the way back.</summary>
     public void ResetToOrigin()
     {
-        float board = JigsawConfig.GetDesignSize().X * JigsawConfig.BoardScale;
-        Transform.AnchoredPosition = WideTable.IsOn ? OriginPos with { X = -(Screen.Window.Width + board) / 4 } : OriginPos;
+        Transform.AnchoredPosition = OriginPos with { X = FindRoomBeside() };
         _isMoved = false;
     }
 
@@ -50,6 +48,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     /// <summary>The whole picture, or a square around the part that is played.</summary>
     public void OnFragmentChange(JigsawDifficultyFragment part)
     {
+        if (!_isMoved) ResetToOrigin();
         previewImage.Uv = new Rect(0, 0, 1, 1);
         if (!QelXMaster.GameConfigBoolValue("jigsaw_preview_thumbnail_segment_switch")) return;
         // y runs from -1 to 0 there.
@@ -79,6 +78,15 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         JigsawFragmentCompleteAlert.EAnimEvent1.UnSubscribe(Hide);
         JigsawFragmentCompleteAlert.EAnimEvent2.UnSubscribe(ComeBack);
         QelEvent.UnSubscribe<PictureMeta>(JigsawSlide.EPictureComplete, OnPictureComplete);
+    }
+
+    /// <summary>A wide window has room for it left of the part that is played, below the way back, or at the part's right.</summary>
+    private float FindRoomBeside()
+    {
+        if (!WideTable.IsOn || _metaMgr.Fragment is not { } playing) return OriginPos.X;
+        Rect window = Screen.Window, part = _metaMgr.Panel.GetPartRect(playing);
+        float side = Transform.Rect.Width + 2 * Margin;
+        return (part.X - window.X >= side ? (window.X + part.X) / 2 : part.Right + side / 2) - Screen.Width / 2f;
     }
 
     private void OnWindowChanged()

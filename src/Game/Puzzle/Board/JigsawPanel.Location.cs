@@ -3,8 +3,8 @@ namespace QuietPieces.Game.Puzzle;
 // The board moves so that the part which is being played lies in the middle.
 public sealed partial class JigsawPanel
 {
-    /// <summary>So far from the edges of a wide window nothing of the part lies below a button.</summary>
-    private const float BesideButtons = 200;
+    /// <summary>So far from the edges of a wide window nothing of the part lies below a button or a floating hint.</summary>
+    private const float BesideButtons = 260;
 
     public static Vector2 GetStageLocation(IJigsawShapeInfo shape, JigsawDifficultyFragment part)
     {
@@ -19,6 +19,15 @@ public sealed partial class JigsawPanel
         float scale = JigsawConfig.BoardScale, width = WideTable.IsOn ? part.GetBoundBox(_metaMgr.PictureInfo).Width * JigsawConfig.PanelSize.X * scale + 2 * BesideButtons : Screen.Width;
         float room = MathF.Max(0, (Screen.Window.Width - width) / 2 / scale);
         return location with { X = location.X - Math.Clamp(location.X, -room, room) };
+    }
+
+    /// <summary>On the screen, once the board has moved there.</summary>
+    public Rect GetPartRect(JigsawDifficultyFragment part)
+    {
+        var box = part.GetBoundBox(_metaMgr.PictureInfo);
+        Vector2 unit = JigsawConfig.PanelSize * JigsawConfig.BoardScale, size = new Vector2(box.Width, box.Height) * unit;
+        var middle = _bg.AnchorMin * new Vector2(Screen.Width, Screen.Height) + GetStageLocation(part) * JigsawConfig.BoardScale + (box.Center - new Vector2(0.5f, -0.5f)) * unit;
+        return new(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
     }
 
     public void SetLocation(Vector2 location)
