@@ -73,6 +73,9 @@ public sealed class CategoryDetailSlideAdapter : RecycleAdapter<ViewHolder>
 
     public override int? PicturesAbove(int position, int columns) => Math.Max(0, position - 1) * columns;
 
+    /// <summary>New rows would lie over the list of orders.</summary>
+    public override void Regroup() => _slideModel.CategoryDetailSlideTopModel.HiddenOptions?.input(1);
+
     protected override void OnDestroy()
     {
         if (IsOfPresents) QelEvent.UnSubscribe(SlideSettings.ShowPicturedSwitchChanged, UpdateDateByGetBonusPic);
