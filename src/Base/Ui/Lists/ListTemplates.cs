@@ -15,7 +15,8 @@ public static class ListTemplates
         var begin = vertical ? new Vector2(0, 1) : Vector2.Zero;
         (content.Transform.AnchorMin, content.Transform.AnchorMax) = (begin, vertical ? Vector2.One : new Vector2(0, 1));
         content.Transform.Pivot = vertical ? new Vector2(0.5f, 1) : new Vector2(0, 0.5f);
-        view.With<Empty4Raycast>().With<T>(s =>
+        // Beside a list that reaches the edges of the canvas, a wheel moves it as well.
+        view.With<Empty4Raycast>(e => e.Bleeds = vertical).With<T>(s =>
         {
             (s.Content, s.Viewport, s.Vertical, s.Horizontal) = (content.Transform, window.Transform, vertical, !vertical);
             if (s is VHScrollRect strip) strip.isVertical = vertical;
