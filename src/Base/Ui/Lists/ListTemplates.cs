@@ -35,7 +35,7 @@ public static class ListTemplates
     {
         page.Stretch().PageWide();
         // As wide as the canvas: only so it takes the paper beside it along when the page slides.
-        var ground = page.Child("Ground").Size(Screen.Width, 0).With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        var ground = page.Child("Ground").Size(Screen.Width, 0).PaperLook(pictures: true);
         (ground.Transform.AnchorMin, ground.Transform.AnchorMax) = (new Vector2(0.5f, 0), new Vector2(0.5f, 1));
         return page;
     }

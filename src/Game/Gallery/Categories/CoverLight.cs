@@ -4,73 +4,86 @@ namespace QuietPieces.Game.Gallery;
 /// A picture as wide as the canvas goes on to the edges of a wider window: its edges fade into their own light, mirrored, and blurred until
 /// nothing can be made out.
 /// </summary>
-public sealed class CoverLight : MeshEffect
+public sealed class CoverLight : Component
 {
-    /// <summary>So far into the picture.</summary>
-    private const float Way = 260;
+    /// <summary>So much of each strip lies over the picture.</summary>
+    private const float Over = 0.2f;
 
     /// <summary>Of the picture's width, for each side: what stands in its middle doesn't come again.</summary>
     private const float Mirrored = 0.18f;
     [Setting] public CacheImage _cover = null!;
-    [Setting] public RawImage _image = null!;
-    private string _shown = "";
+    [Setting] public RawImage _left = null!;
+    [Setting] public RawImage _right = null!;
 
     /// <summary>Over the picture, which lies in the same parent and fills it.</summary>
-    public static SceneObject Build(SceneObject o, CacheImage cover) =>
-        o.Stretch().With<WindowWide>().With(out RawImage image, static i => i.RaycastTarget = false)
-            .With<CoverLight>(l => (l._cover, l._image) = (cover, image));
+    public static SceneObject Build(SceneObject o, CacheImage cover)
+    {
+        RawImage Strip(string name, float edge)
+        {
+            var strip = o.Child(name).With(out RawImage image, static i => (i.RaycastTarget, i.Enabled) = (false, false)).Transform;
+            (strip.AnchorMin, strip.AnchorMax, strip.Pivot, strip.SizeDelta) = (new Vector2(edge, 0), new Vector2(edge, 1), new Vector2(edge, 0.5f), Vector2.Zero);
+            strip.AnchoredPosition = Vector2.Zero;
+            return image;
+        }
+
+        var (left, right) = (Strip("Left", 0), Strip("Right", 1));
+        return o.Stretch().With<WindowWide>().With<CoverLight>(l => (l._cover, l._left, l._right) = (cover, left, right));
+    }
 
     /// <summary>Whenever the picture has come.</summary>
     public void Show()
     {
-        if (_shown != _cover.URL && Screen.Window.Width > Screen.Width && _cover.GetDisplayTexture() is { } picture)
+        float beside = (Screen.Window.Width - Screen.Width) / 2;
+        if (beside > 0 && _left.Texture is null && _cover.GetDisplayTexture() is { } picture)
         {
-            _image.Texture?.Dispose();
-            (_image.Texture, _shown) = (SoftLight.Of(picture), _cover.URL);
+            using var light = SoftLight.Of(picture);
+            using var pixels = PixelBuffer.Of(light);
+            (_left.Texture, _right.Texture) = (Side(pixels, isRight: false), Side(pixels, isRight: true));
         }
 
-        _image.Enabled = _image.Texture is not null && Screen.Window.Width > Screen.Width;
-    }
-
-    public override void ModifyMesh(MeshBuilder m)
-    {
-        var rect = Transform.Rect;
-        Color32 color = m[0].Color;
-        m.Clear();
-        float beside = (rect.Width - Screen.Width) / 2, inside = Way / Screen.Width;
-        for (int side = -1; side <= 1; side += 2)
+        foreach (var strip in (ReadOnlySpan<RawImage>)[_left, _right])
         {
-            float edge = rect.Center.X + side * Screen.Width / 2f;
-            // Counted from this edge of the picture.
-            float U(float inwards) => side < 0 ? inwards : 1 - inwards;
-            Add(m, rect, color, (edge, U(0), 1), (edge + side * beside, U(MathF.Min(Mirrored, beside / Screen.Width)), 1));
-            Add(m, rect, color, (edge, U(0), 1), (edge - side * Way, U(inside), 0));
+            strip.Enabled = beside > 0 && strip.Texture is not null;
+            strip.Transform.SetSizeDeltaX(beside / (1 - Over));
         }
     }
 
     protected override void OnEnable()
     {
-        base.OnEnable();
         Screen.WindowChanged += Show;
         Show();
     }
 
-    protected override void OnDisable()
+    protected override void OnDisable() => Screen.WindowChanged -= Show;
+
+    protected override void OnDestroy()
     {
-        base.OnDisable();
-        Screen.WindowChanged -= Show;
+        _left.Texture?.Dispose();
+        _right.Texture?.Dispose();
     }
 
-    protected override void OnDestroy() => _image.Texture?.Dispose();
-
-    private static void Add(MeshBuilder m, Rect rect, Color32 color, (float X, float U, float Alpha) from, (float X, float U, float Alpha) to)
+    /// <summary>From the window's edge inwards. As large as it is needed: without a graphics card, enlarging costs in every frame.</summary>
+    private static Texture Side(PixelBuffer light, bool isRight)
     {
-        var (near, far) = (color with { A = (byte)(color.A * from.Alpha) }, color with { A = (byte)(color.A * to.Alpha) });
-        int first = m.Add(new Vector2(from.X, rect.Y), near, new Vector2(from.U, 0));
-        m.Add(new Vector2(from.X, rect.Top), near, new Vector2(from.U, 1));
-        m.Add(new Vector2(to.X, rect.Top), far, new Vector2(to.U, 1));
-        m.Add(new Vector2(to.X, rect.Y), far, new Vector2(to.U, 0));
-        m.Triangle(first, first + 1, first + 2);
-        m.Triangle(first, first + 2, first + 3);
+        const int width = 64, larger = 8;
+        using var strip = new PixelBuffer(width, light.Height);
+        for (int x = 0; x < width; x++)
+        {
+            float inwards = (x + 0.5f) / width, over = MathF.Max(0, (inwards - 1 + Over) / Over);
+            float from = (over > 0 ? over : 1 - inwards / (1 - Over)) * Mirrored * (light.Width - 1);
+            float alpha = 1 - over * over * (3 - 2 * over);
+            int column = (int)from;
+            for (int y = 0; y < light.Height; y++)
+            {
+                var row = light.Row(y);
+                Color32 near = row[isRight ? light.Width - 1 - column : column], far = row[isRight ? light.Width - 2 - column : column + 1];
+                // Colours of a buffer are multiplied by their alpha.
+                byte Mix(byte a, byte b) => (byte)((a + (b - a) * (from - column)) * alpha);
+                strip.Row(y)[isRight ? width - 1 - x : x] = new Color32(Mix(near.R, far.R), Mix(near.G, far.G), Mix(near.B, far.B), (byte)(255 * alpha));
+            }
+        }
+
+        using var small = strip.ToTexture();
+        return small.Resized(width * larger, light.Height * larger / 2);
     }
 }
