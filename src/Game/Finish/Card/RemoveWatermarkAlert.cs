@@ -191,7 +191,10 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
         var root = new SceneObject("RemoveWatermarkAlert").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
         var box = root.Child("PopupPanel").Size(900, 560).At(Anchor.Center).CardLook(Tokens.PopupCorner);
         box.Child("title").Size(740, 160).At(Anchor.Top, 0, -90).Text(QelLanguage.GetTextWithId(5002901, "Remove the mark from this picture?"), 56, weight: 900).Fitted(lines: true);
-        box.Child("watchAdBtn").MainButton(QelLanguage.GetTextWithId(5002902, "Watch a video"), 620).Bottom(80);
+        var face = box.Child("watchAdBtn").MainButton(QelLanguage.GetTextWithId(5002902, "Remove it"), 620).Bottom(80).Part<SceneObject>("Face");
+        // As on every button that a card comes with.
+        face.Child("Icon").Icon("ResArt/Image/Icons/image", 56, Color.White).At(Anchor.Left, 110);
+        face.Part<SceneObject>("Text").Stretch(new Edges(150, 0, 80, 0));
         box.Child("loading").Size(620, 120).Bottom(80).Text(QelLanguage.GetTextWithId(114004, "Loading the video"), 44, Tokens.Soft, 800).Fitted();
         box.Child("tryAgain").MainButton(QelLanguage.GetTextWithId(5001807, "Try again"), 620).Bottom(80);
         box.Child("close").RoundButton("ResArt/Image/Icons/x", 88, 40).At(Anchor.TopRight, -28, -28);
