@@ -27,6 +27,7 @@ public class WideWindowTests
         Assert.Equal((-900, 900), ((int)MathF.Round(game.OnScreen(Left).X), (int)MathF.Round(game.OnScreen(Left).Y)));
 
         game.Host.Resize(900, 1200);
+        game.Host.Run(0.3f);
         EverybodyIsInSight(game);
         Assert.NotEqual(wide, game.Describe());
         game.Host.Resize(1920, 1080);

@@ -3,6 +3,11 @@ namespace QuietPieces.Game.Play;
 // The table is the whole window: pieces may lie beside the board. How large this one is drawn says JigsawConfig.BoardScale, and where the buttons stand WideTable.
 public sealed partial class JigsawSlide
 {
+    private const float GlideSeconds = 0.22f;
+
+    /// <summary>The board's scale in the window before this one.</summary>
+    private float _fitScale;
+
     private void FollowWindow()
     {
         FitWindow();
@@ -11,9 +16,30 @@ public sealed partial class JigsawSlide
 
     private void OnWindowChanged()
     {
+        // A story puzzle moves its board itself.
+        var board = IsRescueGameModel ? null : panel.Find("panelBg")!.Transform;
+        float shown = _fitScale * (board?.LocalScale.X ?? 1);
+        if (board is not null) EndGlide(board);
         FitWindow();
         _penHolder.OnWindowChanged();
         _jigsawPanel.OnWindowChanged();
+        _fitScale = JigsawConfig.BoardScale;
+        if (board is not null && _metaMgr!.Held is null) Glide(board, shown / _fitScale);
+    }
+
+    /// <summary>Whoever pulls at the window's edge passes the shape from which the board is larger. It grows there, and doesn't jump.</summary>
+    private static void Glide(RectTransform board, float from)
+    {
+        if (MathF.Abs(from - 1) < 0.01f) return;
+        board.LocalScale = new(from);
+        board.ScaleTo(1, GlideSeconds).Ease(Ease.OutQuad);
+    }
+
+    /// <summary>Places are worked out with the board at rest.</summary>
+    private static void EndGlide(RectTransform board)
+    {
+        Tween.Kill(board);
+        board.LocalScale = Vector2.One;
     }
 
     /// <summary>Everything that belongs to the table gets its real size, so that it leaves as one when the page does.</summary>

@@ -107,6 +107,7 @@ public sealed partial class JigsawSlide : BasePaintView
         _jigsawPanel = panel.Find("panelBg/Nodes/PenPanel")!.Get<JigsawPanel>()!;
         FollowWindow();
         JigsawConfig.GetInstance().Init(mgr.Difficulty);
+        _fitScale = JigsawConfig.BoardScale;
         mgr.Init(_jigsawPanel, _penHolder, panel.Transform, panel.Find("Occluder")!.Get<Empty4Raycast>(), this);
         mgr.InitMetaHolderSize();
         _penHolder.Init(mgr, _toolBar?.Find("FiltrateBtn")?.Get<JigsawFiltrateBtn>());
