@@ -78,7 +78,7 @@ public sealed class PictureTypeIcon : Component
         Init();
         if (starIcon is not null)
         {
-            bool shows = QelXMaster.GameConfigBoolValue("story_icon_display_star_switch", true) && !picture.IsPaintFlagActive(PaintFlag.IsStarRewardSent);
+            bool shows = QelXMaster.GameConfigBoolValue("story_icon_display_star_switch", true) && !picture.IsPictureFinished && !picture.IsPaintFlagActive(PaintFlag.IsStarRewardSent);
             StarIconCG!.Alpha = shows ? StoryStars : 0;
             if (shows)
             {

@@ -29,7 +29,7 @@ internal sealed class HouseBanner(PictureMeta? chosen)
     private static SceneObject Template()
     {
         var root = new SceneObject("HouseBanner").Size(Screen.Width, Height).Bottom(0).Fill(Tokens.Card);
-        root.With<Image>(static i => (i.RaycastTarget, i.Bleeds) = (false, true));
+        root.PageWide().With<Image>(static i => (i.RaycastTarget, i.Bleeds) = (false, true));
         var picture = root.Child("Picture").Size(Inside, Inside).At(Anchor.Left, Tokens.PageMargin)
             .With<CanvasGroup>(static g => g.TakesTouches = false);
         var display = picture.Child("display").Stretch().With<RawImage>(static i => i.RaycastTarget = false);

@@ -61,7 +61,7 @@ internal static class ToolHint
         }
         else if (!JigsawToolBar.NeedLayout)
         {
-            (style, offset) = (HintStyle.AtMiddleTop, new(63, 75));
+            (style, offset) = (HintStyle.AtRightTop, new(0, 13));
         }
 
         MgrToast.ShowToast<ToastCommonHint>(new CommonHintDataToast(text, JigsawShowPicMgr.GuideHintConditionControl.Instance.ConfigGuideDuration, ToastPositionType.External)
