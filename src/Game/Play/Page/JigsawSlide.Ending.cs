@@ -94,7 +94,7 @@ public sealed partial class JigsawSlide
         base.OnEnter();
         if (!_isOver) return;
         OnCompletePaint();
-        _metaMgr!.ShowHighLightCompleteAnim(OnCompleteAnimOver);
+        _metaMgr!.ShowWholePicture();
     }
 
     protected override void OnClickBackBtn()

@@ -7,6 +7,14 @@ public sealed partial class JigsawMetaMgr
     private const float CompletedAt = 2.4f;
     private Routine? _safeSequence;
 
+    /// <summary>Nothing is left to play: tray and tools leave, and the picture shows itself.</summary>
+    public void ShowWholePicture()
+    {
+        OccludeInAnim(true, 3);
+        HideTopBottomBoxAnim();
+        ShowHighLightCompleteAnim(_slide.OnCompleteAnimOver);
+    }
+
     /// <summary>The callback comes before the last rings are through; neither waits for the other.</summary>
     public void ShowHighLightCompleteAnim(Action? completed)
     {

@@ -61,9 +61,7 @@ public sealed partial class JigsawMetaMgr
         if (part.IsLast())
         {
             KeepFinishedPicture();
-            OccludeInAnim(true, 3);
-            HideTopBottomBoxAnim();
-            ShowHighLightCompleteAnim(_slide.OnCompleteAnimOver);
+            ShowWholePicture();
             return;
         }
 
