@@ -10,6 +10,9 @@ public static class WhoSpeaks
     /// <summary>Long enough for a page to stand, and for whatever goes to be gone.</summary>
     private const float Pause = 0.5f;
 
+    /// <summary>A card that rises under a click is a card that nobody wanted to open.</summary>
+    private const float HandRests = 1;
+
     private static readonly Speaker[] OnFinishPage =
     [
         new(static () => QuestSystem.Instance.OfferWaitingGift(), OnFirstEvening: true),
@@ -78,16 +81,20 @@ public static class WhoSpeaks
 
     private static bool IsTableQuiet => MgrUI.instance.PopCount <= (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0);
 
-    /// <summary>When nothing has happened for a moment.</summary>
-    private static void LookAround() => AppEntrance.WhenGone(static () =>
+    /// <summary>When nothing has happened for a moment, and the player is just looking.</summary>
+    private static void LookAround() => AppEntrance.WhenGone(static () => SpeakAfter(Pause));
+
+    private static void SpeakAfter(float seconds)
     {
         _pause?.Stop();
-        _pause = Later.After(Pause, static () =>
+        _pause = Later.After(seconds, static () =>
         {
-            if (!_finishPageSpoke && IsFinishPageQuiet) _finishPageSpoke = Array.Exists(OnFinishPage, Speaks);
+            float rest = (float)(Input.LatestAt + HandRests - Clock.Real);
+            if (rest > 0) SpeakAfter(rest);
+            else if (!_finishPageSpoke && IsFinishPageQuiet) _finishPageSpoke = Array.Exists(OnFinishPage, Speaks);
             else if (!_picturesSpoke && AreThePicturesQuiet) _picturesSpoke = Array.Exists(AmongPictures, Speaks);
         });
-    });
+    }
 
     private static bool Speaks(Speaker speaker) =>
         (speaker.OnFirstEvening || !QelFAppInfo.IsFirstDay()) && (_hasPlayed || !speaker.AfterPuzzle) && Turns.Says(speaker.Speak);
