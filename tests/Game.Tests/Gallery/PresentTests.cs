@@ -46,6 +46,26 @@ public class PresentTests
     }
 
     [Fact]
+    public void APresentLandsAtItsTabInAWindowThatChangesMeanwhile()
+    {
+        using var game = Start();
+        game.Now = game.Now.AddDays(1);
+        GalleryGame.Restart(game);
+        Assert.NotNull(Offer(game));
+        game.Run(3.5f);
+        game.Click(Page + "/Claim/Button");
+        game.Run(5.5f);
+        game.Key(Key.Escape);
+        var present = game.Find(Page)!.Part<BonusImageAlertView>().propTrans;
+        game.RunUntil(() => present.LocalScale.X < 0.9f);
+        game.Resize(1000, 1700);
+        game.Run(0.65f);
+        var bars = new List<TabBar05>();
+        game.Find(Page)!.GetInChildren(bars);
+        Assert.True(Vector2.Distance(present.Position, bars[0].IconMyPuzzle!.Position) < 0.1f);
+    }
+
+    [Fact]
     public void APresentWaitsUntilNothingElseIsOnTheHome()
     {
         using var game = Start();
