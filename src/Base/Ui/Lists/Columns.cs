@@ -8,15 +8,30 @@ public static class Columns
 {
     /// <summary>Stays free at each side of the window: the story's window stands there.</summary>
     private const float Free = 200;
-    private static int _count;
+    private static Action? _changed;
 
-    static Columns() => Statics.OnReset(static () => (_count, Changed) = (0, null));
+    /// <summary>What everybody was told last; it holds until the late calls of the frame.</summary>
+    private static int _told;
+    private static bool _waits;
+
+    static Columns() => Statics.OnReset(static () => (_changed, _waits) = (null, false));
 
     /// <summary>
     /// Comes in the late calls of a frame, when everybody knows the new window already. Until then the old number holds everywhere, so that
     /// rows and what they show always belong together.
     /// </summary>
-    public static event Action? Changed;
+    public static event Action? Changed
+    {
+        add
+        {
+            if (_changed is null) _told = Fitting;
+            _changed += value;
+            // The screen forgets its listeners with each run.
+            Screen.WindowChanged -= OnWindowChanged;
+            Screen.WindowChanged += OnWindowChanged;
+        }
+        remove => _changed -= value;
+    }
 
     /// <summary>What the canvas itself has room for.</summary>
     public static int Least => _Global.IsPad ? 3 : 2;
@@ -24,15 +39,7 @@ public static class Columns
     /// <summary>Width of one picture.</summary>
     public static float Cell => (Screen.Width - 2 * Tokens.PageMargin - (Least - 1) * Tokens.ThumbnailGap) / Least;
 
-    public static int Count
-    {
-        get
-        {
-            if (_count > 0) return _count;
-            Screen.WindowChanged += OnWindowChanged;
-            return _count = Fitting;
-        }
-    }
+    public static int Count => _waits ? _told : Fitting;
 
     /// <summary>From the left edge of the first picture to the right edge of the last one.</summary>
     public static float Width => Count * (Cell + Tokens.ThumbnailGap) - Tokens.ThumbnailGap;
@@ -46,13 +53,15 @@ public static class Columns
 
     private static void OnWindowChanged()
     {
-        if (Fitting != _count) Later.LateThisFrame(Tell);
+        if (_waits || Fitting == _told) return;
+        _waits = true;
+        Later.LateThisFrame(Tell);
     }
 
     private static void Tell()
     {
-        _count = Fitting;
-        foreach (var hear in Delegate.EnumerateInvocationList(Changed))
+        (_told, _waits) = (Fitting, false);
+        foreach (var hear in Delegate.EnumerateInvocationList(_changed))
         {
             try
             {
