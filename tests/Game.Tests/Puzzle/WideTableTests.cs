@@ -58,6 +58,20 @@ public class WideTableTests
         }
     }
 
+    /// <summary>Every piece is taken out of the tray, carried to where its place is seen, and turned there.</summary>
+    [Theory]
+    [InlineData(JigsawDifficulty.Round36, true)]
+    [InlineData(JigsawDifficulty.Count144, false)]
+    public void AWideTableIsPlayedToItsEndByHand(JigsawDifficulty difficulty, bool rotate)
+    {
+        using var game = new PuzzleGame(difficulty, rotate);
+        game.Host.Resize(1920, 1080);
+        game.Host.Run(0.5f);
+        new PuzzleHand(new Hands(game.Host.Step), game.Host.Run).Place(game.Mgr.PieceCount, 0.1f);
+        game.Host.Run(3);
+        Assert.True(game.Record.PictureMeta.IsPictureFinished);
+    }
+
     /// <summary>From the tray onto the board and back, and the window changes below the hand: the piece stays in it, as large as the others.</summary>
     [Fact]
     public void APieceStaysInTheHandWhileTheWindowChanges()
