@@ -16,12 +16,10 @@ public static class StoryUtils
         transform.AnchoredPosition += moved;
     }
 
-    public static Vector2 GetRectCenterScreenPos(RectTransform rect)
-    {
-        Span<Vector2> corners = stackalloc Vector2[4];
-        rect.GetWorldCorners(corners);
-        return (Screen.ToScreen(corners[0]) + Screen.ToScreen(corners[2])) / 2;
-    }
+    public static Rect GetScreenRect(RectTransform r) => Rect.FromCorners(
+        Screen.ToScreen(Vector2.Transform(r.Rect.Min, r.LocalToWorld)), Screen.ToScreen(Vector2.Transform(r.Rect.Max, r.LocalToWorld)));
+
+    public static Vector2 GetRectCenterScreenPos(RectTransform rect) => GetScreenRect(rect).Center;
 
     public static void ChangeTextureByFade(Image image, Texture? oldTexture, Texture? newTexture, float duration, Action? complete) =>
         Change(image, oldTexture, newTexture, 0, duration, complete);

@@ -30,7 +30,7 @@ public sealed partial class SceneView
         }
         else if ((AfterItem(index) ?? BeforeItem(index)) is { } thing)
         {
-            picture.FlyTo(PlaceOf(thing.Transform), () =>
+            picture.FlyTo(StoryUtils.GetScreenRect(thing.Transform), () =>
             {
                 if (_scene.Components[index].RepairAnimType != RepairAnimDirectShow) Burst(thing.Transform.Position);
                 repair();
@@ -42,7 +42,4 @@ public sealed partial class SceneView
             repair();
         }
     }
-
-    private static Rect PlaceOf(RectTransform r) => Rect.FromCorners(Screen.ToScreen(Vector2.Transform(r.Rect.Min, r.LocalToWorld)),
-        Screen.ToScreen(Vector2.Transform(r.Rect.Max, r.LocalToWorld)));
 }

@@ -35,14 +35,13 @@ public sealed partial class JigsawSlide
     {
         if (DataManager.Instance.CurrentSceneView is SceneView scene && _resource?.DisplayTexture is { } picture)
         {
-            var r = Board.Transform;
-            var place = Rect.FromCorners(Screen.ToScreen(Vector2.Transform(r.Rect.Min, r.LocalToWorld)), Screen.ToScreen(Vector2.Transform(r.Rect.Max, r.LocalToWorld)));
+            var place = StoryUtils.GetScreenRect(Board.Transform);
             var dark = panel.Find("bg")!.Get<Image>()!;
-            scene.TakePicture(picture, place, Frame / 2 * place.Width / r.Rect.Width, dark.Color.A);
+            scene.TakePicture(picture, place, Frame / 2 * place.Width / Board.Transform.Rect.Width, dark.Color.A);
             (_isPictureTaken, _resource.IsTextureKept) = (true, true);
             dark.SetAlpha(0);
             // Only the pieces stay a moment, over the same picture: the last traces of their cuts fade.
-            foreach (var ground in Board.Children) ground.Active = ground.Name is "finished" or "pieces" or "CompletePieces";
+            foreach (var ground in Board.Children) ground.Active = ground.Name is "finished" or "pieces";
             Board.Get<Image>()!.Enabled = false;
             panel.Get<CanvasGroup>()!.FadeTo(0, HandOverSeconds);
         }

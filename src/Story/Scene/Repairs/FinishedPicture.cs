@@ -13,8 +13,8 @@ public sealed class FinishedPicture : Component
     /// <summary>Above the scene's own things, below the light of its repairs.</summary>
     private const int Sheet = 18;
 
-    /// <summary>How much of the picture its thing takes.</summary>
-    private const float ThingsShare = 0.9f;
+    /// <summary>It lands a little wider than its thing.</summary>
+    private const float OfThing = 1.1f;
     private const float Corner = 24, Stands = 0.2f, Flight = 0.75f, Melts = 0.3f, Rises = 0.4f;
     [Setting] public RectTransform print = null!;
     [Setting] public CanvasGroup group = null!;
@@ -22,7 +22,6 @@ public sealed class FinishedPicture : Component
     [Setting] public RawImage image = null!;
     [Setting] public Image dark = null!;
     [Setting] public Image shadow = null!;
-
     private float _roundness;
 
     /// <summary>The board is given in units of the screen, with the paper around the picture. The picture is this one's from now on.</summary>
@@ -40,7 +39,7 @@ public sealed class FinishedPicture : Component
     /// <summary>Down onto its thing, which is repaired as it arrives. On the way it becomes as round as the bubble that it began with.</summary>
     public void FlyTo(Rect thing, Action arrived)
     {
-        float size = Math.Clamp(MathF.Max(thing.Width, thing.Height) / ThingsShare / print.Rect.Width, 0.14f, 0.5f);
+        float size = Math.Clamp(MathF.Max(thing.Width, thing.Height) * OfThing / print.Rect.Width, 0.14f, 0.5f);
         // A thing at the window's edge may reach beyond it.
         var (half, window) = (print.Rect.Size * size / 2, Screen.Window);
         Screen.ToLocal(Transform, Vector2.Clamp(thing.Center, window.Min + half, window.Max - half), out var place);
