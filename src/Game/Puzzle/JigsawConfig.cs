@@ -82,7 +82,7 @@ public sealed class JigsawConfig
 
     /// <summary>The board's place on the screen, from the tray or the tools above it to the bar at the top. A wide window has neither tools nor bar there.</summary>
     public static (float Bottom, float Top) GetBoardBand() => WideTable.IsOn
-        ? (JigsawPenHolder.TrayHeight + (JigsawRepository.IsRescueGameSlideOpen ? JigsawSlideRescueGameAni.TargetPosY : JigsawPenHolder.Foot), Screen.Height)
+        ? (JigsawPenHolder.RestingTop, Screen.Height)
         : (JigsawPenHolder.BottomHeight + JigsawPenHolder.Foot, Screen.Height - JigsawSlide.TopBgHigh);
 
     /// <summary>Something so high fills the band in a wide window.</summary>

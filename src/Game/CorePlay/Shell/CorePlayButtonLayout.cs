@@ -125,7 +125,7 @@ public static class LayoutInfoHelper
         return Screen.ToScreen((corners[0] + corners[2]) / 2);
     }
 
-    private static ButtonLayoutBuilder Rescue() => new() { TopPanelHeight = 220, BottomPanelHeight = 208, Interval = 60, RightSideSpacing = 28, LeftSideSpacing = 56 };
+    private static ButtonLayoutBuilder Rescue() => new() { TopPanelHeight = 220, BottomPanelHeight = 130, Interval = 60, RightSideSpacing = 28, LeftSideSpacing = 56 };
 
     private static ButtonLayoutBuilder Magnifier() => new() { TopPanelHeight = 150, BottomPanelHeight = 165, Interval = 60, RightSideSpacing = 40, LeftSideSpacing = 20 };
 

@@ -48,7 +48,7 @@ public sealed partial class JigsawSlide
         if (JigsawRepository.JigsawTopToolBarGap is > 0 and var gap) builder.Interval = gap;
         _corners = new CorePlayButtonLayoutManager();
         panel.Find("PenHolder")!.Transform.AnchoredPosition = new(0, JigsawPenHolder.Foot);
-        _corners.Init(panel, JigsawPenHolder.TrayHeight + JigsawPenHolder.Foot, CorePlayButtonLayoutName.CorePlay, builder, -1);
+        _corners.Init(panel, JigsawPenHolder.RestingTop, CorePlayButtonLayoutName.CorePlay, builder, -1);
         BackButton.Init();
         if (IsRescueGameModel) return;
         _toolBar = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(JigsawToolBar.PathOf(JigsawToolBar.Type)), panel.Find("TopBar"))!;

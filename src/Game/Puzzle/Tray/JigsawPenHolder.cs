@@ -28,6 +28,9 @@ public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer, IB
     /// <summary>The tray stands above a banner, also before that comes. The board moves with it and keeps its size.</summary>
     public static float Foot => JigsawRepository.IsRescueGameSlideOpen ? 0 : LayoutInfoHelper.BottomAdHeight(false);
 
+    /// <summary>The tray's upper edge, once it has come to rest.</summary>
+    public static float RestingTop => TrayHeight + (JigsawRepository.IsRescueGameSlideOpen ? JigsawSlideRescueGameAni.TargetPosY : Foot);
+
     public ScrollView RectFaster => _scroll;
 
     /// <summary>For the template.</summary>
