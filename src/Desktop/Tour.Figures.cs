@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
+using QuietPieces.Game.Home;
 using QuietPieces.Game.Puzzle;
 using QuietPieces.Base.Ui;
 using QuietPieces.Game.Workbench;
@@ -46,7 +47,9 @@ internal sealed partial class Tour
         MeasureScroll("the home");
         MeasureRest("the home");
         Figure("memory on the home", Megabytes, "MB", 350);
-        Repeat(static () => true, () => _hands.Click(Hands.Said(SeeAll)!), static () => MgrUI.instance.SlideCount > 1);
+        // A wide window shows all themes at once: there a theme's page stands for the gallery.
+        if (Hands.Said(SeeAll) is null) OpenUrlRouter.DoHandleJump(_places[0].Path, null);
+        Repeat(static () => Hands.Said(SeeAll) is not null, () => _hands.Click(Hands.Said(SeeAll)!), static () => MgrUI.instance.SlideCount > 1 && MgrUI.instance.PopCount == 0);
         MeasureScroll("the gallery");
         MeasureRest("the gallery");
         Repeat(static () => true, () => _hands.Key(Key.Escape), static () => MgrUI.instance.SlideCount == 1);

@@ -26,7 +26,8 @@ internal sealed partial class Tour
         Visit("finished", static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage, () => Picture(0));
         Visit("begun", static () => Hands.CanTouch("**/BtnStart"), () => Picture(1));
         ToTheTop();
-        Visit("all-themes", static () => MgrUI.instance.SlideCount > 1, static () => Hands.Said(SeeAll));
+        // A wide window has room for all of them.
+        if (Hands.Said(SeeAll) is not null) Visit("all-themes", static () => MgrUI.instance.SlideCount > 1, static () => Hands.Said(SeeAll));
         Choose(TabType.MyArt);
         Visit("photo-source", static () => MgrUI.instance.GetTopPopup() is SelectSourceOwnPicPanel, static () => Hands.Seen("ImportPicture").FirstOrDefault());
         _host.Window.FilesDropped?.Invoke([Directory.GetFiles(_folder, "*-complete.png")[0]]);

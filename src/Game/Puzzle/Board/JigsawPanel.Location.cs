@@ -16,7 +16,8 @@ public sealed partial class JigsawPanel
     public Vector2 GetStageLocation(JigsawDifficultyFragment part)
     {
         var location = GetStageLocation(_metaMgr.PictureInfo, part);
-        float scale = JigsawConfig.BoardScale, width = WideTable.IsOn ? part.GetBoundBox(_metaMgr.PictureInfo).Width * JigsawConfig.PanelSize.X * scale + 2 * BesideButtons : Screen.Width;
+        float scale = JigsawConfig.BoardScale, width = Screen.Width;
+        if (WideTable.IsOn) width = part.GetBoundBox(_metaMgr.PictureInfo).Width * JigsawConfig.PanelSize.X * scale + 2 * BesideButtons;
         float room = MathF.Max(0, (Screen.Window.Width - width) / 2 / scale);
         return location with { X = location.X - Math.Clamp(location.X, -room, room) };
     }
@@ -67,6 +68,7 @@ public sealed partial class JigsawPanel
         // The whole picture has its own way to the middle.
         if (!_init || !_needPostSetLocation || _fragment is not { } part) return;
         _locationTweener?.Kill();
+        _locationTweener = null;
         SetLocation(GetStageLocation(part));
         _metaMgr.Held?.Pen?.StayInHand(_bg.LocalScale.X / before);
     }
