@@ -51,6 +51,10 @@ public class WideHomeTests
         game.Resize(1280, 1024);
         game.Run(1);
         Assert.Equal([all[0]], Cards);
+        // Its neighbours wait beside it, not on it.
+        var frame = game.Find("**/Frame")!;
+        float[] places = [.. frame.Parent!.Find("Scroll View/Viewport/Content")!.Children.Where(static card => card.Active).Select(static card => card.Transform.AnchoredPosition.X).Order()];
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.Equal(frame.Transform.Rect.Width, pair.Second - pair.First, 1f));
     }
 
     private static int[] Cards => [.. Hands.Seen("Card(Clone)").Select(static card => card.Part<TodayItem100BaseViewHolder>().ViewType)];

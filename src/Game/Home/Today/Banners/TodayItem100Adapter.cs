@@ -61,12 +61,14 @@ public sealed class TodayItem100Adapter : RecycleAdapter<ViewHolder>
     {
         var kind = _displayBanner.Find(card => card.CmsBannerRawMeta.Id == viewType)?.UiType ?? Today100ItemModel.UiTypeEnum.NormalItem;
         var template = StaticResourceLoader.Load<SceneObject>(BannerTemplates.Card + kind);
-        return CanvasController.InstantiateGameObject(template, parent)!.Get<TodayItem100BaseViewHolder>()!;
+        var card = CanvasController.InstantiateGameObject(template, parent)!.Get<TodayItem100BaseViewHolder>()!;
+        card.Carousel = this;
+        return card;
     }
 
     public override void OnBindView(ViewHolder view, int position)
     {
-        ((TodayItem100BaseViewHolder)view).Fit(Shown.Width, Shown.Gap);
+        ((TodayItem100BaseViewHolder)view).Fit();
         var source = new ItemSource(_itemSource.CurPageType, new(_itemSource.Extra), _itemSource.ClickGotoPainting);
         ((TodayItem100BaseViewHolder)view).Init(CardAt(position).CmsBannerRawMeta, source);
     }

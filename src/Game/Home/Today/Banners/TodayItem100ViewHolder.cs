@@ -7,7 +7,6 @@ namespace QuietPieces.Game.Home;
 public abstract class TodayItem100BaseViewHolder : ViewHolder
 {
     private CanvasGroup _words = null!;
-    private float _gap;
 
     protected ItemSource ItemSource { get; private set; } = null!;
 
@@ -28,16 +27,19 @@ public abstract class TodayItem100BaseViewHolder : ViewHolder
     /// <summary>The number of its text; empty for a card without a button.</summary>
     protected virtual string ButtonText => BannerRawMeta!.Title3;
 
-    public override float GetSize(object? meta) => Transform.Rect.Width + _gap;
+    /// <summary>Whose card it is.</summary>
+    public TodayItem100Adapter Carousel { private get; set; } = null!;
+
+    /// <summary>Asked before it is filled again, when it may still be as wide as in the last window.</summary>
+    public override float GetSize(object? meta) => Carousel.Shown.Width + Carousel.Shown.Gap;
 
     public override bool ShouldDisable() => true;
 
     /// <summary>One that has neighbours is round by itself. Alone it passes behind a round frame.</summary>
-    public void Fit(float width, float gap)
+    public void Fit()
     {
-        _gap = gap;
-        Transform.SetSizeDeltaX(width);
-        this.Part<RectMask>().Radius = gap > 0 ? Tokens.CardCorner : 0;
+        Transform.SetSizeDeltaX(Carousel.Shown.Width);
+        this.Part<RectMask>().Radius = Carousel.Shown.Count > 1 ? Tokens.CardCorner : 0;
     }
 
     public void Init(CmsBannerRawMeta row, ItemSource source)
