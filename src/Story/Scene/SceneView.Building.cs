@@ -116,7 +116,7 @@ public sealed partial class SceneView
     private void ShowBackground()
     {
         // A tall window shows no larger picture: its sides would be missing.
-        _sceneScale = Screen.LeastHeight / (_resource.OriginalTextureHeight - 2);
+        _sceneScale = Screen.LeastHeight / (_resource.OriginalTextureHeight - 2f);
         _sceneImage.Transform.LocalScale *= _sceneScale;
         _sceneImage.Transform.SizeDelta = new Vector2(_resource.OriginalTextureWidth, _resource.OriginalTextureHeight);
         var cleanUp = _scene.Components.Find(static a => a.RepairAnimType == RepairAnimClean);
