@@ -4,9 +4,12 @@ namespace QuietPieces.Desktop;
 
 internal sealed partial class DesktopPlatform
 {
+    /// <summary>So long the answer of a program that opens folders may take.</summary>
+    private const int FolderSeconds = 2;
+
     public void SaveToAlbum(string album, string fileName, string path, Action<bool> done) => Save(album, fileName, path, done).Forget();
 
-    public void Share(string path, string title, string message, Action<bool> done) => ShareFile(Path.GetFullPath(path), done).Forget();
+    public void Share(string path, string title, string message, Action<Shared> done) => ShareFile(Path.GetFullPath(path), done).Forget();
 
     private async Task Save(string album, string fileName, string path, Action<bool> done)
     {
@@ -61,14 +64,14 @@ internal sealed partial class DesktopPlatform
         }
     }
 
-    private static async Task ShareFile(string path, Action<bool> done)
+    private static async Task ShareFile(string path, Action<Shared> done)
     {
-        bool shared = false;
+        Shared shared = default;
         try
         {
             var formats = await Background.Run(() => ClipboardPicture.Formats(path));
-            shared = ClipboardPicture.Put(formats);
-            ShowInFolder(path);
+            shared = shared with { Copied = ClipboardPicture.Put(formats) };
+            shared = shared with { Shown = await ShowInFolder(path) };
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -78,7 +81,8 @@ internal sealed partial class DesktopPlatform
         done(shared);
     }
 
-    private static void ShowInFolder(string path)
+    /// <summary>False where no program does it.</summary>
+    private static async Task<bool> ShowInFolder(string path)
     {
         var start = OperatingSystem.IsWindows() ? new ProcessStartInfo("explorer.exe", ["/select,", path])
             : OperatingSystem.IsMacOS() ? new ProcessStartInfo("open", ["-R", path])
@@ -86,10 +90,21 @@ internal sealed partial class DesktopPlatform
         try
         {
             using var process = Process.Start(start);
+            // Windows says 1 also when all is well.
+            if (process is null || OperatingSystem.IsWindows()) return true;
+            using var patience = new CancellationTokenSource(FolderSeconds * 1000);
+            await process.WaitForExitAsync(patience.Token);
+            return process.ExitCode == 0;
+        }
+        catch (OperationCanceledException)
+        {
+            // It is the window itself, and stays as long as that.
+            return true;
         }
         catch (Exception e) when (e is System.ComponentModel.Win32Exception or IOException)
         {
             Log.Warning($"No file manager shows {path}: {e.Message}");
+            return false;
         }
     }
 }

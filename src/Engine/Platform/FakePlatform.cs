@@ -61,6 +61,9 @@ public sealed class FakePlatform : IPlatformShell
     /// <summary>Whether the desktop takes a new picture.</summary>
     public bool WallpaperWorks { get; set; } = true;
 
+    /// <summary>A program opens folders.</summary>
+    public bool ShowsFolders { get; set; } = true;
+
     public string LaunchPayload { get; set; } = "";
 
     /// <summary>What a picture chooser answers.</summary>
@@ -111,10 +114,10 @@ public sealed class FakePlatform : IPlatformShell
 
     public void CopyText(string text) => Calls.Add($"CopyText {text}");
 
-    public void Share(string path, string title, string message, Action<bool> done)
+    public void Share(string path, string title, string message, Action<Shared> done)
     {
         Calls.Add($"Share {path}");
-        MainThread.Post(() => done(File.Exists(path)));
+        MainThread.Post(() => done(new(File.Exists(path), ShowsFolders)));
     }
 
     public void SetWallpaper(string path, Action<bool> done)

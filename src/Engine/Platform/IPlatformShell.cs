@@ -13,6 +13,9 @@ public enum Reachability
 /// <summary>A file that the player chose, or none. Some systems have no dialog to choose one.</summary>
 public readonly record struct PictureChoice(string? Path, bool NoDialog = false);
 
+/// <summary>What became of a shared picture: it can be pasted, and its folder was opened.</summary>
+public readonly record struct Shared(bool Copied, bool Shown);
+
 /// <summary>Everything that only the computer around us can answer. Main thread; answers come at once unless a callback says otherwise.</summary>
 public interface IPlatformShell
 {
@@ -99,8 +102,8 @@ public interface IPlatformShell
     /// <summary>To the clipboard.</summary>
     void CopyText(string text);
 
-    /// <summary>Copies the picture to the clipboard and shows the file in its folder. True when it can be pasted.</summary>
-    void Share(string path, string title, string message, Action<bool> done);
+    /// <summary>Copies the picture to the clipboard and shows the file in its folder.</summary>
+    void Share(string path, string title, string message, Action<Shared> done);
 
     /// <summary>A picture that stays where it is, under a name that was never used before. The answer tells whether it worked.</summary>
     void SetWallpaper(string path, Action<bool> done);

@@ -63,6 +63,9 @@ public abstract partial class SingleStateProp(PropBuilder builder, SingleStatePr
 
     protected abstract PropViewBuilder Dress(PropViewBuilder builder);
 
+    /// <summary>The button shows a number, and no longer that hints are free.</summary>
+    protected virtual void OnCounted(FixedPropView button) { }
+
     protected virtual void _ClickedSingleStateProp()
     {
         if (_free || Count > 0) UsePropIfNeeded();
@@ -79,6 +82,7 @@ public abstract partial class SingleStateProp(PropBuilder builder, SingleStatePr
         }), _ClickedSingleStateProp);
         VantorAdUtil.Instance.AddAdStateChangeListener(AdControllerStateEvent);
         CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay)?.Add(this);
+        if (!_free) OnCounted(view);
     }
 
     private void UsePropIfNeeded()
@@ -117,6 +121,7 @@ public abstract partial class SingleStateProp(PropBuilder builder, SingleStatePr
         {
             _free = PropCountUpdaterManager.Instance.GetPropFreeStatus(Type);
             _view?.UpdateStatus(_free);
+            if (!_free && _view is { } view) OnCounted(view);
         }
 
         if (change.CountChangeType == PropCountChangeType.Decrease) RunUse();

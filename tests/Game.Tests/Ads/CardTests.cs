@@ -18,6 +18,9 @@ public class CardTests : IDisposable
 
     private bool IsUp => Game.Find(Card) is { } card && card.Get<CanvasGroup>()!.TakesTouches;
 
+    /// <summary>What the card says it is for.</summary>
+    private string Promise => Game.Find(Card + "/Promise")!.Get<Label>()!.Text;
+
     private bool IsToastUp => Game.Find("**/CanvasToast/CommonToast(Clone)") is not null;
 
     public void Dispose() => _played.Dispose();
@@ -30,6 +33,7 @@ public class CardTests : IDisposable
         Game.Click(Hint);
         // In the same frame it covers everything, and the game stands still.
         Assert.True(IsUp);
+        Assert.Contains($"{Reward}", Promise, StringComparison.Ordinal);
         Game.Run(4.9f);
         Game.Click(new Vector2(700, 900));
         Assert.True(IsUp);

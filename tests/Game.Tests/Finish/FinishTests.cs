@@ -61,6 +61,18 @@ public sealed class FinishTests : IDisposable
         Assert.Equal((0, 1), (icon.IconImage.Owner.Part<Image>().Color.A, icon.IconImageFill.Owner.Part<Image>().Color.A));
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhereNothingOpensAFolderThePlayerHearsWhereTheFileIs(bool opens)
+    {
+        Finish();
+        _game.Shell.ShowsFolders = opens;
+        Press(PicturePopupActionButtonType.Share);
+        string text = Toast()!;
+        Assert.Equal(!opens, text.Contains(_game.Shell.DataFolder, StringComparison.Ordinal));
+    }
+
     [Fact]
     public void EscapeOnTheOfferToRemoveTheMarkStillSaves()
     {

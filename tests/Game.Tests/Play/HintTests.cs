@@ -37,6 +37,17 @@ public class HintTests
         Assert.Equal((30, 10, 0), (heard.Count, Counts.GetLocalPropCount(PropType.Fixed), Used));
     }
 
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void OneLineSaysThatHintsAreCountedNow(bool free, bool says)
+    {
+        var (game, _, _) = Open(free, stock: 10);
+        using var end = game;
+        game.Run(2);
+        Assert.Equal((says, says), (game.Find("**/ToastCommonHint(Clone)") is not null, QelPreferences.GetBool("Jigsaw_HintsCounted")));
+    }
+
     [Fact]
     public void HintsFromAFloatingOneFlyIntoTheButton()
     {

@@ -35,15 +35,21 @@ public sealed class PlayPageTests : IDisposable
         Leave();
     }
 
+    /// <summary>Trouble is when no piece comes home for a while. Neither the guide is, nor a first look at the pieces.</summary>
     [Fact]
-    public void NobodyIsTakenForStuckWhileTheGuideExplains()
+    public void NobodyIsTakenForStuckBeforeTheFirstTry()
     {
         QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 0);
         Open();
         _game.RunUntil(static () => MgrUI.instance.GetTopPopup() is JigsawGuideAlert, 3);
-        _game.Run(8);
-        Assert.DoesNotContain(QelAppLogUtil.Events, static e => e.Action == "origin_pic_guide");
+        _game.Run(30);
         _game.Click("**/JigsawGuideAlert(Clone)/PopupPanel/Button");
+        _game.Run(30);
+        JigsawItemMeta.EPointDown.Raise(Puzzle.FindItemMeta(0)!);
+        _game.Run(15);
+        Place(0);
+        _game.Run(15);
+        Assert.DoesNotContain(QelAppLogUtil.Events, static e => e.Action == "origin_pic_guide");
         _game.Run(6);
         Assert.Contains(QelAppLogUtil.Events, static e => e.Action == "origin_pic_guide");
     }

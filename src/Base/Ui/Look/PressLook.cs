@@ -5,7 +5,10 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
 {
     private const float Pressed = 0.95f;
     private const float Seconds = 0.12f;
+    private static PressLook? _latest;
     private bool _hovers;
+
+    static PressLook() => Statics.OnReset(static () => _latest = null);
 
     /// <summary>Its size under a pointer that doesn't press.</summary>
     [Setting] public float Hovered = 1.03f;
@@ -16,7 +19,17 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
     /// <summary>Answers also while the game stands still.</summary>
     [Setting] public bool RealTime;
 
-    public void OnPointerDown(PointerEvent e) => Show(Pressed, down: true);
+    /// <summary>Whatever was clicked stands there whole again at once: for a picture of its page.</summary>
+    public static void LetGo()
+    {
+        if (_latest.Alive()) _latest.Stand();
+    }
+
+    public void OnPointerDown(PointerEvent e)
+    {
+        _latest = this;
+        Show(Pressed, down: true);
+    }
 
     public void OnPointerUp(PointerEvent e) => Show(_hovers ? Hovered : 1, down: false);
 
@@ -35,6 +48,11 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
     protected override void OnDisable()
     {
         _hovers = false;
+        Stand();
+    }
+
+    private void Stand()
+    {
         Tween.Kill(this);
         Transform.LocalScale = Vector2.One;
         if (Face is not null) Face.AnchoredPosition = new Vector2(0, Tokens.MainButtonEdge / 2);

@@ -29,11 +29,13 @@ public sealed partial class HouseCard
         float below = HeadHeight + side + 64;
         var play = root.Child("Play").MainButton(QelLanguage.GetTextWithId(5001402, "Play this picture"), 800).Top(below)
             .With<PressLook>(static p => p.RealTime = true);
+        // In the place of the way back, which comes when the promise is kept.
+        var promise = root.Child("Promise").Size(side, 60).Top(below + Tokens.MainButtonHeight + 36).Text("", 40, Tokens.Ink, 800).Fitted();
         var back = root.Child("Back").Size(side, 60).Top(below + Tokens.MainButtonHeight + 36)
             .Text(QelLanguage.GetTextWithId(5001403, "Click anywhere to go back"), 40, Tokens.Ink.WithAlpha(0.75f), 800).Fitted();
         return root.With<HouseCard>(c =>
         {
-            (c._close, c._play, c._back) = (close, play, back);
+            (c._close, c._play, c._back, c._promise) = (close, play, back, promise.Part<Label>());
             (c._ring, c._badge, c._picture) = (ring, badge, picture.Get<Image>()!);
         });
     }

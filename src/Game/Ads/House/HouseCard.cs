@@ -33,6 +33,7 @@ public sealed partial class HouseCard : Component, IPointerClick
     [Setting] private SceneObject _play = null!;
     [Setting] private SceneObject _back = null!;
     [Setting] private SceneObject _badge = null!;
+    [Setting] private Label _promise = null!;
     [Setting] private Image _ring = null!;
     [Setting] private Image _picture = null!;
     private Action<HouseCardEnd>? _closed;
@@ -53,12 +54,12 @@ public sealed partial class HouseCard : Component, IPointerClick
         return seconds is >= 1 and <= MostSeconds ? seconds : UsualSeconds;
     }
 
-    /// <summary>At once, in this frame. Without seconds there is no ring.</summary>
-    public static HouseCard Open(PictureMeta? picture, int seconds, Action<HouseCardEnd> closed)
+    /// <summary>At once, in this frame. Without seconds there is no ring, and with hints a line says what the card is for.</summary>
+    public static HouseCard Open(PictureMeta? picture, int seconds, int hints, Action<HouseCardEnd> closed)
     {
         var card = StaticResourceLoader.Load<SceneObject>(CardPath)!.Clone().Get<HouseCard>()!;
         card.Owner.Active = true;
-        card.Show(picture, seconds, closed);
+        card.Show(picture, seconds, hints, closed);
         return card;
     }
 
@@ -83,7 +84,7 @@ public sealed partial class HouseCard : Component, IPointerClick
         _texture?.Dispose();
     }
 
-    private void Show(PictureMeta? picture, int seconds, Action<HouseCardEnd> closed)
+    private void Show(PictureMeta? picture, int seconds, int hints, Action<HouseCardEnd> closed)
     {
         (_closed, _seconds, _seen) = (closed, seconds, 0);
         _clicksCountFrom = Clock.Real + HandRests;
@@ -93,6 +94,7 @@ public sealed partial class HouseCard : Component, IPointerClick
         if (_opensInput) EventSystem.Current.Owner.Active = true;
         _ring.Owner.Parent!.Active = seconds > 0;
         (_back.Active, _badge.Active) = (false, false);
+        if (hints > 0) _promise.Text = QelLanguage.Format(5003322, "New hints: {0}. They are yours in {1} seconds.", hints, seconds);
         _play.Active = picture is not null && HousePlay.IsPossible;
         if (IsEarned) ShowWayBack();
         MgrInput.Get(_close).onClick = _ => Leave();
@@ -107,6 +109,7 @@ public sealed partial class HouseCard : Component, IPointerClick
     {
         _back.Active = true;
         _badge.Active = _seconds > 0;
+        _promise.Text = "";
     }
 
     private void OnKey(Key key)

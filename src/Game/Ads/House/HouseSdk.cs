@@ -68,7 +68,8 @@ public sealed class HouseSdk : IMediationSdk
             return;
         }
 
-        HouseCard.Open(picture, type == AdType.Reward ? HouseCard.Seconds() : 0, end => End(type, ad, picture, end));
+        bool isForBulb = placement == RewardAdType.JigsawFixed.Name || placement == RewardAdType.JigsawFloat.Name;
+        HouseCard.Open(picture, type == AdType.Reward ? HouseCard.Seconds() : 0, isForBulb ? HintsForReward : 0, end => End(type, ad, picture, end));
         _listener?.Displayed(type, ad);
         _listener?.RevenuePaid(type, ad);
     }

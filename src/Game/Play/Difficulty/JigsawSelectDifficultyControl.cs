@@ -166,7 +166,8 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         if (!_ableClick) return;
         _isRoundShape = !_isRoundShape;
         KeepPieces();
-        MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(_isRoundShape ? Classic + 1 : Classic, _isRoundShape ? "Circle" : "Classic"));
+        // On the picture, which shows the cut.
+        MgrToast.ShowToast<ToastUIDrawingTips01>(new BaseDataToast(_isRoundShape ? Classic + 1 : Classic, _isRoundShape ? "Circle" : "Classic"));
         QelPreferences.SetInt(RoundTogglePrefer, _isRoundShape ? 1 : 0);
         AnswerToggle();
         Refresh();

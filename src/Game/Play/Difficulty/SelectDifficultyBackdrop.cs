@@ -7,7 +7,11 @@ public sealed class SelectDifficultyBackdrop : Component
     [Setting] public WindowPicture picture = null!;
     [Setting] public Image dim = null!;
 
-    public void TakePicture() => picture.Take();
+    public void TakePicture()
+    {
+        PressLook.LetGo();
+        picture.Take();
+    }
 
     protected override void OnLateFrame()
     {

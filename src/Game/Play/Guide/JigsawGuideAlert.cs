@@ -26,7 +26,9 @@ public sealed partial class JigsawGuideAlert : BaseAlertUI
     {
         popupPanel = panel.Find("PopupPanel")!.Transform;
         _tryButton = popupPanel.Owner.Find("Button")!;
-        panel.Get<JigsawGuidePlay>()!.Init((JigsawMetaMgr)_param![1]);
+        var mgr = (JigsawMetaMgr)_param![1];
+        panel.Get<JigsawGuidePlay>()!.Init(mgr);
+        if (mgr.JigsawPictureMeta.RotateMode) popupPanel.Owner.Part<Label>("Text").Text += "\n" + QelLanguage.GetTextWithId(122001, "Click a piece to turn it.");
         return base.initUI();
     }
 

@@ -3,6 +3,8 @@ namespace QuietPieces.Game.Play;
 /// <summary>The hint button of a puzzle.</summary>
 public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActionModel useActionModel) : SingleStateProp(builder, useActionModel)
 {
+    private const string ToldCounted = "Jigsaw_HintsCounted";
+    private const float Quiet = 1.5f, TimeToRead = 6;
     private readonly AsyncAbortController _abortController = new("JigsawFixedProp");
     private readonly bool _isRescueGame = DataManager.Instance.IsRescuePictures(builder.PaintInfo!.PictureMeta.GetID());
 
@@ -25,6 +27,12 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
     protected override PropViewBuilder Dress(PropViewBuilder builder) =>
         builder with { CanShowEffect = _isRescueGame, UseThemeColor = !_isRescueGame || JigsawRepository.IsJigsawLightToolUI };
 
+    /// <summary>The first hints were free. Once they are counted, one line says so, and where new ones come from.</summary>
+    protected override void OnCounted(FixedPropView button)
+    {
+        if (!QelPreferences.GetBool(ToldCounted)) button.StartRoutine(TellCounted(button));
+    }
+
     protected override void AddGetToolsFromFixedViewActions() => JigsawConfig.GetInstance().AddViewActions(new ViewAction(ActionDefinition.ActionToolsGetFromFixed));
 
     protected override void AddGetToolsFromFloatViewActions() => JigsawConfig.GetInstance().AddViewActions(new ViewAction(ActionDefinition.ActionToolsGetFromFloat));
@@ -39,5 +47,14 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
     {
         base._ClickedSingleStateProp();
         QelAppLogUtil.LogAppAction("jigsaw_tool_click", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["type"] = "puzzle_props", ["status"] = 1 });
+    }
+
+    /// <summary>As soon as nothing else lies over the table.</summary>
+    private static IEnumerator<Wait?> TellCounted(FixedPropView button)
+    {
+        for (float quiet = 0; quiet < Quiet; quiet = Turns.IsTableQuiet && !MgrUI.instance.IsMoving ? quiet + Clock.Delta : 0) yield return null;
+        QelPreferences.SetBool(ToldCounted, true);
+        var style = PropPanel.GetPropPositionType() == PropPositionType.TopRight ? HintStyle.AtLeftBottom : HintStyle.AtLeftTop;
+        ToolHint.Show(button.Transform, QelLanguage.GetTextWithId(5003321, "Hints are counted from now on. Finished puzzles bring new ones."), style, TimeToRead);
     }
 }

@@ -51,8 +51,9 @@ public sealed class JigsawResetMetaBtn : AdapterSafeTop
 /// <summary>A bubble that points at a tool.</summary>
 internal static class ToolHint
 {
-    public static void Show(RectTransform tool, string text, HintStyle style)
+    public static void Show(RectTransform tool, string text, HintStyle style, float seconds = 0)
     {
+        if (seconds <= 0) seconds = JigsawShowPicMgr.GuideHintConditionControl.Instance.ConfigGuideDuration;
         var offset = new Vector2(0, -13);
         if (WideTable.IsOn)
         {
@@ -64,7 +65,7 @@ internal static class ToolHint
             (style, offset) = (HintStyle.AtRightTop, new(0, 13));
         }
 
-        MgrToast.ShowToast<ToastCommonHint>(new CommonHintDataToast(text, JigsawShowPicMgr.GuideHintConditionControl.Instance.ConfigGuideDuration, ToastPositionType.External)
+        MgrToast.ShowToast<ToastCommonHint>(new CommonHintDataToast(text, seconds, ToastPositionType.External)
         {
             CurrentStyle = style, Target = tool, Offset = offset,
         });
