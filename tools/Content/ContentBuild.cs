@@ -18,7 +18,7 @@ internal static class ContentBuild
         Released.Check(shop, pictures);
         // What takes longest begins first.
         var bundles = PuzzleShapes.Add(shop);
-        BoardThemes.Add(shop);
+        BoardGrounds.Add(shop);
         StoryIcons.Add(shop, scenes);
         StorySounds.Add(shop);
         FileIndex.Add(shop, [.. PictureFiles.Add(shop, pictures), .. Covers.Add(shop, pictures), .. StoryFiles.Add(shop, scenes)]);

@@ -12,8 +12,6 @@ internal static class Sources
     /// <summary>A file of the game's code, for what is wrong there.</summary>
     public static string Code(string file) => Path.Combine(Repository, "src", "Game", file);
 
-    public static string Tool => Path.Combine(Repository, "tools", "Content");
-
     private static string Find()
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at is not null; at = at.Parent)

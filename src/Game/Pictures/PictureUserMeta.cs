@@ -19,7 +19,7 @@ public sealed class PictureUserMeta
     /// <summary>Null in rows that are older than the column.</summary>
     public string PicDir { get; set => field = value ?? ""; } = "";
 
-    /// <summary>Seconds on the play page.</summary>
+    /// <summary>Seconds on the play page, in all plays of this picture together: a new start doesn't reset it.</summary>
     public int PictureTotalDuration { get; set; }
 
     public int PictureEnterCount { get; set; }

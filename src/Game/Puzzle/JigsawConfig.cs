@@ -1,10 +1,10 @@
 namespace QuietPieces.Game.Puzzle;
 
-/// <summary>The numbers of the puzzle that is open: board size, link distance, timings, theme.</summary>
+/// <summary>The numbers of the puzzle that is open: board size, link distance, timings, and the ground of the table, which is called a theme here.</summary>
 public sealed class JigsawConfig
 {
-    /// <summary>Themes 1 to 6.</summary>
-    public static readonly string[] ThemeStyleNames = ["imgLightWoodBg", "imgDarkWoodBg", "imgClothBg", "imgBlurGridBg", "imgDarkClothBg", "imgGreenClothBg"];
+    /// <summary>The grounds of the table. Their modes count from 1; 0 is the table without one.</summary>
+    public static readonly string[] ThemeStyleNames = [.. BoardGround.All.Select(static ground => ground.Name)];
 
     private const float PadDesign = 1344, PhoneDesign = 1000;
 
@@ -28,7 +28,7 @@ public sealed class JigsawConfig
         ScrollDecelerationRate = QelXMaster.GameConfigFloatValue("jigsaw_scroll_deceleration_rate", 0.15f);
         ThemeSelectSwitch = QelXMaster.GameConfigBoolValue("jigsaw_theme_select_switch", false);
         _themeMode = Math.Min(QelXMaster.GameConfigIntValue("jigsaw_theme_mode", 0), ThemeStyleNames.Length);
-        _themeOrders = QelXMaster.GameConfigIntArrayValue("jigsaw_theme_order") ?? [];
+        _themeOrders = QelXMaster.GameConfigIntArrayValue("jigsaw_theme_order") ?? [.. Enumerable.Range(0, ThemeStyleNames.Length + 1)];
     }
 
     /// <summary>Two neighbours join when they lie nearer than this to where they belong.</summary>
@@ -41,7 +41,7 @@ public sealed class JigsawConfig
 
     public float ScrollDecelerationRate { get; set; }
 
-    /// <summary>The player may pick the board theme.</summary>
+    /// <summary>The player may choose the ground.</summary>
     public bool ThemeSelectSwitch { get; set; }
 
     public List<ViewAction> viewActions { get; } = [];
@@ -109,6 +109,7 @@ public sealed class JigsawConfig
 
     public void SetThemeMode(int mode) => _themeMode = mode;
 
+    /// <summary>What the player chooses from: everything, unless the settings name an order.</summary>
     public int[] GetThemeOrders() => Array.FindAll(_themeOrders, static mode => mode >= 0 && mode <= ThemeStyleNames.Length);
 
     /// <summary>Where the player can't choose, there is only the one that was configured. Read when it is first wanted.</summary>
@@ -120,9 +121,6 @@ public sealed class JigsawConfig
         if (sprite is null || sprite.Texture == null) sprite = LoadTheme(ThemeStyleNames[mode - 1]);
         return sprite;
     }
-
-    /// <summary>Every theme is tiled.</summary>
-    public static bool IsFullSizeSprite(int mode) => false;
 
     public Sprite? GetSelectThemeSprite(int mode) => mode > 0 && mode <= ThemeStyleNames.Length
         ? Assets.Load<SpriteAtlas>("ResArt/Image/ThemeSelect/ThemeSelect")?.Get(ThemeStyleNames[mode - 1])

@@ -13,7 +13,7 @@ public class ShippedFilesTests
     private static readonly (int Width, int Height, string Paths)[] Sprites =
     [
         (Icon, Icon, "Common/ iconCloseThin iconDislike iconPicDone iconReward iconWallpaperMark iconJigsawMark iconArtistMark iconBonusMark uiTabHome uiTabMyPuzzles uiTabHomeLine uiTabMyPuzzlesLine"),
-        (Icon, Icon, "Common/SettingsToggle/ iconSound iconMusic iconShowColorPics iconShowColoredPic iconSettingPrivacy iconSettingTerms iconSettingVibration"),
+        (Icon, Icon, "Common/SettingsToggle/ iconSettingPrivacy iconSettingTerms iconSettingVibration"),
         (Icon, Icon, "PicturePopup/ iconRestart iconSave iconShare iconLike iconRestartFill iconDownloadFill iconShareFill iconLikeFill iconLiked AlertIconExit AlertIconCancel AlertIconShowAds AlertIconBack AlertIconRestart"),
         (Icon, Icon, "Icons/ caretLeft caretRight arrowUp x check gear pencil trash warning wifiSlash prohibit image trayArrow palette musicOn musicOff borderOn borderOff previewOn previewOff"),
         (Icon, Icon, "Icons/ bulb pieceSquare pieceRound pieceFill clockFill rotate starLine starFill"),
@@ -26,7 +26,7 @@ public class ShippedFilesTests
         (640, 640, "Other/ imgLogo"), (960, 960, "Other/ imgPaperCuts"), (384, 512, "Other/ imgGlow"), (480, 360, "Other/ imgEmptyPuzzles"), (600, 600, "Other/ imgGuidePuzzle"), (260, 260, "Other/ imgGuidePiece imgGuidePieceShadow"),
         (512, 512, "Other/ imgAppIcon"), (48, 28, "Other/ uiTriangle"),
         (140, 140, "Loading/LoadingPage3/ " + string.Join(' ', Enumerable.Range(0, 24).Select(i => $"aniLogoLoading_{i}"))),
-        (768, 768, "PanelThemeBg/ imgLightWoodBg imgDarkWoodBg imgClothBg imgBlurGridBg imgDarkClothBg imgGreenClothBg"),
+        (768, 768, "PanelThemeBg/ " + string.Join(' ', JigsawConfig.ThemeStyleNames)),
     ];
 
     [Fact]

@@ -105,7 +105,7 @@ public sealed class PlayPageTests : IDisposable
         Assert.Same(wood, Cloth().Sprite);
 
         Leave();
-        QelPreferences.SetInt("JigsawSlide_ThemeSelect", 7);
+        QelPreferences.SetInt("JigsawSlide_ThemeSelect", JigsawConfig.ThemeStyleNames.Length + 1);
         JigsawConfig.GetInstance().SetThemeMode(0);
         Open();
         Assert.Null(Cloth().Sprite);

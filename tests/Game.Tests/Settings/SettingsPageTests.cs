@@ -18,6 +18,7 @@ public sealed class SettingsPageTests
 
         SceneObject Row(int i) => game.Find("**/Block1")!.Children.Where(static row => row.Active).ElementAt(i);
         Open();
+        Assert.All(game.Find("**/Block1")!.Children.Where(static row => row.Active), static row => Assert.NotNull(row.Get<SettingsToggle>()!.icon.Sprite));
         // No address, no links.
         Assert.False(game.Find("**/Block3")!.Active);
         Assert.True(UserInfoManager.IsSoundOpen());

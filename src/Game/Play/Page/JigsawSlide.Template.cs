@@ -13,9 +13,6 @@ public sealed partial class JigsawSlide
     internal static readonly Color TableColor = Color.Parse("#4B7565");
     private static readonly Color BoardColor = Color.White.WithAlpha(0.13f), TrayColor = Color.Parse("#F8F6F0");
 
-    /// <summary>Light wood, light cloth and the blurred grid.</summary>
-    private static readonly int[] LightThemes = [1, 3, 4];
-
     protected override SceneObject? InstantateBackButtonIfNeed() => CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(BackPath), panel.Find("TopBar"));
 
     [Asset(PagePath)]
@@ -92,7 +89,7 @@ public sealed partial class JigsawSlide
         var shadows = Corner(content.Child("shadows"));
         Fade(tray.Child("Left"), 20, 0);
         Fade(tray.Child("Right"), 56, 1);
-        tray.With<ScrollView>(s => (s.Content, s.Viewport, s.Vertical, s.ScrollSensitivity) = (content.Transform, view.Transform, false, 2.4f));
+        tray.With<ScrollView>(s => (s.Content, s.Viewport, s.Vertical, s.ScrollSensitivity) = (content.Transform, view.Transform, false, JigsawPenHolder.WheelSpeed));
         tray.With<JigsawPenHolder>(h => h.SetParts(tray.Get<ScrollView>()!, content.Transform, view.Transform, shadows.Transform, new(-130, 130)));
     }
 

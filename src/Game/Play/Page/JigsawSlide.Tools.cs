@@ -36,8 +36,7 @@ public sealed partial class JigsawSlide
         background.Sprite = mode < 1 ? null : JigsawConfig.GetInstance().GetBgThemeSprite(mode);
         background.Color = background.Sprite is null ? Color.Clear : Color.White;
         FitWindow();
-        // On a light table only a darker board is to be seen.
-        panel.Find("panelBg/Nodes/PenPanel/bg")!.Get<Image>()!.Color = background.Sprite is not null && LightThemes.Contains(mode) ? Tokens.Dim.WithAlpha(0.11f) : BoardColor;
+        panel.Find("panelBg/Nodes/PenPanel/bg")!.Get<Image>()!.Color = background.Sprite is not null && BoardGround.All[mode - 1].IsLight ? Tokens.Dim.WithAlpha(0.11f) : BoardColor;
     }
 
     private void BuildCorners()

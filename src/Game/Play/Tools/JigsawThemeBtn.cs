@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Play;
 
-/// <summary>Opens the choice of board themes, and stays coloured while it is open.</summary>
+/// <summary>Opens the choice of grounds for the table, and stays coloured while it is open.</summary>
 public sealed class JigsawThemeBtn : AdapterSafeTop
 {
     public void AddToCorePlayButtonLayout() => AddToCorner();

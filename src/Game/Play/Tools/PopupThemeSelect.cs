@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Play;
 
-/// <summary>The board themes, to be tried at once. A click beside them closes it.</summary>
+/// <summary>The grounds of the table, to be tried at once. A click beside them closes it.</summary>
 public sealed partial class PopupThemeSelect : BaseAlertUI
 {
     public const string SelectThemeChange = "PopupThemeSelect_SelectThemeChange";

@@ -17,7 +17,11 @@ public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer, IB
     private bool _isFilter;
     private Action? _onStart;
 
+    /// <summary>The pieces in it (<see cref="JigsawMetaMgr.DisplayPenHolderHeight"/>) have to be lower by a tenth: a pressed one grows by that.</summary>
     public const float TrayHeight = 244;
+
+    /// <summary>A notch of the wheel moves a list by 100, and this row by one piece with its gap.</summary>
+    public const float WheelSpeed = 2.4f;
 
     /// <summary>Tools in a row above the tray take so much.</summary>
     private const float ToolRow = 120;

@@ -14,7 +14,7 @@ public sealed class DropDownButton : SettingsRow
 
     public void Init(DropDownItem item)
     {
-        Show(item.IconName, item.Content);
+        Show(item.IconName, item.Content, Blue);
         chosen.Text = item.DropDownList.ElementAtOrDefault(item.FirstShownItemIndex) ?? "";
         MgrInput.Get(Owner.Find("Row")!).onClick = _ => options.Active = !options.Active;
         var template = options.Find("Option")!;

@@ -4,18 +4,13 @@ namespace QuietPieces.Game.Settings;
 public abstract class SettingsRow : Component
 {
     private const string Folder = "ResArt/Image/Common/SettingsToggle/";
+    internal static readonly Color Blue = Color.Parse("#5B7DB8");
     private const float TileStrength = 0.14f;
     [Setting] public Image icon = null!;
     [Setting] public Label nameText = null!;
 
-    protected void Show(string iconName, string text)
+    protected void Show(string iconName, string text, Color color)
     {
-        var color = iconName switch
-        {
-            "iconSound" or "iconMusic" or "iconSettingVibration" => Tokens.Teal,
-            "iconShowColorPics" or "iconShowColoredPic" => Tokens.GoldDeep,
-            _ => Color.Parse("#5B7DB8"),
-        };
         (icon.Sprite, icon.Color) = (StaticResourceLoader.Load<Sprite>(Folder + iconName), color);
         icon.Owner.Parent!.Get<Image>()!.Color = color.WithAlpha(TileStrength);
         nameText.Text = text;
@@ -29,7 +24,7 @@ public sealed class SettingsToggle : SettingsRow
 
     public void Init(ToggleItem item)
     {
-        Show(item.IconName, QelLanguage.GetTextWithId(item.TextId, "Toggle Name"));
+        Show(item.IconName, QelLanguage.GetTextWithId(item.TextId, "Toggle Name"), item.IconColor);
         toggle.onValueChanged += item.ToggleValueChanged;
         toggle.isOn = item.IsToggleOn;
         MgrInput.Get(Owner).onClick = _ => toggle.Switching();
@@ -41,7 +36,7 @@ public sealed class SettingsButton : SettingsRow
 {
     public void Init(ButtonItem item)
     {
-        Show(item.IconName, QelLanguage.GetTextWithId(item.TextId, "Button Name"));
+        Show(item.IconName, QelLanguage.GetTextWithId(item.TextId, "Button Name"), Blue);
         MgrInput.Get(Owner).onClick = _ => item.ClickButtonAction();
     }
 }

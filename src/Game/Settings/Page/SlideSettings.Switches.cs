@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Settings;
 
-/// <summary>A switch of the settings.</summary>
-public readonly record struct ToggleItem(bool ShouldShowWhenInit, string IconName, int TextId, bool IsToggleOn, Action<bool> ToggleValueChanged);
+/// <summary>A switch of the settings. Its icon has a row in <c>content/icons/icons.csv</c>.</summary>
+public readonly record struct ToggleItem(bool ShouldShowWhenInit, string IconName, Color IconColor, int TextId, bool IsToggleOn, Action<bool> ToggleValueChanged);
 
 /// <summary>A row that leads somewhere.</summary>
 public readonly record struct ButtonItem(bool ShouldShowWhenInit, string IconName, int TextId, Action ClickButtonAction);
@@ -10,19 +10,19 @@ public sealed partial class SlideSettings
 {
     private List<ToggleItem> PrepareToggles() =>
     [
-        new(VibrationGenerator.SupportVibration(), "iconSettingVibration", 108008, UserInfoManager.IsVibrateOn(), on =>
+        new(VibrationGenerator.SupportVibration(), "iconSettingVibration", Tokens.Teal, 108008, UserInfoManager.IsVibrateOn(), on =>
         {
             UserInfoManager.SetVibrateOn(on);
             QelAppLogUtil.LogAppAction("color_vibration_switch", QelAppLogUtil.PLATFORM_FLURRY, "type", on ? "turn_on" : "turn_off");
             Answer(on, "settings_vibration_click");
         }),
-        new(ConfigPM.Switch.sound_switch, "iconSound", 108014, UserInfoManager.IsSoundOpen(), on =>
+        new(ConfigPM.Switch.sound_switch, "iconSound", Tokens.Teal, 108014, UserInfoManager.IsSoundOpen(), on =>
         {
             AudioManager.Instance.SetSoundSwitch(on);
             QelAppLogUtil.LogAppAction(on ? "setting_sound_switch_open" : "setting_sound_switch_close", QelAppLogUtil.PLATFORM_ES);
             Answer(on, "settings_sound_click");
         }),
-        new(ConfigPM.Switch.music_switch, "iconMusic", 108015, UserInfoManager.IsMusicOpen(), on =>
+        new(ConfigPM.Switch.music_switch, "iconMusic", Tokens.Teal, 108015, UserInfoManager.IsMusicOpen(), on =>
         {
             AudioManager.Instance.SetMusicSwitch(on);
             if (on) AudioManager.Instance.PlayJigsawBGM("zun_core_play_bgm_music", AudioPlayOpportunity.AppEntrance);
@@ -30,19 +30,19 @@ public sealed partial class SlideSettings
             QelAppLogUtil.LogAppAction(on ? "setting_music_switch_open" : "setting_music_switch_close", QelAppLogUtil.PLATFORM_ES);
             Answer(on, null);
         }),
-        new(ConfigPM.Switch.pic_color_switch, "iconShowColorPics", 108021, UserInfoManager.IsPicColorSwitchOn(), on =>
+        new(ConfigPM.Switch.pic_color_switch, "iconShowColorPics", Tokens.GoldDeep, 108021, UserInfoManager.IsPicColorSwitchOn(), on =>
         {
             _showPicturedSwitchHasChange |= UserInfoManager.IsPicColorSwitchOn() != on;
             UserInfoManager.SetPicColorSwitch(on);
             Answer(on, "settings_color_effect_click");
         }),
-        new(true, "iconShowColoredPic", 991066, UserInfoManager.GetIsHieColoredPicSwitch(), on =>
+        new(true, "iconShowColoredPic", Tokens.GoldDeep, 991066, UserInfoManager.GetIsHieColoredPicSwitch(), on =>
         {
             _showPicturedSwitchHasChange |= UserInfoManager.GetIsHieColoredPicSwitch() != on;
             UserInfoManager.SetIsHieColoredPicSwitch(on);
             Answer(on, null);
         }),
-        new(LocalPushHandler.IsLocalPushOpen, "iconNotifications", 5002602, LocalPushNativeTool.LocalPushAuthorizationStatus() == LocalPushNativeTool.LocalPushAuthorizationStatusOn, on =>
+        new(LocalPushHandler.IsLocalPushOpen, "iconNotifications", SettingsRow.Blue, 5002602, LocalPushNativeTool.LocalPushAuthorizationStatus() == LocalPushNativeTool.LocalPushAuthorizationStatusOn, on =>
         {
             LocalPushNativeTool.Allow(on);
             Answer(on, null);

@@ -2,51 +2,34 @@ using System.Text.Json;
 
 namespace QuietPieces.Content;
 
-/// <summary>The six tables that puzzles lie on: tiles without a seam, quieter than any picture.</summary>
-internal static class BoardThemes
+/// <summary>The grounds that puzzles lie on (<see cref="BoardGround"/>): tiles without a seam, quieter than any picture.</summary>
+internal static class BoardGrounds
 {
     private const int Side = 768;
     private const int Thumbnail = 200;
 
-    private enum Stuff
-    {
-        Wood,
-        Cloth,
-        Grid,
-    }
-
-    private static readonly (string Name, string Colour, Stuff Stuff, float Strength)[] Themes =
-    [
-        ("imgLightWoodBg", "#D8BE97", Stuff.Wood, 0.045f),
-        ("imgDarkWoodBg", "#5B4636", Stuff.Wood, 0.032f),
-        ("imgClothBg", "#B9AE9B", Stuff.Cloth, 0),
-        ("imgBlurGridBg", "#D9E0DC", Stuff.Grid, 0),
-        ("imgDarkClothBg", "#3F4650", Stuff.Cloth, 0),
-        ("imgGreenClothBg", "#4F6F64", Stuff.Cloth, 0),
-    ];
-
     public static void Add(Workshop shop)
     {
-        foreach (var theme in Themes) shop.Add($"ResArt/Image/PanelThemeBg/{theme.Name}.png", theme.ToString(), () =>
+        foreach (var ground in BoardGround.All) shop.Add($"ResArt/Image/PanelThemeBg/{ground.Name}.png", ground.ToString(), () =>
         {
-            using var pixels = Draw(theme);
-            Check(pixels, theme.Name);
+            using var pixels = Draw(ground);
+            Check(pixels, ground.Name);
             using var data = pixels.Encode(SKEncodedImageFormat.Png, 100);
             return data.ToArray();
         });
-        shop.Add("ResArt/Image/ThemeSelect/ThemeSelect.png", string.Join(' ', Themes), () =>
+        shop.Add("ResArt/Image/ThemeSelect/ThemeSelect.png", string.Join(' ', BoardGround.All), () =>
         {
-            using var easel = new Easel(Themes.Length * Thumbnail, Thumbnail);
-            for (int i = 0; i < Themes.Length; i++)
+            using var easel = new Easel(BoardGround.All.Length * Thumbnail, Thumbnail);
+            for (int i = 0; i < BoardGround.All.Length; i++)
             {
-                using var tile = Draw(Themes[i]);
+                using var tile = Draw(BoardGround.All[i]);
                 using var image = SKImage.FromBitmap(tile);
                 easel.Canvas.DrawImage(image, new SKRect(Side / 2f - Thumbnail, Side / 2f - Thumbnail, Side / 2f + Thumbnail, Side / 2f + Thumbnail), new SKRect(i * Thumbnail, 0, (i + 1) * Thumbnail, Thumbnail), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), null);
             }
 
             return easel.Png();
         });
-        byte[] list = JsonSerializer.SerializeToUtf8Bytes(Themes.Select((t, i) => new { name = t.Name, x = i * Thumbnail, y = 0, width = Thumbnail, height = Thumbnail }));
+        byte[] list = JsonSerializer.SerializeToUtf8Bytes(BoardGround.All.Select((t, i) => new { name = t.Name, x = i * Thumbnail, y = 0, width = Thumbnail, height = Thumbnail }));
         shop.Add("ResArt/Image/ThemeSelect/ThemeSelect.json", Convert.ToBase64String(list), () => list);
     }
 
@@ -54,7 +37,7 @@ internal static class BoardThemes
     private static void Check(SKBitmap pixels, string name)
     {
         const float loudest = 0.03f;
-        string file = Path.Combine(Sources.Tool, "Steps", "BoardThemes.cs");
+        string file = Sources.Code(Path.Combine("Puzzle", "BoardGround.cs"));
         float[] light = [.. pixels.Pixels.Select(p => (0.299f * p.Red + 0.587f * p.Green + 0.114f * p.Blue) / 255)];
         float mean = light.Average(), spread = MathF.Sqrt(light.Average(l => (l - mean) * (l - mean)));
         if (spread > loudest) throw new FaultException(file, 1, "QP50", $"{name} is louder than a picture may lie on: its brightness spreads by {spread:0.0%}");
@@ -63,15 +46,15 @@ internal static class BoardThemes
         if (columns[^1] > columns[..^1].Max() || rows[^1] > rows[..^1].Max()) throw new FaultException(file, 1, "QP51", $"{name} shows a line where two tiles meet");
     }
 
-    private static SKBitmap Draw((string Name, string Colour, Stuff Stuff, float Strength) theme)
+    private static SKBitmap Draw(BoardGround ground)
     {
-        float[] light = theme.Stuff switch
+        float[] light = ground.Stuff switch
         {
-            Stuff.Wood => Wood(theme.Strength),
-            Stuff.Cloth => Cloth(),
+            GroundStuff.Wood => Wood(ground.Strength),
+            GroundStuff.Cloth => Cloth(),
             _ => Grid(),
         };
-        var color = SKColor.Parse(theme.Colour);
+        var color = SKColor.Parse(ground.Colour);
         var pixels = new SKBitmap(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Opaque));
         var all = new SKColor[Side * Side];
         for (int i = 0; i < all.Length; i++)
