@@ -7,7 +7,7 @@ public static class QelListUtils
     private const int Domain = 1001;
 
     /// <summary>Pictures in a row.</summary>
-    public static int OneLineCount => _Global.IsPad ? 3 : 2;
+    public static int OneLineCount => Columns.Count;
 
     public static bool IsPictureIdLegal(string? id)
     {
@@ -16,7 +16,7 @@ public static class QelListUtils
         return false;
     }
 
-    /// <summary>As long as a row; the end of the last one stays empty. Lists that use a wide window say how many Columns they have.</summary>
+    /// <summary>As long as a row; the end of the last one stays empty. Lists with something beside them say how many pictures they have room for.</summary>
     public static T?[] GetMetasInRow<T>(int index, IReadOnlyList<T> list, int? columns = null) where T : class? => Row(index, list, columns ?? OneLineCount);
 
     public static T?[] GetMetasInRowForFourGrid<T>(int index, IReadOnlyList<T> list) where T : class? => Row(index, list, FourGrid);

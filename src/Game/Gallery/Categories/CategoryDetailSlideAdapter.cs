@@ -54,7 +54,7 @@ public sealed class CategoryDetailSlideAdapter : RecycleAdapter<ViewHolder>
             }
 
             PreDownloadIconMgr.PreDownloadIconsIfNeeded(DisplayMetas, (position - 1) * Columns.Count, true);
-            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position - 1, DisplayMetas, Columns.Count));
+            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position - 1, DisplayMetas));
         }
         catch (Exception e)
         {

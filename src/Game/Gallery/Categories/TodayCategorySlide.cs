@@ -52,7 +52,7 @@ public sealed class TodayCategorySlide : CategoryDetailBase
         }
 
         public override void OnBindView(ViewHolder view, int position) =>
-            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position, _displayMetas, Columns.Count));
+            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position, _displayMetas));
 
         /// <summary>All rows are equal.</summary>
         public override object? Lengths => this;

@@ -65,7 +65,7 @@ public sealed class MyArtAdapter : RecycleAdapter<ViewHolder>
     {
         var row = (RowEditPictureItem)view;
         row.SetPictureItemBuilder(MyArtManager.instance.SelectedTag.Builder);
-        var entries = QelListUtils.GetMetasInRow(position, _pictureEditMetas, Columns.Count);
+        var entries = QelListUtils.GetMetasInRow(position, _pictureEditMetas);
         row.SetPictureMeta(position, entries);
         // Only what was seen can have been chosen.
         foreach (var entry in entries) entry?.AddDataChangeList(OnEditDataChanged);
