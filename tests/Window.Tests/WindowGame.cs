@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Globalization;
+using System.Runtime.InteropServices;
 using QuietPieces.Desktop;
+using SDL;
 
 namespace QuietPieces.Window.Tests;
 
@@ -65,7 +67,24 @@ internal sealed class WindowGame : IDisposable
     public void Key(string key) => Do("key", key);
 
     /// <summary>As if another program had copied it.</summary>
-    public static void Copy(string text) => SDL.SDL3.SDL_SetClipboardText(text);
+    public static void Copy(string text) => SDL3.SDL_SetClipboardText(text);
+
+    /// <summary>As if a file manager had let go of them over the window.</summary>
+    public unsafe void Drop(params string[] files)
+    {
+        nint[] names = [.. files.Select(Marshal.StringToCoTaskMemUTF8)];
+        Tell(SDL_EventType.SDL_EVENT_DROP_BEGIN, 0);
+        foreach (nint name in names) Tell(SDL_EventType.SDL_EVENT_DROP_FILE, name);
+        Tell(SDL_EventType.SDL_EVENT_DROP_COMPLETE, 0);
+        Run(0.1f);
+        foreach (nint name in names) Marshal.FreeCoTaskMem(name);
+
+        static void Tell(SDL_EventType type, nint name)
+        {
+            var e = new SDL_Event { drop = new SDL_DropEvent { type = type, data = (byte*)name } };
+            if (!SDL3.SDL_PushEvent(&e)) throw new InvalidOperationException(SDL3.SDL_GetError());
+        }
+    }
 
     /// <summary>As a player pulls at its edge.</summary>
     public void Resize(int width, int height) => Do("search", "--name", "Quiet Pieces", "windowsize", Text(width), Text(height));
