@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Props;
 
 /// <summary>Holds the props of a play page, and so knows which picture they belong to.</summary>
-public sealed partial class PropPanel : Component
+public sealed class PropPanel : Component
 {
     private static PaintInfoBase? _paintInfo;
 

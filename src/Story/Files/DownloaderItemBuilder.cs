@@ -35,9 +35,6 @@ public static class DownloaderItemBuilder
         return items;
     }
 
-    /// <summary>Fetches nothing: scenes are tried with the files that ship.</summary>
-    public static List<DownloadItem> BuildItems_Test_1(string id) => [];
-
     /// <summary>The icon on the home. Null when it is here; else the caller starts the download.</summary>
     public static GroupFileDownloader? BuildEntranceItems(SceneData sceneData)
     {

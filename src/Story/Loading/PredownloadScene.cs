@@ -18,9 +18,6 @@ public static class PredownloadScene
         return next == 0 ? null : DataManager.Instance.SceneMetas.ElementAtOrDefault(next);
     }
 
-    /// <summary>Asks nobody: no server is looked up for the story.</summary>
-    public static bool UrlExistsUsingSockets(string url) => false;
-
     private static IEnumerator<Wait?> Download(SceneData? scene)
     {
         if (scene is null) yield break;

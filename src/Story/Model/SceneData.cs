@@ -90,12 +90,6 @@ public sealed partial class SceneData
         return true;
     }
 
-    public void ResetSceneData()
-    {
-        SceneUserMeta.Status = 0;
-        Save();
-    }
-
     public bool CheckIndexFinish(int index) => Components[index].IsFinish;
 
     public bool GetItemIsFinish(int index) => Components[index].IsFinish;
