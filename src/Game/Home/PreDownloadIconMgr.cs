@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Home;
 
-/// <summary>Lists tell it which row they show. It does nothing with that, and nobody may rely on more.</summary>
+/// <summary>Does nothing. Lists call it with the row that they show; thumbnails are fetched when they are shown.</summary>
 public static class PreDownloadIconMgr
 {
     public static void PreDownloadIconsIfNeeded<T>(IReadOnlyList<T> list, int position, bool isSmallIcon) { }

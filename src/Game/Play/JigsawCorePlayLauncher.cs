@@ -5,10 +5,10 @@ public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
 {
     static JigsawCorePlayLauncher() => Statics.OnReset(static () => (IsReturnShowInterstitial, AreStarsFlying, StarsEarned) = (false, false, null));
 
-    /// <summary>A gift waits until they have landed.</summary>
+    /// <summary>The pieces of the last puzzles are flying into the story's window. Gifts wait until they have landed.</summary>
     public static bool AreStarsFlying { get; set; }
 
-    /// <summary>Back among the pictures, with so many pieces of finished puzzles.</summary>
+    /// <summary>The player is back among the pictures with so many new pieces, which now fly into the story's window.</summary>
     public static event Action<int>? StarsEarned;
 
     /// <summary>The finish page still owes an advert.</summary>

@@ -31,7 +31,7 @@ public sealed class JigsawConfig
         _themeOrders = QelXMaster.GameConfigIntArrayValue("jigsaw_theme_order") ?? [.. Enumerable.Range(0, ThemeStyleNames.Length + 1)];
     }
 
-    /// <summary>Two neighbours join when they lie nearer than this to where they belong.</summary>
+    /// <summary>In board units. Two neighbours join when they lie nearer than this to where they belong.</summary>
     public float PieceCanLinkedDes { get; set; }
 
     public float PieceBondingAniTime { get; set; }
@@ -85,7 +85,7 @@ public sealed class JigsawConfig
         ? (JigsawPenHolder.RestingTop, Screen.Height)
         : (JigsawPenHolder.BottomHeight + JigsawPenHolder.Foot, Screen.Height - JigsawSlide.TopBgHigh);
 
-    /// <summary>Something so high fills the band in a wide window.</summary>
+    /// <summary>The scale at which something of this height fills the board's band in a wide window. Elsewhere 1.</summary>
     public static float ScaleFor(float height)
     {
         if (!WideTable.IsOn || height <= 0) return 1;
@@ -112,7 +112,7 @@ public sealed class JigsawConfig
     /// <summary>What the player chooses from: everything, unless the settings name an order.</summary>
     public int[] GetThemeOrders() => Array.FindAll(_themeOrders, static mode => mode >= 0 && mode <= ThemeStyleNames.Length);
 
-    /// <summary>Where the player can't choose, there is only the one that was configured. Read when it is first wanted.</summary>
+    /// <summary>Where the player can't choose, there is only the one that was configured. Its texture is read when it is first wanted.</summary>
     public Sprite? GetBgThemeSprite(int mode)
     {
         if (!ThemeSelectSwitch) mode = _themeMode;

@@ -1,6 +1,9 @@
 namespace QuietPieces.Base.Core;
 
-/// <summary>The player's switches. What the player never set follows the game's settings.</summary>
+/// <summary>
+/// The player's switches. What the player never set follows the game's settings. The settings page has those of sound, music, vibration and pictures;
+/// the others have no switch there, so the settings alone decide.
+/// </summary>
 public static class UserInfoManager
 {
     public const string ZunHideColoredPicSwitchChanged = "SlideSettings_ZunHideColoredPicSwitchChanged";

@@ -12,7 +12,7 @@ public sealed partial class JigsawHome
     {
         var from = CurrentTab?.TabType;
         if (from == TabType.Story) return;
-        // Only these pages make way with a motion.
+        // From these tabs the Story tab slides in. From elsewhere it is there at once.
         if (!animated || StoryPage is not PageTabStory story || from is not (TabType.Today or TabType.MyArt or TabType.Daily))
         {
             CanvasMainActions.JumpToPage(TabType.Story, false);

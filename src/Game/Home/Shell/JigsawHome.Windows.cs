@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Home;
 // Windows of the story on pages of pictures, what flies into them, and the poster.
 public sealed partial class JigsawHome
 {
-    /// <summary>Stays as long as its page.</summary>
+    /// <summary>Puts the story's window on a page, for as long as the page is there.</summary>
     public static RescueGameEntranceEntryControl CreatEntrance(SceneObject parent, string iconName) =>
         RescueGameEntranceEntryControl.CreateEntrance(parent, iconName, SetPos(iconName), BindType.AlwaysKeep, static () => RgFloatWindowJigsaw.Window);
 
@@ -11,7 +11,7 @@ public sealed partial class JigsawHome
     public static RescueHomePopups CreatAniEntrance(SceneObject parent, string iconName) =>
         RescueGameEntranceEntryControl.GetTopDisplayRescueHomePopups(parent, iconName, SetPos(iconName), static () => RgFloatWindowJigsaw.Window);
 
-    /// <summary>Above the tabs, or where other pages leave room for it.</summary>
+    /// <summary>The place of the story's window: above the tabs, or lower on pages without tabs.</summary>
     public static Action<EntranceIconBase?> SetPos(string iconName) => icon =>
     {
         if (icon == null) return;

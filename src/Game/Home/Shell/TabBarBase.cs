@@ -96,7 +96,7 @@ public abstract class TabBarBase : Component
         Transform.LocalMoveYTo(_originalLocalPosY, 0.25f).Delay(0.117f).Ease(Ease.OutQuart);
     }
 
-    /// <summary>1: the second lies left of the first.</summary>
+    /// <summary>1 when the second tab lies left of the first, -1 at its right, 0 for the same.</summary>
     public int GetPageRelativePosition(CanvasMain.TabType a, CanvasMain.TabType b)
     {
         int first = ItemList.FindIndex(item => item.TabType == a), second = ItemList.FindIndex(item => item.TabType == b);

@@ -35,7 +35,7 @@ public sealed class TodayItemMeta : IComparable<TodayItemMeta>
 
     public string TopicId { get; set; } = "";
 
-    /// <summary>With bars between.</summary>
+    /// <summary>Ids of pictures, with bars between.</summary>
     public string PicIDs { get; set; } = "";
 
     /// <summary>The names of its pictures: the card's, and that of the page behind it.</summary>

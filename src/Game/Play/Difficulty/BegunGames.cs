@@ -23,7 +23,7 @@ public sealed class BegunGames
         }
     }
 
-    /// <summary>A click goes on with it. The last one counts before its first piece, too.</summary>
+    /// <summary>Whether "start" goes on with a saved game of this difficulty. The last one counts before its first piece, too.</summary>
     public bool Has(JigsawDifficulty difficulty) => difficulty == _last.Difficulty || _placed.ContainsKey(difficulty);
 
     /// <summary>The round cuts that can be chosen. Where they are switched off, these are the games that were begun before.</summary>
@@ -35,7 +35,7 @@ public sealed class BegunGames
 
     public int Percent(JigsawDifficulty difficulty) => Placed(difficulty).Count * 100 / _last.PieceCount;
 
-    /// <summary>That many pieces take away what lies on the table now.</summary>
+    /// <summary>Whether a start with this difficulty deletes the saved games: it does with another number of pieces.</summary>
     public bool IsLostWith(JigsawDifficulty difficulty) => _placed.Count > 0 && ((JigsawDifficultyInfo)difficulty).PieceCount != _last.PieceCount;
 
     public void Delete() => Array.ForEach(_records, JigsawDataStorage.DeleteData);

@@ -3,10 +3,10 @@ namespace QuietPieces.Game.Play;
 /// <summary>A story puzzle grows out of its scene, and goes back into it.</summary>
 public sealed class JigsawSlideRescueGameAni : Component
 {
-    /// <summary>With whether it is there.</summary>
+    /// <summary>An event, with true when such a page comes and false when it goes.</summary>
     public const string IsSlideRescueGameShow = "IsSlideRescueGameShow";
 
-    /// <summary>Below the tray; a tablet has no room for it.</summary>
+    /// <summary>The strip with the story's name below the tray. The large layout has no room for it.</summary>
     public const string Foot = "BottomSafeAreaHolder";
     private const float HideSeconds = 0.24f;
     private Sequence? _sequence;
@@ -14,7 +14,7 @@ public sealed class JigsawSlideRescueGameAni : Component
 
     private RectTransform Board => Owner.Find("panelBg")!.Transform;
 
-    /// <summary>The tray stands a little above the lower edge.</summary>
+    /// <summary>How far the tray stands above the lower edge.</summary>
     public static float TargetPosY => _Global.SafeBottom + (QelFAppInfo.IsPadSize() ? 24 : 120);
 
     protected override void OnAwake()

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace QuietPieces.Game.Play;
 
-/// <summary>Turns once about itself as it comes, stands a little askew, and leaves towards the player.</summary>
+/// <summary>The card that says that a part is complete. It turns once about itself as it comes, stands a little askew, and leaves towards the player.</summary>
 public sealed partial class JigsawFragmentCompleteView : Component
 {
     private const float Askew = -4;
@@ -29,7 +29,7 @@ public sealed partial class JigsawFragmentCompleteView : Component
     private JigsawDifficultyFragment _fragment = null!;
     private Action? _onStart;
 
-    /// <summary>As large as the board below it.</summary>
+    /// <summary>The board's scale in this window: the card is as large as the board below it.</summary>
     private float _scale = 1;
 
     public Action? OnSkip { get; set; }
@@ -45,7 +45,7 @@ public sealed partial class JigsawFragmentCompleteView : Component
         display.Show(mgr.PictureInfo, mgr.GetDisplayTexture(), ((JigsawDifficultyInfo)fragment.Difficulty).GetAllFragment().SelectMany(part => part.GetMetaIDs().Select(id => (id, part.Index <= fragment.Index ? byte.MaxValue : Open))));
     }
 
-    /// <summary>More is going on the further the player got.</summary>
+    /// <summary>The burst of light for this part: the later the part, the more of it.</summary>
     public Particles GetParticle()
     {
         int count = _fragment.FragmentCount(), index = _fragment.Index;

@@ -1,9 +1,9 @@
 namespace QuietPieces.Game.Play;
 
-/// <summary>A tool of the play page that is on or off.</summary>
+/// <summary>A tool of the play page, with a button that is on or off.</summary>
 public abstract class AdapterSafeTop : CornerWidget
 {
-    /// <summary>Shown while it is on; or always, where colour tells the state.</summary>
+    /// <summary>The icon while the tool is on. Where the tool shows its state by colour, it is the only icon.</summary>
     [Setting] public Image _iconOpen = null!;
     [Setting] public Image? _iconClose;
     private bool _onDown;

@@ -4,7 +4,7 @@ public sealed partial class JigsawPanel
 {
     private JigsawPanelCompletePieces? _completePieces;
 
-    /// <summary>1 is the whole picture in the middle.</summary>
+    /// <summary>From 0, the board where it is played on, to 1, the whole picture in the middle of the window.</summary>
     private float _wayToCenter;
 
     /// <summary>Seen from the board's anchor. By then tray and tools have left the window; only in the story they stay.</summary>

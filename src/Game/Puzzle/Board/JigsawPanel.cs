@@ -55,7 +55,7 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
         Refresh();
     }
 
-    /// <summary>Once the page has come in.</summary>
+    /// <summary>Puts the board where it belongs in this window, in its size and scale.</summary>
     public void Refresh()
     {
         float scale = JigsawConfig.BoardScale;
@@ -76,7 +76,7 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
         return _finishedImage;
     }
 
-    /// <summary>The page closes: the board leaves with what is moved.</summary>
+    /// <summary>Hangs the board below the page itself, where it stands: so it leaves with the page.</summary>
     public void SetMask(RectTransform page) => Owner.SetParent(page.Owner, keepPlace: true);
 
     public SceneObject GetViewParent() => _panelRect.Owner;

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Puzzle;
 
-/// <summary>On the picture's border, and on that of the piece's part.</summary>
+/// <summary>Whether a piece lies on the picture's border, and on that of its part.</summary>
 [Flags]
 public enum MetaType
 {
@@ -30,11 +30,12 @@ public interface IJigsawShapeInfo
 
     MetaType GetMetaType(int id);
 
-    /// <summary>Of the quad that it is drawn on.</summary>
+    /// <summary>The size of the piece's quad, in which there is room for its tabs.</summary>
     Vector2 GetPanelSize(int id);
 
-    /// <summary>Its middle, once it is solved.</summary>
+    /// <summary>Where the piece's middle belongs in the finished picture.</summary>
     Vector2 GetAimPos(int id);
 
+    /// <summary>The size of the piece without its tabs.</summary>
     Vector2 GetColliderSize(int id);
 }

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Puzzle;
 
-/// <summary>The value is what is stored. Round pieces: their number and 10,000.</summary>
+/// <summary>The value is what is stored: the number of pieces, and for round ones 10,000 more.</summary>
 public enum JigsawDifficulty
 {
     None = 0,

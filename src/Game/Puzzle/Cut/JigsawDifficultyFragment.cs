@@ -43,7 +43,7 @@ public sealed class JigsawDifficultyFragment(JigsawDifficulty difficulty, int in
     {
         var parts = new Dictionary<JigsawDifficulty, JigsawDifficultyFragment[]>();
         bool one64 = isPad || !QelXMaster.GameConfigBoolValue("jigsaw_64_piece_segmented_switch", true);
-        // This switch works the other way round from its name.
+        // This switch works the other way round from its name: while it is on, 100 pieces are one part.
         bool one100 = isPad || QelXMaster.GameConfigBoolValue("jigsaw_100_piece_segmented_switch", true);
         Add(JigsawDifficulty.Count16, [4], [4]);
         Add(JigsawDifficulty.Count36, [6], [6]);

@@ -6,7 +6,7 @@ public sealed partial class JigsawItemMeta
     /// <summary>Subscribers hear of it from the last to the first: the page before the puzzle's own tables have moved.</summary>
     public static readonly ShareEvent<JigsawItemMeta> EItemLocationChange = ShareEvent.BuildEvent<JigsawItemMeta>("JigsawItemMeta.Change");
 
-    /// <summary>Behind the change; counts are right by now.</summary>
+    /// <summary>A piece is in its place for good. Raised after the location event, so the counts are right by now.</summary>
     public static readonly ShareEvent<JigsawItemMeta> EItemFinish = ShareEvent.BuildEvent<JigsawItemMeta>("JigsawItemMeta.Finish");
 
     /// <summary>How opaque finished pieces are.</summary>

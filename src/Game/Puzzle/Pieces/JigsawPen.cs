@@ -62,7 +62,7 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
 
     public float Alpha => _alpha;
 
-    /// <summary>The tray leaves its view alone: a hint flies it in from somewhere else.</summary>
+    /// <summary>Keeps its view although the tray doesn't show it: a hint is flying it to the board.</summary>
     public bool DisablePool { get; set; }
 
     /// <summary>The tray shows it.</summary>
@@ -74,7 +74,7 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
     /// <summary>From the pointer to its middle, on the screen.</summary>
     public Vector2 DragOffset { get; set; }
 
-    /// <summary>0 usual, 1 white, 2 yellow.</summary>
+    /// <summary>The burst when it comes home: 0 as the settings say, 1 white, 2 yellow.</summary>
     public int FinishParticleType { get; set; }
 
     public Vector2 WorldPosition => Vector2.Transform(_localPos, _container.LocalToWorldMatrix);

@@ -56,7 +56,7 @@ public sealed class JigsawPenView : Component, IPointerDown, IPointerUp, IPointe
         (_shadow, _control, _isDirty) = (null, null, false);
     }
 
-    /// <summary>Once in this frame, behind everything that moves.</summary>
+    /// <summary>Has the piece drawn anew at the end of this frame.</summary>
     public void SetDirty()
     {
         if (_isDirty) return;

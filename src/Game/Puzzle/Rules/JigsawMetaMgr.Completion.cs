@@ -15,7 +15,7 @@ public sealed partial class JigsawMetaMgr
         ShowHighLightCompleteAnim(_slide.OnCompleteAnimOver);
     }
 
-    /// <summary>The callback comes before the last rings are through; neither waits for the other.</summary>
+    /// <summary>Runs the whole end. The callback comes after 2.4 seconds, which may be before the last ring has faded.</summary>
     public void ShowHighLightCompleteAnim(Action? completed)
     {
         var rings = FindRings(out int depth);

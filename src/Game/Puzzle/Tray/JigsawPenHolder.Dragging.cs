@@ -5,7 +5,10 @@ public sealed partial class JigsawPenHolder
 {
     private const float PickDistance = 30;
 
-    /// <summary>Until then a drag that rises may be a stroke to the board, however flat it is.</summary>
+    /// <summary>
+    /// A flat drag to the board begins like one that scrolls. So the row holds still while a drag that rises (its height by its width) is younger than the doubt,
+    /// and goes back where it was if the piece is picked up within the stroke.
+    /// </summary>
     private const float StrokeSeconds = 0.5f, DoubtSeconds = 0.12f, Rising = 0.15f;
     private PointerEvent? _lastDragData;
     private JigsawPen? _lastDragPen;
@@ -14,10 +17,10 @@ public sealed partial class JigsawPenHolder
     private float _rowAtDrag;
     private Tween? _rowTween;
 
-    /// <summary>A piece that only moves up in the row can be taken.</summary>
+    /// <summary>Pieces can be taken, also those that are just moving up in the row.</summary>
     public bool IsCalm => _current is State.Idle or State.Scroll or State.MoveInHolder;
 
-    /// <summary>Beside a piece, or where one is about to arrive: that one is meant.</summary>
+    /// <summary>The press hit no piece. It counts for the one whose slot is there.</summary>
     void IBeginDrag.OnBeginDrag(PointerEvent e)
     {
         float x = Screen2PanelPos(e.PressPosition).X;
@@ -107,7 +110,7 @@ public sealed partial class JigsawPenHolder
         return pen.GetBoundRect().Y > top && e.Position.Y > top;
     }
 
-    /// <summary>The board goes on with the same drag.</summary>
+    /// <summary>The piece leaves the tray for the board, which goes on with the same drag.</summary>
     private void CarryToBoard()
     {
         var (pen, e) = (_lastDragPen!, _lastDragData!);

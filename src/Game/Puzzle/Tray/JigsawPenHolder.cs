@@ -91,7 +91,7 @@ public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer, IB
         }
     }
 
-    /// <summary>The page closes: the tray leaves with what is moved.</summary>
+    /// <summary>Hangs the tray below the page itself, where it stands: so it leaves with the page.</summary>
     public void SetMask(RectTransform page) => Owner.SetParent(page.Owner, keepPlace: true);
 
     public SceneObject GetViewParent() => _content.Owner;

@@ -11,7 +11,7 @@ public sealed class RGSlideIcon : Component
     private bool _isPlayingShowAni = true;
     private float _shown;
 
-    /// <summary>Beside the pictures.</summary>
+    /// <summary>The free width at each side of the pictures.</summary>
     private static float Room => (Screen.Window.Width - Columns.Width) / 2;
 
     /// <summary>In a wide window it stands next to the pictures instead of on them.</summary>
@@ -89,7 +89,7 @@ public sealed class RGSlideIcon : Component
         _markTimeIndex += Clock.Delta;
         if (_markTimeIndex >= SampleSeconds)
         {
-            // The way of one frame.
+            // How far the list moved in a frame, on average since the last look.
             float y = _rectFaster.Content.AnchoredPosition.Y;
             _curDeltaValue = MathF.Abs(y - _curMarkPosY) / (SampleSeconds / Clock.Delta);
             (_curMarkPosY, _markTimeIndex) = (y, 0);

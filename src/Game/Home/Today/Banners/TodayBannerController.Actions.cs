@@ -17,7 +17,7 @@ public sealed partial class TodayBannerController
         return FileAddress.IsWeb(address) ? address : StreamFileHelper.GetConfig().banner.GetValueOrDefault(Path.GetFileName(address));
     }
 
-    /// <summary>As the names of the pictures have it.</summary>
+    /// <summary>A language's short name as the names of the cards' pictures have it.</summary>
     public static string GetLanguageCountryCode(string language) => language switch
     {
         _ when language.StartsWith("zh", StringComparison.OrdinalIgnoreCase) => "zh-CN",

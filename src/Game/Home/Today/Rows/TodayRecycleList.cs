@@ -20,7 +20,7 @@ public sealed class TodayRecycleList : Component
     private float _itemSize;
     private int _itemCount, _lastIndex, _frame;
 
-    /// <summary>So many frames for a unit; 0 stands still.</summary>
+    /// <summary>How many frames pass until the strip moves on by one unit. 0: it stands still.</summary>
     [Setting] public int nFramePerPixel = 3;
 
     public IReadOnlyCollection<Point> Items => _items;
