@@ -30,7 +30,10 @@ public class WideGalleryTests
         game.Run(1);
         game.Wheel(new Vector2(768, 1000), -20);
         game.Run(1);
+        var rows = game.Find("**/PageGallery1(Clone)/Scroll View")!.Part<RecycleAdapter<ViewHolder>>();
+        int before = rows.GetItemCount();
         WideList.Check(game, QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Select(static sent => sent.ObjectId));
+        Assert.Equal(before, rows.GetItemCount());
     }
 
     private static void Check(Action<CmsCategoryRawMeta> open, int widest = 9)

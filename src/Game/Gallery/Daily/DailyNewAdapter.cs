@@ -126,7 +126,7 @@ public sealed class DailyNewAdapter : RecycleAdapter<ViewHolder>
                 pictures.AddRange(days[next].Pictures);
             }
 
-            if (next > 1) rows.Add(new(DailyNewMode.UiTYpe.Date, days[first..next], [], above));
+            if (next > 1) rows.Add(new(DailyNewMode.UiTYpe.Date, days[first..next].FindAll(static day => day.Pictures.Count > 0), [], above));
             foreach (var row in pictures.Chunk(inRow))
             {
                 rows.Add(new(DailyNewMode.UiTYpe.PictureMeta, [], [.. row], above));

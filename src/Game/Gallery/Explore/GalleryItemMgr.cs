@@ -56,8 +56,9 @@ public sealed class GalleryItemMgr
 
     private static IEnumerable<RowItemMeta> InRows(List<PictureMeta?> pictures)
     {
-        int columns = Columns.Count;
-        for (int i = 0; i * columns < pictures.Count; i++) yield return new RowPictureItemMode(QelListUtils.GetMetasInRow(i, pictures, columns));
+        // Without the empty places of a row that was last in another window.
+        int columns = Columns.Count, count = pictures.FindLastIndex(static p => p is not null) + 1;
+        for (int i = 0; i * columns < count; i++) yield return new RowPictureItemMode(QelListUtils.GetMetasInRow(i, pictures, columns));
     }
 
     /// <summary>Of the kinds that have a view.</summary>
