@@ -4,9 +4,10 @@ namespace QuietPieces.Engine;
 
 public sealed partial class HeadlessHost
 {
-    /// <summary>The picture a player would see, in a window of this size.</summary>
+    /// <summary>The picture a player would see, in a window of this size. Without one it has the shape of the window as it is.</summary>
     public void SavePng(string path, int width = 0, int height = 0)
     {
+        if (width <= 0) (width, height) = ((int)(Screen.Window.Width / 2), (int)(Screen.Window.Height / 2));
         using var surface = Picture(width, height);
         using var image = surface.Snapshot();
         using var data = image.Encode(SKEncodedImageFormat.Png, 100);

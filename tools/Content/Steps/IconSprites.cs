@@ -7,9 +7,9 @@ internal static class IconSprites
     private static readonly Lazy<Dictionary<string, string>> Files = new(() => File.ReadAllLines(List).Skip(1)
         .Select(l => l.Split(',')).Where(l => l.Length >= 2).ToDictionary(l => l[0], l => Path.GetFileNameWithoutExtension(l[1])));
 
-    private static string List => Sources.At("icons", "icons.csv");
+    public static string List => Sources.At("icons", "icons.csv");
 
-    public static string IconOf(string path) => Files.Value[path];
+    public static string? IconOf(string path) => Files.Value.GetValueOrDefault(path);
 
     public static void Add(Workshop shop)
     {

@@ -29,13 +29,13 @@ internal static class PictureFiles
 
         // A picture that no earlier tag shows, of those that come to the feed last: the first ones lie right below the tags.
         var taken = new HashSet<string>();
-        for (int category = 1; category <= PictureList.Categories.Length; category++)
+        int[] themes = [.. PictureList.Themes().Values.Order()];
+        foreach (int number in themes)
         {
-            int number = category;
             var best = pictures.Where(p => p.Categories.Contains(number)).OrderBy(p => p.Categories[0] == number ? 0 : 1).ThenByDescending(p => p.Sent, StringComparer.Ordinal).ThenBy(p => p.Order).FirstOrDefault(p => !taken.Contains(p.Id));
             if (best is null) continue;
             taken.Add(best.Id);
-            AddTag(shop, $"pic/tag_{category}.png", best);
+            AddTag(shop, $"pic/tag_{number}.png", best);
         }
 
         // Presents are in no category. The first of their table stands for all.
@@ -46,14 +46,20 @@ internal static class PictureFiles
         return
         [
             .. pictures.SelectMany(static p => new[] { $"ab/{p.Id}_a", $"data/{p.Id}_pdata_36.json", $"pic/{p.Dir}it.png", $"pic/{p.Dir}i.png" }),
-            .. Enumerable.Range(1, PictureList.Categories.Length).Select(static c => $"pic/tag_{c}.png"),
+            .. themes.Select(static c => $"pic/tag_{c}.png"),
             .. present is null ? Array.Empty<string>() : [PresentsTag],
         ];
     }
 
     private static void AddTag(Workshop shop, string path, Picture picture)
     {
-        string icon = IconSprites.IconOf("content/" + Path.ChangeExtension(path, null));
+        string name = "content/" + Path.ChangeExtension(path, null);
+        if (IconSprites.IconOf(name) is not { } icon)
+        {
+            shop.Faults.Add(IconSprites.List, 1, "QP20", $"{name} has no icon");
+            return;
+        }
+
         shop.Add("content/" + path, $"{shop.HashOf(picture.Path)} {icon} {shop.HashOf(Sources.At("icons", icon + ".svg"))}", () => Tag(picture, icon));
     }
 

@@ -1,4 +1,5 @@
 using System.Globalization;
+using QuietPieces.Base.Tables;
 
 namespace QuietPieces.Content;
 
@@ -12,9 +13,17 @@ internal sealed record Picture(int Line, string Id, int Order, string File, stri
 /// <summary>content/pictures/pictures.csv, the only list of pictures.</summary>
 internal static class PictureList
 {
-    public static readonly string[] Categories = ["nature", "animals", "flowers", "food", "cities", "art", "sea", "fantasy", "seasons", "home", "worlds"];
-
     public static string File => Sources.At("pictures", "pictures.csv");
+
+    /// <summary>The themes by the words that this list has for them: "nature" is the one whose picture is nature.jpg.</summary>
+    public static Dictionary<string, int> Themes()
+    {
+        string[][] rows = [.. System.IO.File.ReadLines(Sources.At("tables", "CMS", "cms_category.csv")).Select(static l => l.TrimStart('\uFEFF').Split(','))];
+        int id = Array.IndexOf(rows[0], "ID"), isTheme = Array.IndexOf(rows[0], "IsCategory"), cover = Array.IndexOf(rows[0], "Pic");
+        // What is wrong with a row is told where the table is checked.
+        return rows.Skip(QelCSVUtil.DataStart).Where(r => r.Length == rows[0].Length && r[isTheme] == "1" && int.TryParse(r[id], out _))
+            .GroupBy(r => System.IO.Path.GetFileNameWithoutExtension(r[cover])).ToDictionary(static g => g.Key, g => int.Parse(g.First()[id], CultureInfo.InvariantCulture));
+    }
 
     public static List<Picture> Read(Faults faults)
     {
@@ -26,6 +35,7 @@ internal static class PictureList
             return pictures;
         }
 
+        var themes = Themes();
         var names = lines[0].TrimStart('\uFEFF').Split(',').Select((name, i) => (name, i)).ToDictionary(n => n.name, n => n.i);
         for (int i = 3; i < lines.Length; i++)
         {
@@ -46,8 +56,8 @@ internal static class PictureList
             if (!int.TryParse(Cell("order"), out int order)) Fault("order is no number");
             // Both empty: the picture comes only where a table names it, as a present.
             bool hidden = Cell("category").Length == 0 && Cell("sent").Length == 0;
-            int[] categories = hidden ? [] : [.. Cell("category").Split('|').Select(c => Array.IndexOf(Categories, c) + 1)];
-            if (categories.Contains(0)) Fault($"\"{Cell("category")}\" names an unknown category");
+            int[] categories = hidden ? [] : [.. Cell("category").Split('|').Select(c => themes.GetValueOrDefault(c))];
+            if (categories.Contains(0)) Fault($"\"{Cell("category")}\" names a theme that cms_category.csv hasn't: there are {string.Join(", ", themes.Keys)}");
             if (!hidden && !DateTime.TryParseExact(Cell("sent"), "yyyy/MM/dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _)) Fault("sent is no date like 2026/12/24");
             if (!DaysOfYear.TryParse(Cell("days"), out var days)) Fault($"\"{Cell("days")}\" names no day; write 12/24 or 09/01-11/30");
             if (Cell("author").Length == 0 || Cell("licence").Length == 0) Fault("a picture needs its author and licence");
