@@ -70,7 +70,6 @@ public sealed class NewIcon : Component
 /// <summary>The gift of a picture that has to be earned.</summary>
 public sealed class TopRightIcon : Component
 {
-    private const string Folder = "ResArt/Image/Common/";
     private PicTopRightIconStyle topRightIconStyle;
 
     public PicTopRightIconStyle Style => topRightIconStyle;
@@ -78,9 +77,7 @@ public sealed class TopRightIcon : Component
     public void SetStyle(PicTopRightIconStyle style)
     {
         topRightIconStyle = style;
-        var icon = Owner.Get<Image>()!;
-        if (style == PicTopRightIconStyle.RewardLock) icon.Sprite = StaticResourceLoader.Load<Sprite>(Folder + "iconReward");
-        icon.Color = style == PicTopRightIconStyle.RewardLock ? Color.White : Color.Clear;
+        Owner.Active = style == PicTopRightIconStyle.RewardLock;
     }
 }
 

@@ -48,6 +48,8 @@ public partial class PictureItem
         var style = IsRewardPicture(_pictureMeta!, _source) ? PicTopRightIconStyle.RewardLock : PicTopRightIconStyle.None;
         if (_topRightIcon is null && style != PicTopRightIconStyle.None) LoadTopRightIcon();
         _topRightIcon?.SetStyle(style);
+        // They share a corner.
+        _typeIcon?.Owner.Active = style == PicTopRightIconStyle.None;
     }
 
     public void LoadTopRightIcon() => _topRightIcon = StaticResourceLoader.Load<SceneObject>(Styles + "PictureItemTopRightIcon")?.Clone(Owner).Get<TopRightIcon>();

@@ -31,7 +31,7 @@ public partial class PictureItem
         if (!visible) return;
         // Over the picture, as large as it is, and below all that is said about it. Where a card cuts that, nothing of it looks out at the sides.
         bool isCut = CacheImage.display is { Square: true };
-        _jigsawCoverImage = CacheImage.Owner.Child("CoverImage").Stretch(isCut ? default : Edges.All(3)).Add<Image>();
+        _jigsawCoverImage = CacheImage.Owner.Child("CoverImage").Stretch().Add<Image>();
         (_jigsawCoverImage.Sprite, _jigsawCoverImage.Radius) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Jigsaw/imgHidecover"), isCut ? 0 : Corner);
     }
 

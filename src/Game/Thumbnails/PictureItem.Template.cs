@@ -122,8 +122,12 @@ public partial class PictureItem
     }
 
     [Asset(Styles + "PictureItemTopRightIcon")]
-    private static SceneObject TopRight() =>
-        new SceneObject("PictureItemTopRightIcon").Size(72, 72).At(Anchor.TopRight, -16, -16).With<Image>(i => (i.RaycastTarget, i.Color) = (false, Color.Clear)).With<TopRightIcon>();
+    private static SceneObject TopRight()
+    {
+        var disc = new SceneObject("PictureItemTopRightIcon").Size(72, 72).At(Anchor.TopRight, -16, -14).Shape(Tokens.Card, 36).With<TopRightIcon>();
+        disc.Child("Icon").Icon("ResArt/Image/Common/iconReward", 46, Color.White);
+        return disc;
+    }
 
     [Asset(MaskPath)]
     private static SceneObject ColorMask() =>

@@ -14,6 +14,23 @@ public class WideHomeTests
         WideList.Check(game, Picks);
     }
 
+    /// <summary>So many of the picks are shown: full rows of the canvas, in every window, or the few that there are.</summary>
+    [Theory]
+    [InlineData(2, 2)]
+    [InlineData(7, 6)]
+    [InlineData(11, 9)]
+    public void AWideWindowHidesNone(int picks, int shown)
+    {
+        using var game = GalleryGame.Start();
+        var theme = TodayDataMgr.Instance.GetViewModel().TagItemMetas[0];
+        theme.PicList = theme.PicList[..picks];
+        foreach (var (width, height) in new[] { (900, 1200), (1920, 1080) })
+        {
+            game.Resize(width, height);
+            Assert.Equal(shown, TodayDataAdapter.Instance.GetTodayItems().Sum(static row => row.ItemSources.Count));
+        }
+    }
+
     /// <summary>The window may change its shape while another page hides the home.</summary>
     [Fact]
     public void BehindAnotherPage()

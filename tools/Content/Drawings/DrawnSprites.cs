@@ -24,7 +24,8 @@ internal static partial class DrawnSprites
         ["ImageCell/uiBgArc24"] = (444, 444, e => e.Round(0, 0, 444, 444, 27, Easel.White)),
         ["Jigsaw/imgHidecover"] = (444, 444, e =>
         {
-            e.Round(0, 0, 444, 444, 27, Easel.Paper);
+            // Who shows it gives it its corners.
+            e.Round(0, 0, 444, 444, 0, Easel.Paper);
             CutLines(e, Easel.Line, 4, 27, 3);
         }),
         ["JigsawWellDoneFinishPage/btnOrange"] = (720, 148, e =>

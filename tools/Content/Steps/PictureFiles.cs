@@ -16,7 +16,7 @@ internal static class PictureFiles
     /// <summary>A heavier one ships as WebP: nobody sees the difference, and the game stays light.</summary>
     private const int LargestPlainFile = 800_000;
     private const int ThumbnailSide = 512;
-    private const string PresentsTag = "pic/tag_888.png";
+    private const string PresentsTag = "pic/tag_888.png", AllTag = "pic/All1_icon.png";
 
     /// <summary>The paths of all files below content/, for the index.</summary>
     public static List<string> Add(Workshop shop, List<Picture> pictures)
@@ -38,6 +38,10 @@ internal static class PictureFiles
             AddTag(shop, $"pic/tag_{number}.png", best);
         }
 
+        // All pictures together are a theme, too, where settings want it.
+        var any = pictures.Find(p => p.Categories.Length > 0 && !taken.Contains(p.Id));
+        if (any is not null) AddTag(shop, AllTag, any);
+
         // Presents are in no category. The first of their table stands for all.
         string? first = File.ReadLines(Sources.At("tables", "CMS", "cms_bonus_pics.csv")).ElementAtOrDefault(QelCSVUtil.DataStart)?.Split(',')[1];
         var present = pictures.Find(p => p.Id == first);
@@ -47,6 +51,7 @@ internal static class PictureFiles
         [
             .. pictures.SelectMany(static p => new[] { $"ab/{p.Id}_a", $"data/{p.Id}_pdata_36.json", $"pic/{p.Dir}it.png", $"pic/{p.Dir}i.png" }),
             .. themes.Select(static c => $"pic/tag_{c}.png"),
+            .. any is null ? Array.Empty<string>() : [AllTag],
             .. present is null ? Array.Empty<string>() : [PresentsTag],
         ];
     }

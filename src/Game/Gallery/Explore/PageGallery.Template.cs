@@ -65,7 +65,7 @@ internal static class PageGalleryTemplate
         var done = card.Child("Complete").Size(pill, pill).At(Anchor.TopLeft, CardWidth - pill - 24, -CardHeight + pill + 26)
             .Shape(Tokens.Teal, pill / 2).With(out CanvasGroup complete);
         done.Child("Tick").Icon("ResArt/Image/Icons/check", 36, Color.White);
-        card.Child("Name").Size(CardWidth + 24, 56).At(Anchor.TopLeft, 0, -CardHeight - 14).Text("", 40, weight: 900, align: Anchor.Left)
+        card.Child("Name").Size(CardWidth, 56).At(Anchor.TopLeft, 0, -CardHeight - 14).Text("", 40, weight: 900, align: Anchor.Left)
             .Fitted().With(out Label name);
         card.Child("Track").Size(Style900Item.BarWidth, 18).At(Anchor.TopLeft, 0, -CardHeight - 83).Shape(Tokens.Line, 9);
         var bar = card.Child("Bar").Size(0, 18).At(Anchor.TopLeft, 0, -CardHeight - 83).Shape(Tokens.Gold, 9);

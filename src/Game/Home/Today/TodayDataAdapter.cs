@@ -62,23 +62,27 @@ public sealed class TodayDataAdapter : Singleton<TodayDataAdapter>
         AddPictures(template, picks, rows);
     }
 
-    /// <summary>Full rows only.</summary>
+    /// <summary>
+    /// Full rows only, as the canvas has them: who makes the window wider loses no picture, and the last row may be shorter there. Fewer
+    /// pictures than a row are better than none.
+    /// </summary>
     private static void AddPictures(TodayItemMeta template, RecommendTagItemMeta picks, List<TodayItemMeta> rows)
     {
         var ids = UserInfoManager.GetIsHieColoredPicSwitch() ? FinishedLast(picks.PicList) : picks.PicList;
-        int columns = Columns.Count;
+        int columns = Columns.Count, shown = ids.Count < Columns.Least ? ids.Count : ids.Count - ids.Count % Columns.Least;
         bool hasMessages = picks.ExtraMessages.Count == ids.Count;
         var fields = TodayTopicReportSave.GetTodayTopicExtraInfo(template, null);
-        for (int at = 0; at + columns <= ids.Count; at += columns)
+        for (int at = 0; at < shown; at += columns)
         {
             var row = template.Copy();
-            for (int i = at; i < at + columns; i++)
+            int end = Math.Min(at + columns, shown);
+            for (int i = at; i < end; i++)
             {
                 var extra = new Dictionary<string, object?>(fields) { ["dailyrec_rank"] = i + 1 };
                 row.ItemSources.Add(new ItemSource(PageSourceType.Today, extra, recMsg: hasMessages ? picks.ExtraMessages[i] : null));
             }
 
-            row.SetPicIds(ids.GetRange(at, columns));
+            row.SetPicIds(ids.GetRange(at, end - at));
             rows.Add(row);
         }
     }

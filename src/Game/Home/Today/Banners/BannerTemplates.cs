@@ -36,8 +36,8 @@ internal static class BannerTemplates
         dots.Child("Back").Stretch().Shape(Tokens.Ink.WithAlpha(0.42f), DotsHeight / 2);
         dots.Child("PageCircle").Size(PageCircleSize, PageCircleSize).Shape(Color.White, PageCircleSize / 2);
         dots.Child("CurrentPageCircle").Size(PageCircleSize + 4, PageCircleSize + 4).Shape(Color.White, PageCircleSize / 2 + 2);
-        // For pages without a date of their own.
-        row.Child("TextDate").Size(CardWidth, 120).At(Anchor.TopLeft, Tokens.PageMargin, 58)
+        // For pages without a date of their own: above the card, however high that stands in its row.
+        row.Child("TextDate").Size(CardWidth, 120).At(Anchor.TopLeft, Tokens.PageMargin, 58 + FrameTop - top)
             .Text("", Tokens.TitleText, weight: 900, align: Anchor.Left).Fitted().Active = false;
         return row.With<TodayItem100>();
     }

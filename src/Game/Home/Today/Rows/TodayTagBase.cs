@@ -44,6 +44,7 @@ public abstract class TodayTagBase : BaseTodayItem
         Arrange();
         for (int i = 0; i < tags.Count && i < _itemGOList.Count; i++) UpdateItemUi(_itemGOList[i], tags[i]);
         if (!IsStrip) _itemGOList.ForEach(KeepNameInside);
+        else if (_itemGOList is [var first, ..]) KeepNameInside(first);
         if (_seeAll is not null) KeepNameInside(_seeAll);
         ReportTagShow();
     }

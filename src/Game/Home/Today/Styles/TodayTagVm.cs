@@ -144,7 +144,7 @@ public static class TodayTagCreator
     public static List<TodayTagVm> CreateTagVh(TodayPageTagActions actions, bool isFirst, List<TodayTagVm>? old)
     {
         var tags = TodayDataMgr.Instance.GetViewModel().TagItemMetas;
-        int count = Math.Min(tags.Count, QelXMaster.GameConfigIntValue("today_new_tag_num", 8));
+        int count = Math.Min(tags.Count, Math.Max(1, QelXMaster.GameConfigIntValue("today_new_tag_num", 8)));
         var made = new List<TodayTagVm>();
         for (int i = 0; i < count; i++)
         {
