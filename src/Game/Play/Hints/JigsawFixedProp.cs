@@ -30,7 +30,8 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
     /// <summary>The first hints were free. Once they are counted, one line says so, and where new ones come from.</summary>
     protected override void OnCounted(FixedPropView button)
     {
-        if (!QelPreferences.GetBool(ToldCounted)) button.StartRoutine(TellCounted(button));
+        // Not a routine of the button, which isn't on its page yet.
+        if (!QelPreferences.GetBool(ToldCounted)) Routines.Start(TellCounted(button));
     }
 
     protected override void AddGetToolsFromFixedViewActions() => JigsawConfig.GetInstance().AddViewActions(new ViewAction(ActionDefinition.ActionToolsGetFromFixed));
@@ -52,7 +53,12 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
     /// <summary>As soon as nothing else lies over the table.</summary>
     private static IEnumerator<Wait?> TellCounted(FixedPropView button)
     {
-        for (float quiet = 0; quiet < Quiet; quiet = Turns.IsTableQuiet && !MgrUI.instance.IsMoving ? quiet + Clock.Delta : 0) yield return null;
+        for (float quiet = 0; quiet < Quiet; quiet = button.Owner.ActiveInScene && Turns.IsTableQuiet && !MgrUI.instance.IsMoving ? quiet + Clock.Delta : 0)
+        {
+            yield return null;
+            if (!button.Alive()) yield break;
+        }
+
         QelPreferences.SetBool(ToldCounted, true);
         var style = PropPanel.GetPropPositionType() == PropPositionType.TopRight ? HintStyle.AtLeftBottom : HintStyle.AtLeftTop;
         ToolHint.Show(button.Transform, QelLanguage.GetTextWithId(5003321, "Hints are counted from now on. Finished puzzles bring new ones."), style, TimeToRead);
