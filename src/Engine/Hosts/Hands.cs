@@ -155,7 +155,6 @@ public sealed class Hands(Action step)
     /// <summary>What is in the way, in words; null for nothing.</summary>
     private static string? Covers(SceneObject wanted, Vector2 place)
     {
-        if (!Screen.Window.Contains(place)) return $"{wanted.Path} lies outside the window, at {place}";
         LayoutPass.Run();
         if (EventSystem.Top(place) is not { } hit) return $"Nothing can be touched at {wanted.Path}, {place}";
         for (var at = hit; at is not null; at = at.Parent)

@@ -48,6 +48,8 @@ public class Raycaster : Component
         bool beside = place.X < 0 || place.Y < 0 || place.X >= Screen.Width || place.Y >= Screen.Height;
         if (Screen.Contains(graphic.Transform, place)) return !beside || item.Bleeds || graphic.Bleeds;
         if (!beside || !graphic.Bleeds || item.Mask >= 0) return false;
+        // A bare touch area goes no further than the window.
+        if (graphic is not Image && !Screen.Window.Contains(place)) return false;
         var edge = Vector2.Clamp(place, new Vector2(near), new Vector2(Screen.Width - near, Screen.Height - near));
         return Screen.Contains(graphic.Transform, edge);
     }
