@@ -8,7 +8,8 @@ public sealed partial class SceneData
 
     private const int NumberedRedDot = 2;
 
-    private static int OfferedAtOnce => MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_action_show_num", 1);
+    /// <summary>Without an offer a scene would stay as it is for ever.</summary>
+    internal static int OfferedAtOnce => Math.Max(1, MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_action_show_num", 1));
 
     /// <summary>What was shown before stays on offer; new things join as long as there are fewer than <paramref name="len"/>.</summary>
     public List<SceneActionData> GetPlayableSceneActions(int len)

@@ -31,7 +31,7 @@ public sealed partial class SceneView
     public void ShowClickHints(int startIndex)
     {
         bool isFresh = startIndex == 0 && SceneId == DataManager.DefaultSceneID;
-        int count = isFresh ? 1 : MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_action_show_num", 1);
+        int count = isFresh ? 1 : SceneData.OfferedAtOnce;
         foreach (var action in _scene.GetPlayableSceneActions(count))
         {
             Data.PreparePicture(action.Order);

@@ -31,6 +31,20 @@ public sealed class DifficultyTests : IDisposable
         Assert.Equal(144, PlayedGame.Puzzle.PieceCount);
     }
 
+    /// <summary>The table may close every number, or all that are cut straight.</summary>
+    [Theory]
+    [InlineData(0, JigsawDifficulty.Count36)]
+    [InlineData(2, JigsawDifficulty.Round36)]
+    public void ThereIsAlwaysANumberToPlay(int open, JigsawDifficulty first)
+    {
+        foreach (var row in QelXMaster.GetRawMetas<ConfigJigsawDifficultySetRawMeta>()) row.IsOpen = row.ShapeType == open;
+        JigsawDifficultyConfig.Instance.Init();
+        Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5));
+        Assert.False(_game.Host.Find("**/ShapeToggle")!.ActiveInScene);
+        Play();
+        Assert.Equal((int)first, new JigsawPictureMeta(PicturesGame.Picture(5)).Difficult);
+    }
+
     /// <summary>Whoever counts asks each step of a visit the same questions.</summary>
     [Fact]
     public void EveryStepOfAVisitTellsTheSameAboutItsPicture()

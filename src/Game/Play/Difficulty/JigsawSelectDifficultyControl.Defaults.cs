@@ -32,7 +32,8 @@ public partial class JigsawSelectDifficultyControl
         int rotate = QelPreferences.GetInt(RotatePrefer, -1);
         _isRotateOpen = JigsawRotateSwitch && (rotate >= 0 && IsRotateSaveOpen ? rotate != 0 : QelXMaster.GameConfigBoolValue("jigsaw_rotate_status_default"));
         var rounds = JigsawDifficultyConfig.Instance.GetRoundDifficulties();
-        _isRoundShape = JigsawDifficultyInfo.CustomShapeEnable() && rounds.Count > 0 && QelXMaster.GameConfigBoolValue("jigsaw_piece_shape_status_saved", true) && QelPreferences.GetInt(RoundTogglePrefer) != 0;
+        bool prefersRound = QelXMaster.GameConfigBoolValue("jigsaw_piece_shape_status_saved", true) && QelPreferences.GetInt(RoundTogglePrefer) != 0;
+        _isRoundShape = JigsawDifficultyInfo.CustomShapeEnable() && rounds.Count > 0 && (prefersRound || JigsawDifficultyConfig.Instance.GetNormalDifficulties().Count == 0);
         if (!TryGetPreferred(DifficultyPrefer, JigsawShapeType.Normal, out _difficulty))
         {
             int usual = DynamicUserGroupMgr.Instance.GetConfigInt("jigsaw_optional_default_difficulty", ConfigPM.ParamInt.jigsaw_optional_default_difficulty);
@@ -42,7 +43,7 @@ public partial class JigsawSelectDifficultyControl
 
         if (TryGetPreferred(RoundPrefer, JigsawShapeType.Round, out _roundDifficulty)) return;
         int pieces = QelXMaster.GameConfigIntValue("circle_jigsaw_optional_default_difficulty", 36);
-        _roundDifficulty = rounds.FirstOrDefault(d => ((JigsawDifficultyInfo)d).PieceCount == pieces, JigsawDifficulty.Round36);
+        _roundDifficulty = rounds.FirstOrDefault(d => ((JigsawDifficultyInfo)d).PieceCount == pieces, JigsawDifficultyConfig.Instance.Nearest(JigsawDifficulty.Round36, JigsawShapeType.Round));
     }
 
     /// <summary>Where the new cut has about as many pieces, the number stays.</summary>

@@ -54,8 +54,9 @@ public sealed class JigsawSelectDifficultyRound : JigsawSelectDifficultyViewBase
         // The page of a picture that is begun has set its own word by now.
         if (!IsReselect) startText.Text = QelLanguage.GetTextWithId(700014, "Start Now");
         tipText.Text = QelLanguage.GetTextWithId(700017, "Rotate Pieces");
-        // Without round pieces there is nothing to choose.
-        roundPieceButton.Active = Rounds.Count > 0;
+        // With one cut there is nothing to choose, and the other switch stands alone.
+        roundPieceButton.Active = Rounds.Count > 0 && (!IsRoundShape || JigsawDifficultyConfig.Instance.GetNormalDifficulties().Count > 0);
+        if (!roundPieceButton.Active) rotateButton.Transform.SetAnchoredPositionX(0);
         MgrInput.Get(roundPieceButton).onClick = _ => OnClickRoundButton();
     }
 

@@ -93,6 +93,8 @@ public sealed class JigsawDifficultyConfig : Singleton<JigsawDifficultyConfig>
         JigsawDifficulty[] Of(JigsawShapeType shape) => [.. _lut.OrderBy(l => l.Value.PieceCount).Select(l => l.Key).Where(d => ((JigsawDifficultyInfo)d).ShapeType == shape)];
         _normalDifficulties = Of(JigsawShapeType.Normal);
         _roundDifficulties = Of(JigsawShapeType.Round);
+        // A table that opens none would leave nothing to play.
+        if (_lut.Count == 0) _normalDifficulties = [JigsawDifficulty.Count36];
     }
 
     public bool IsDifficultyOpen(JigsawDifficulty difficulty) => _lut.ContainsKey(difficulty);

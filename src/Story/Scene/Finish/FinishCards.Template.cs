@@ -41,7 +41,7 @@ internal static class FinishCards
         Description(content);
         content.Child("ButtonBlue").GreatButton().At(Anchor.Bottom, -96, 184);
         var like = content.Child("ButtonLike").Size(148, 148).At(Anchor.Bottom, 370, 184);
-        like.Child("ButtonWhite").Stretch().Fill(Tokens.Soft, 74).With<MgrInput>();
+        like.Child("ButtonWhite").Stretch().Fill(Tokens.Teal, 74).With<MgrInput>();
         like.Child("ButtonRed").Stretch().Fill(Tokens.Coral, 74).With<MgrInput>().Hide();
         var thumb = like.Child("Like").Icon("ResArt/Image/PicturePopup/iconLike", 72, Color.White).At(Anchor.Center);
         thumb.Child("LikeFill").Icon("ResArt/Image/PicturePopup/iconLikeFill", 72, Color.White.WithAlpha(0)).Stretch();
