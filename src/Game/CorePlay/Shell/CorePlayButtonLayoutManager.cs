@@ -98,6 +98,8 @@ public sealed partial class CorePlayButtonLayoutManager
     {
         _corePlayButtonLayouts.Clear();
         foreach (var row in _rows.Values) row.Clear();
+        // It goes with the page, a little later.
+        _buttonLayoutPanel?.WindowChanged = null;
         _buttonLayoutPanel = null;
         if (ReferenceEquals(GetInstance(_layoutName), this))
         {

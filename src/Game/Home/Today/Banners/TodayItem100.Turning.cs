@@ -60,7 +60,7 @@ public sealed partial class TodayItem100
 
     private void RepeatAutoMoveBanner()
     {
-        if (_repeatId >= 0 || !_adapter.Turns || _isDrag || _isPointedAt || _isAsleep || !Owner.ActiveInScene) return;
+        if (_adapter is not { Turns: true } || _repeatId >= 0 || _isDrag || _isPointedAt || _isAsleep || !Owner.ActiveInScene) return;
         float seconds = TodayBannerController.GetAutoChangePageSeconds();
         _repeatId = TimerMgr.Repeat(seconds, Turn, int.MaxValue, seconds);
     }
