@@ -4,6 +4,7 @@ public sealed partial class HouseCard
 {
     private const string CardPath = "Prefab/Ads/HouseCard";
     private const string Icons = "ResArt/Image/Icons/";
+    private const string Gift = "ResArt/Image/Common/iconReward";
     private const float HeadHeight = 232;
     private const float RingWidth = 9;
     private const float BadgeSize = 58;
@@ -37,6 +38,7 @@ public sealed partial class HouseCard
         {
             (c._close, c._play, c._back, c._promise) = (close, play, back, promise.Part<Label>());
             (c._ring, c._badge, c._picture) = (ring, badge, picture.Get<Image>()!);
+            c._earned = head.Part<Image>("Ring/Hint");
         });
     }
 

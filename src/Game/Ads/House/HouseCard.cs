@@ -35,6 +35,7 @@ public sealed partial class HouseCard : Component, IPointerClick
     [Setting] private SceneObject _badge = null!;
     [Setting] private Label _promise = null!;
     [Setting] private Image _ring = null!;
+    [Setting] private Image _earned = null!;
     [Setting] private Image _picture = null!;
     private Action<HouseCardEnd>? _closed;
     private IDisposable? _stillness;
@@ -54,7 +55,7 @@ public sealed partial class HouseCard : Component, IPointerClick
         return seconds is >= 1 and <= MostSeconds ? seconds : UsualSeconds;
     }
 
-    /// <summary>At once, in this frame. Without seconds there is no ring, and with hints a line says what the card is for.</summary>
+    /// <summary>At once, in this frame. With seconds there is a ring, and a line says what it is for: hints, or something that was offered before.</summary>
     public static HouseCard Open(PictureMeta? picture, int seconds, int hints, Action<HouseCardEnd> closed)
     {
         var card = StaticResourceLoader.Load<SceneObject>(CardPath)!.Clone().Get<HouseCard>()!;
@@ -94,7 +95,7 @@ public sealed partial class HouseCard : Component, IPointerClick
         if (_opensInput) EventSystem.Current.Owner.Active = true;
         _ring.Owner.Parent!.Active = seconds > 0;
         (_back.Active, _badge.Active) = (false, false);
-        if (hints > 0) _promise.Text = QelLanguage.Format(5003322, "New hints: {0}. They are yours in {1} seconds.", hints, seconds);
+        if (seconds > 0) Promise(seconds, hints);
         _play.Active = picture is not null && HousePlay.IsPossible;
         if (IsEarned) ShowWayBack();
         MgrInput.Get(_close).onClick = _ => Leave();
@@ -103,6 +104,12 @@ public sealed partial class HouseCard : Component, IPointerClick
             if (HandIsCalm()) Close(HouseCardEnd.Play);
         };
         if (picture is not null) ShowPicture(picture).Forget();
+    }
+
+    private void Promise(int seconds, int hints)
+    {
+        _promise.Text = hints > 0 ? QelLanguage.Format(5003322, "New hints: {0}. They are yours in {1} seconds.", hints, seconds) : QelLanguage.Format(5003325, "Only {0} seconds.", seconds);
+        if (hints == 0) _earned.Sprite = StaticResourceLoader.Load<Sprite>(Gift);
     }
 
     private void ShowWayBack()
