@@ -110,8 +110,8 @@ public static class LocalPushNativeTool
         }
 
         MgrUI.instance.Push<PopupAlert>(null,
-            new PopupAlertModel(PageSourceType.LocalPushAuthAlert, title, message, refuse, agree, false, () => Answer(false), () =>
-                Answer(true)));
+            new PopupAlertModel(PageSourceType.LocalPushAuthAlert, title, message, agree, refuse, false, () => Answer(true), () =>
+                Answer(false)));
     }
 
     /// <summary>Other systems have a page for this. Here the way to it is the yes.</summary>

@@ -82,11 +82,13 @@ public abstract class TodayTagBase : BaseTodayItem
         return content;
     }
 
-    /// <summary>Where a grid has no room for all themes, its last place leads to them.</summary>
+    /// <summary>Where a grid doesn't have all themes, its last place leads to them. On the canvas it always does.</summary>
     private void Arrange()
     {
-        int places = IsStrip ? _tagMeta.Count : _columns == Columns.Least ? DisplayCount : Math.Min(_tagMeta.Count, TodayTagBaseUIConfig.Fitting(Style));
-        bool seesAll = Style == WithSeeAll && (_columns == Columns.Least || places < _tagMeta.Count);
+        bool narrow = _columns == Columns.Least, seesAll = Style == WithSeeAll;
+        int room = narrow ? DisplayCount : TodayTagBaseUIConfig.Fitting(Style);
+        if (!narrow && _tagMeta.Count <= room) seesAll &= _tagMeta.Count < CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas().Count;
+        int places = IsStrip ? _tagMeta.Count : Math.Min(_tagMeta.Count + (seesAll ? 1 : 0), room);
         var layout = TodayTagBaseUIConfig.Of(Style, places);
         if (IsStrip) _itemParent.Transform.SetSizeDeltaX(layout.Width);
         int themes = seesAll ? places - 1 : places;

@@ -8,15 +8,21 @@ internal readonly record struct TodayTagBaseUIConfig(Vector2 CellSize, Vector2 S
     /// <summary>Pictures are narrower than their cells; the first one stands at the page's margin.</summary>
     private const float Inside = 16;
 
-    /// <summary>A grid stands in the middle of the canvas. In a wider window it has the whole width to share. A strip begins at the left.</summary>
+    /// <summary>So many stand beside each other on the canvas.</summary>
+    private static int OnCanvas => _Global.IsPad ? 7 : 5;
+
+    /// <summary>
+    /// A grid fills the canvas. In a wider window more themes than that share the whole width, and fewer stand at the left, as close as ever.
+    /// A strip begins at the left.
+    /// </summary>
     public static TodayTagBaseUIConfig Of(int style, int count)
     {
         var (size, spacing) = Cells(style);
-        int inRow = (count + Rows(style) - 1) / Rows(style);
-        float free = Columns.Width + 2 * Inside - inRow * size.X, atMargin = Tokens.PageMargin - Inside;
-        if (style > 2) return new(size, spacing, inRow, atMargin);
-        if (Columns.Count > Columns.Least && inRow > 1) return new(size, spacing with { X = free / (inRow - 1) }, inRow, atMargin);
-        return new(size, spacing, inRow, (Columns.PageWidth - inRow * size.X - (inRow - 1) * spacing.X) / 2);
+        int inRow = count <= OnCanvas && style <= 2 ? OnCanvas : (count + Rows(style) - 1) / Rows(style);
+        float atMargin = Tokens.PageMargin - Inside;
+        if (style > 2) return new(size, spacing, Math.Max(1, inRow), atMargin);
+        if (inRow > OnCanvas) return new(size, spacing with { X = (Columns.Width + 2 * Inside - inRow * size.X) / (inRow - 1) }, inRow, atMargin);
+        return new(size, spacing, inRow, (_Global.CanvasWidth - inRow * size.X - (inRow - 1) * spacing.X) / 2);
     }
 
     /// <summary>How many a grid has room for, as close as on the canvas.</summary>

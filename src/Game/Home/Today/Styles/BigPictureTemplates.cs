@@ -34,10 +34,10 @@ internal static class BigPictureTemplates
         var page = Picture(out var item, out var badge);
         var picture = page.Find("Picture")!;
         // The day's colour, with its name and its date.
-        picture.Child("Cover").Size(640, 190).At(Anchor.BottomLeft, 40, 40).Shape(Color.White, Tokens.CardCorner).With(out Image cover);
-        cover.Owner.Child("Weekday").Size(560, 88).At(Anchor.TopLeft, 36, -20).Shape(Color.White).With(out Image weekday);
-        cover.Owner.Child("Date").Size(560, 56).At(Anchor.BottomLeft, 40, 18)
-            .Text("", Tokens.BodyText, Color.White, 800, Anchor.Left).With(out Label date);
+        picture.Child("Cover").Size(520, 190).At(Anchor.BottomLeft, 40, 40).Shape(Color.White, Tokens.CardCorner).With(out Image cover);
+        cover.Owner.Child("Weekday").Size(440, 88).At(Anchor.Top, 0, -20).Shape(Color.White).With(out Image weekday);
+        cover.Owner.Child("Date").Size(480, 56).At(Anchor.Bottom, 0, 18)
+            .Text("", Tokens.BodyText, Color.White, 800).With(out Label date);
         var row = BelowThePicture(page.Child("Row"));
         var button = row.Child("BtnDaily").Size(220, ChipHeight).At(Anchor.Left)
             .Fill(Tokens.Ink.WithAlpha(0.06f), ChipHeight / 2).With<PressLook>();

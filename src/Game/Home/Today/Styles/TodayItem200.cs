@@ -26,6 +26,9 @@ public sealed class TodayItem200 : TodayBasePagerItem
 
     protected override void FirstInit()
     {
+        // Below round themes the large screen has no room between two pictures. Without its tab the way there leads nowhere.
+        _button.Parent!.Active = !_Global.IsPad || TodayPageConfig.Config.Style != (int)TodayPageConfig.TodayStyle.Style3;
+        _button.Active = DailyPuzzleModelControl.Instance.Switch;
         MgrInput.Get(_basePictureItem.Owner).onClick = _ =>
         {
             TodayDailyPicMgr.Instance.ClearUnread();
