@@ -106,10 +106,12 @@ internal static class ImagePainter
         var paint = Brush.Tint(image.Color, alpha);
         // Hard edges inside, or the nine parts would show their seams.
         paint.IsAntialias = false;
+        bool isHollow = sprite.IsHollow;
         for (int y = 0; y < 3; y++)
         {
             for (int x = 0; x < 3; x++)
             {
+                if (isHollow && x == 1 && y == 1) continue;
                 var part = new SKRect(fromX[x], fromY[y], fromX[x + 1], fromY[y + 1]);
                 var place = new SKRect(toX[x], toY[y], toX[x + 1], toY[y + 1]);
                 if (part.Width > 0 && part.Height > 0 && place.Width > 0 && place.Height > 0) canvas.DrawImage(picture, part, place, Brush.Smooth, paint);

@@ -24,6 +24,10 @@ public sealed class Sprite : EngineObject
 
     internal Rect Uv => new(Rect.X / Texture.Width, Rect.Y / Texture.Height, Rect.Width / Texture.Width, Rect.Height / Texture.Height);
 
+    /// <summary>A frame: within its border there is nothing to draw.</summary>
+    internal bool IsHollow => Texture.IsClear(new RectInt(
+        (int)(Rect.X + Border.Left), (int)(Rect.Y + Border.Bottom), (int)(Rect.Width - Border.Left - Border.Right), (int)(Rect.Height - Border.Bottom - Border.Top)));
+
     internal Rect PixelsFromTop => new(Rect.X, Texture.Height - Rect.Top, Rect.Width, Rect.Height);
 }
 

@@ -11,6 +11,9 @@ public sealed partial class Texture : EngineObject, IDisposable
     private readonly Drawable _drawable = new();
     private SKBitmap? _pixels;
 
+    /// <summary>The last answer of <see cref="IsClear"/>: all frames of a kind ask the same.</summary>
+    private (RectInt Part, bool IsClear) _looked;
+
     public Texture(int width, int height)
     {
         (Width, Height) = (width, height);
@@ -29,7 +32,11 @@ public sealed partial class Texture : EngineObject, IDisposable
 
     public int Height { get; }
 
-    internal bool IsOpaque => !IsDestroyed && Image.AlphaType == SKAlphaType.Opaque;
+    /// <summary>Nothing below it shows.</summary>
+    public bool IsOpaque => !IsDestroyed && Image.AlphaType == SKAlphaType.Opaque;
+
+    /// <summary>It is opaque, and doesn't wait for its turn to be drawn.</summary>
+    public bool Covers => _isReady && IsOpaque;
 
     /// <summary>PNG, JPEG or WebP; null if it is none, is cut off, or too large. Any thread.</summary>
     public static Texture? Decode(byte[] file) => Decode(file, LargestSide);
@@ -93,6 +100,14 @@ public sealed partial class Texture : EngineObject, IDisposable
     }
 
     public byte[] ToJpeg(int quality) => Encode(SKEncodedImageFormat.Jpeg, quality);
+
+    /// <summary>Nothing is in this part. A card isn't asked for its pixels: it draws nothing as quickly as it would answer.</summary>
+    internal bool IsClear(RectInt part)
+    {
+        if (Renderer.Card is not null || IsOpaque || part is not { Width: > 0, Height: > 0 }) return false;
+        if (_looked.Part != part) _looked = (part, Array.TrueForAll(GetPixels(part), static pixel => pixel.A == 0));
+        return _looked.IsClear;
+    }
 
     public void Dispose()
     {
@@ -158,6 +173,7 @@ public sealed partial class Texture : EngineObject, IDisposable
         _pixels ??= CopyPixels();
         _drawable.Dispose();
         _isReady = false;
+        _looked = default;
         return _pixels;
     }
 }

@@ -228,6 +228,8 @@ public partial class CacheImage : ScreenRectBehaviour
         _cacheImgLoadingStatus = LoadingStatus.FinishWithSuccess;
         _cacheImageDisplay?.OnTexture2DLoaded(texture!);
         HideLoadingView();
+        // It would be painted in every frame, and never be seen.
+        if (texture!.IsOpaque && _cacheImageDisplay is CacheImageDefaultDisplay && _loadingUI is CacheImageBGLoading { BG: { } ground } && _loadingUI.Alive()) ground.Color = Color.White.WithAlpha(0);
         _setTextureSuccessCb?.Invoke();
     }
 }

@@ -26,10 +26,11 @@ internal sealed class ThumbnailEffect : Effect
             2 => UIColorHelper.JigsawFullMaskColor,
             _ => material.GetColor("_BG"),
         };
+        bool covers = call is { Alpha: >= 1, Texture.Covers: true };
         for (int i = 0; i < call.Mesh.Count / 4; i++)
         {
             var place = call.BeginRound(i, corners);
-            call.DrawColor(i, place, behind);
+            if (!covers || call.Mesh[i * 4].Color.A < 255) call.DrawColor(i, place, behind);
             if (grey > 0) call.Canvas.SaveLayer(place, PaintFor(grey));
             call.DrawPicture(i, place);
             if (grey > 0) call.Canvas.Restore();

@@ -42,20 +42,19 @@ internal sealed class PageBeside(bool isWide) : Effect
     /// <param name="edge">Of the page at rest. Away from it the cuts grow clearer.</param>
     private static void Cover(in DrawCall call, int quad, SKRect area, float edge, float away)
     {
+        // Nearer to the page it is plain paper, as the page itself.
+        if (away > 0) area.Left = MathF.Max(area.Left, edge + Clear);
+        else area.Right = MathF.Min(area.Right, edge - Clear);
         // Mostly only the page itself has changed.
         if (area.Right <= area.Left || call.Canvas.QuickReject(area)) return;
         float side = call.Texture!.Width;
         call.Canvas.Save();
         call.Canvas.ClipRect(area);
-        call.Canvas.Save();
-        // The last pixel is shared with the page.
-        call.Canvas.ClipRect(away > 0 ? area with { Left = MathF.Max(area.Left, edge + Clear / 2) } : area with { Right = MathF.Min(area.Right, edge - Clear / 2) });
         for (float x = edge + MathF.Floor((area.Left - edge) / side) * side; x < area.Right; x += side)
         {
             for (float y = MathF.Floor(area.Top / side) * side; y < area.Bottom; y += side) call.DrawPicture(quad, SKRect.Create(x, y, side, side));
         }
 
-        call.Canvas.Restore();
         var page = Tokens.Paper;
         SKColorF[] colors = [new(page.R, page.G, page.B, call.Alpha), new(page.R, page.G, page.B, 0)];
         using var shader = SKShader.CreateLinearGradient(new(edge + away * Clear, 0), new(edge + away * Fades, 0), colors, SKColorSpace.CreateSrgb(), SKShaderTileMode.Clamp);
