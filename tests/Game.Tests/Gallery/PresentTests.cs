@@ -26,6 +26,22 @@ public class PresentTests
         Assert.Equal([second], BonusBaseControl.Instance.GetDailyReceivedBonusPicMetas());
     }
 
+    /// <summary>Also where a click on a theme leads to the list of all themes, which has no presents.</summary>
+    [Theory]
+    [InlineData("0")]
+    [InlineData("1")]
+    public void TheThemeOfPresentsShowsPresents(string page)
+    {
+        using var game = GalleryGame.Start(() => GalleryGame.Set("icon_jumpto_category_childpage_style", page));
+        var present = BonusBaseControl.Instance.GetAllBonusPicMetas()[0];
+        BonusBaseControl.Instance.ReceiveBonusPic(present);
+        GalleryGame.Restart(game);
+        game.Run(0.5f);
+        game.Click("**/TagItem0");
+        game.Run(1);
+        Assert.Equal("Presents", game.Find("**/CategoryDetailSlide(Clone)/Top/Title")!.Part<Label>().Text);
+    }
+
     /// <summary>It flies to My Puzzles for three seconds, and nobody has to watch.</summary>
     [Fact]
     public void APresentIsThePlayersAsSoonAsItIsEarned()

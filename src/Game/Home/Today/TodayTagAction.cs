@@ -5,11 +5,11 @@ public static class TodayTagAction
 {
     private const int ColumnList = 1, IconList = 2;
 
-    /// <summary>The theme's own page, or its place among all themes.</summary>
+    /// <summary>The theme's own page, or its place among all themes. Presents have none there.</summary>
     public static void JumpToTag(RecommendTagItemMeta tag, ItemSource source, Action? finish)
     {
         QelAppLogUtil.LogAppAction("today_category_click", QelAppLogUtil.PLATFORM_ES, "category_name", $"{tag.TagId}");
-        if (!tag.IsSpecialTag() && QelXMaster.GameConfigIntValue("icon_jumpto_category_childpage_style", 1) == ColumnList)
+        if (QelXMaster.GameConfigIntValue("icon_jumpto_category_childpage_style", 1) == ColumnList && CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas().Exists(row => row.Id == tag.TagId))
         {
             MgrUI.instance.Push<CategoryColumnListSlide>(finish, tag.TagId);
             return;
