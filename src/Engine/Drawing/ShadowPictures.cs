@@ -10,9 +10,16 @@ internal static class ShadowPictures
 {
     /// <summary>Above this, those go that the last drawings didn't need. What is on the screen stays, however much it is.</summary>
     private const int MostBytes = 16 << 20;
+
+    /// <summary>For one picture in the window's pixels.</summary>
+    private const int MostPixels = 768 * 768;
     private static readonly Dictionary<Key, Kept> All = [];
     private static int _bytes;
     private static int _drawing;
+
+    /// <summary>Pixels for a canvas unit, and the drawing that first had so many. A window that is pulled at would need new pictures each time.</summary>
+    private static float _scale;
+    private static int _scaleSince;
 
     static ShadowPictures() => Statics.OnReset(() => Drop(static _ => true));
 
@@ -59,6 +66,26 @@ internal static class ShadowPictures
         tint.IsAntialias = true;
     }
 
+    /// <summary>
+    /// Two layers around an upright box of its own size, as one picture in the window's pixels: not to stretch it takes a processor a fifth of the time.
+    /// False: it is too large for that, or the window has this size for the first time.
+    /// </summary>
+    public static bool Both(in PaintCall call, Rect own, float radius, ShadowLayer first, ShadowLayer second, float reach)
+    {
+        var window = call.Canvas.TotalMatrix;
+        float scale = window.ScaleX;
+        if (scale != _scale) (_scale, _scaleSince) = (scale, _drawing);
+        int width = (int)MathF.Ceiling((own.Width + 2 * reach) * scale), height = (int)MathF.Ceiling((own.Height + 2 * reach) * scale);
+        if (_drawing <= _scaleSince || window is not { SkewX: 0, SkewY: 0 } || (long)width * height > MostPixels) return false;
+        var key = new Key(0, own with { X = 0, Y = 0 }, width, height, 0, 0, default, new InPixels(scale, radius, first, second));
+        var texture = Find(key) ?? Keep(key, DrawBoth(key, reach));
+        if (texture.ForDrawing() is not { } picture) return true;
+        var place = Space.ToSkia(Space.Box(own, call.Matrix));
+        float left = MathF.Round((place.Left - reach) * scale + window.TransX), top = MathF.Round((place.Top - reach) * scale + window.TransY);
+        call.Canvas.DrawImage(picture, SKRect.Create((left - window.TransX) / scale, (top - window.TransY) / scale, width / scale, height / scale), Brush.Smooth, Brush.Tint(Color.White, 1));
+        return true;
+    }
+
     /// <summary>The outline of a picture with clear parts.</summary>
     public static void Shape(SKCanvas canvas, Sprite sprite, SKRect rect, Vector2 size, Vector2 scale, float blur, Color color, float alpha)
     {
@@ -80,6 +107,17 @@ internal static class ShadowPictures
         using var paint = new SKPaint { Color = new SKColor(color.R, color.G, color.B), IsAntialias = true, MaskFilter = soft };
         return Draw(width, height, canvas => canvas.DrawRoundRect(new SKRect(margin, margin, width - margin, height - margin), radius, radius, paint));
     }
+
+    private static Texture DrawBoth(Key key, float reach) => Offscreen.Draw(key.Width, key.Height, canvas =>
+    {
+        var (scale, radius, first, second) = key.Pixels;
+        canvas.Scale(scale);
+        foreach (var layer in new[] { first, second })
+        {
+            var place = SKRect.Create(reach + layer.Offset.X, reach - layer.Offset.Y, key.Part.Width, key.Part.Height);
+            Box(canvas, place, key.Part.Size, Vector2.One, radius, layer.Blur, layer.Color, 1);
+        }
+    });
 
     private static Texture DrawShape(Sprite sprite, int width, int height, int blur, Color32 color)
     {
@@ -130,7 +168,9 @@ internal static class ShadowPictures
     private static int Bytes(Texture texture) => texture.Width * texture.Height * 4;
 
     /// <summary>Texture 0 is a box.</summary>
-    private readonly record struct Key(int Texture, Rect Part, int Width, int Height, int Radius, int Blur, Color32 Color);
+    private readonly record struct Key(int Texture, Rect Part, int Width, int Height, int Radius, int Blur, Color32 Color, InPixels Pixels = default);
+
+    private readonly record struct InPixels(float Scale, float Radius, ShadowLayer First, ShadowLayer Second);
 
     private sealed class Kept(Texture texture)
     {

@@ -37,6 +37,12 @@ public sealed class SoftShadow : Component
         var scale = call.Upright ? new Vector2(call.Matrix.M11, -call.Matrix.M22) : Vector2.One;
         bool hides = alpha >= 1 && image is { IsOpaque: true } && call.Upright && Renderer.Card is null;
         if (hides) LeaveOut(call, own, image!.Radius * scale.X);
+        if (hides && sprite is null && scale == Vector2.One && _layers.Count == 2 && ShadowPictures.Both(call, own, image!.Radius, _layers[0], _layers[1], Reach))
+        {
+            call.Canvas.Restore();
+            return;
+        }
+
         foreach (var layer in _layers)
         {
             var place = Place.Begin(call, own);
