@@ -57,6 +57,22 @@ public class QuestTests
         Assert.Equal(13, Hints);
     }
 
+    [Theory]
+    [InlineData(2, "2/3", "1")]
+    [InlineData(4, "4/5", "1")]
+    [InlineData(5, "5/5", null)]
+    public void AGiftThatWaitedNamesAQuestThatIsStillAhead(int pictures, string bar, string? left)
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        for (int i = 1; i <= pictures; i++) ActionRequest.NewRequest(UserActionType.pic_complete, PicturesGame.Picture(i)).Send();
+        Return();
+        Open(game);
+        string tip = game.Find("**/RequestProgress/Tip")!.Get<Label>()!.Text;
+        Assert.Equal(bar, game.Find("**/RequestProgress/Bar/Count")!.Get<Label>()!.Text);
+        Assert.Equal(left is null ? "" : $"<color=#F6C503>{left}</color> pics left to complete quest!", tip);
+    }
+
     [Fact]
     public void FivePicturesBringThreeGifts_OneAReturn()
     {

@@ -17,13 +17,15 @@ public sealed class DailyPictureTaskProgressBar : Component
         _dailyQuest = quest;
         int count = QuestSystem.Instance.DailyPictureCount;
         var next = QuestSystem.Instance.GetNext(quest);
+        // Puzzles of the story count too: whoever comes back from there may have reached the next ones as well, whose gifts wait.
+        while (next is not null && next.RequiredPictureCount <= count && QuestSystem.Instance.GetNext(next) is { } later) next = later;
         int target = (next ?? quest).RequiredPictureCount;
-        nextLevel.Text = next is null ? "" : QelLanguage.GetTextWithId(104042, "Next level");
-        // Puzzles of the story count too: whoever comes back from there may have reached the next one as well.
-        string left = string.Format(NumberFormat, "F6C503", Math.Max(0, target - count));
-        tipText.Text = next is null
-            ? QelLanguage.GetTextWithId(104044, "Come back tomorrow to get more rewards")
-            : QelLanguage.GetTextWithId(104043, "{0} pics left to complete quest!").Replace("{0}", left);
+        bool isAhead = next is not null && target > count;
+        nextLevel.Text = isAhead ? QelLanguage.GetTextWithId(104042, "Next level") : "";
+        string left = string.Format(NumberFormat, "F6C503", target - count);
+        tipText.Text = next is null ? QelLanguage.GetTextWithId(104044, "Come back tomorrow to get more rewards")
+            : isAhead ? QelLanguage.GetTextWithId(104043, "{0} pics left to complete quest!").Replace("{0}", left)
+            : "";
         QuestBar.Show(progressImage, progressText, Math.Min(count, target), target);
     }
 
