@@ -7,8 +7,8 @@ public abstract class JigsawWellDonePage : BasePicturePage
 
     protected JigsawWellDonePageView View { get; private set; } = null!;
 
-    /// <summary>Where the words above the picture are to be read at once, the quest's toast comes below them.</summary>
-    protected virtual float ToastLower => 0;
+    /// <summary>The words above the picture are to be read at once: the quest's toast comes below them.</summary>
+    protected virtual float ToastLower => JigsawWellDonePageView.WordsHeight;
 
     public override PageSourceType GetPageName() => PageSourceType.Complete;
 

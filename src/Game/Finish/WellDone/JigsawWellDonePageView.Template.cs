@@ -3,6 +3,9 @@ namespace QuietPieces.Game.Finish;
 public sealed partial class JigsawWellDonePageView
 {
     private const float CardWidth = 1000, CardHeight = 1080, PictureInset = 40;
+
+    /// <summary>So much lower a toast leaves the words free.</summary>
+    internal const float WordsHeight = 270;
     private const string CardPath = "FrameBg/PlayHistoryBackPanelTag1";
 
     /// <summary>Sizes are those of the tablet.</summary>

@@ -13,6 +13,9 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
 
     /// <summary>So many before a box comes, its pictures are read.</summary>
     private const int PiecesAhead = 3;
+
+    /// <summary>So close to the end nobody wants to be held up, and few hints would still be of use.</summary>
+    private const int LastPieces = 10;
     private static int _pieceCount;
     private static int _picCount;
     private static int _continueCount;
@@ -104,6 +107,7 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
         int given = QelPreferences.GetInt(DailyGiftCountKey);
         string pictures = QelFAppInfo.IsFirstDay() ? "jigsaw_progress_pic_number_firstday" : "jigsaw_progress_pic_number";
         // Pieces count on, also into the next puzzle: with enough pictures, or once nothing else lies over the page, the next one brings the box.
+        if (mgr.PieceCount - mgr.FinishedCount < LastPieces) return;
         if (given >= XMasterGroupConfig.IntValue("jigsaw_progress_gift_limits") || _picCount < XMasterGroupConfig.IntValue(pictures) || !Turns.IsTableQuiet) return;
         _pieceCount = 0;
         if (Dice.Random.Next(0, Chances) >= XMasterGroupConfig.IntValue("jigsaw_progress_pic_prob", 100)) return;

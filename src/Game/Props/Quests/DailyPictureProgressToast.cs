@@ -86,7 +86,7 @@ public sealed class DailyPictureProgressToastControl : BaseToast
 /// <summary>A dark bar with its count, and a gift that jumps when it is full.</summary>
 public sealed class DailyPictureProgressToastView : Component
 {
-    private const float Above = 254, Beside = 40, Width = 900, Height = 168;
+    private const float Above = 254, Beside = 40, Width = 900, Height = 168, HalfPicture = 510;
     [Setting] public RectTransform panelTrans = null!;
     [Setting] public CanvasGroup panelGroup = null!;
     [Setting] public Particles fullParticle = null!;
@@ -118,7 +118,9 @@ public sealed class DailyPictureProgressToastView : Component
         coinCount.Text = $"{model.DailyQuest.GetDropCount(model.DailyQuest.NeedWatchAds)}";
         _maxCount = model.DailyQuest.RequiredPictureCount;
         SetProgress(Math.Clamp(model.CurrentCount - 1, 0, _maxCount));
-        var rest = panelTrans.AnchoredPosition - new Vector2(0, model.Lower);
+        // A wide window has room for it beside the picture that lies below the words.
+        float aside = model.Lower > 0 && WideTable.IsOn ? (Screen.Window.Width / 2 + HalfPicture) / 2 : 0;
+        var rest = panelTrans.AnchoredPosition + new Vector2(aside, -model.Lower);
         // From the top it would fly over the words that it leaves free.
         _away = model.Lower > 0 ? rest + new Vector2(0, Beside) : new Vector2(0, Above);
         (panelGroup.Alpha, panelTrans.AnchoredPosition) = (0, _away);
@@ -147,7 +149,7 @@ public sealed class DailyPictureProgressToastView : Component
     [Asset("Prefab/DailyTask/ToastDailyTaskPicture")]
     private static SceneObject Template()
     {
-        var root = new SceneObject("ToastDailyTaskPicture").Stretch();
+        var root = new SceneObject("ToastDailyTaskPicture").Stretch().With<Canvas>(static c => c.Bleeds = true);
         var panel = root.Child("Panel").Size(Width, Height).At(Anchor.Top, 0, -40).With(out CanvasGroup group).Shape(Tokens.Ink, Height / 2).Shadow();
         var bar = panel.Child("Bar").Size(614, 62).At(Anchor.Left, 62).Shape(Color.White.WithAlpha(0.16f), 31);
         var fill = QuestBar.Fill(bar, out var words);
