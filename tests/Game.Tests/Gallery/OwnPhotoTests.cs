@@ -11,11 +11,17 @@ public sealed class OwnPhotoTests
     {
         using var game = GalleryGame.Start();
         string photo = Photos.Save(game, "holiday.jpg", 2400, 1600);
+        CanvasMainActions.JumpToPage(CanvasMain.TabType.MyArt, isPlayAudio: false);
+        game.Run(1);
         game.Shell.Drop(photo);
         game.RunUntil(() => IsEdited(game), atMost: 2);
         game.Run(1);
         game.Click("**/Buttons/Select");
         game.RunUntil(static () => MgrUI.instance.GetTopSlide() is JigsawSelectDifficultyControl, atMost: 3);
+
+        // The choice of pieces keeps a picture of the page below, so nothing fades there.
+        var tags = game.Find("**/MyArtTagItem(Clone)")!.Parent!.Children.Select(static o => o.Get<MyArtTagItem>()).OfType<MyArtTagItem>();
+        Assert.Equal([1, 1, 0], tags.Select(static tag => tag._pill.Color.A));
         game.Run(1);
         var picture = Assert.Single(QelPictureMetaMgr.instance.GetUserOwnPictureMetas());
         using (var cut = SKBitmap.Decode(picture.GetUserOwnPicturePath())) Assert.Equal((1365, 1365), (cut.Width, cut.Height));

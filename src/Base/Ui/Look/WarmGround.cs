@@ -5,21 +5,25 @@ public static class WarmGround
 {
     private static readonly Color Ground = Color.Parse("#F5E8CF");
 
+    /// <summary>How many canvases wide the light is. In a wide window it ends beside the page, and would end there with an edge.</summary>
+    private const float Reach = 1.25f;
+
     /// <summary>Covers the whole window, also beside the page.</summary>
     public static SceneObject WarmLook(this SceneObject o)
     {
         o.With<Image>(static i => (i.Color, i.Bleeds) = (Ground, true));
-        o.Child("Glow").Stretch().With<RawImage>(static i => (i.Texture, i.RaycastTarget) = (Glow(), false));
+        float beside = -_Global.CanvasWidth * (Reach - 1) / 2;
+        o.Child("Glow").Stretch(new Edges(beside, 0, beside, 0)).With<RawImage>(static i => (i.Texture, i.RaycastTarget) = (Glow(), false));
         return o;
     }
 
     private static Texture Glow()
     {
-        const int width = 48, height = 64;
+        const int width = (int)(48 * Reach), height = 64;
         var pixels = new Color32[width * height];
         for (int i = 0; i < pixels.Length; i++)
         {
-            float x = (i % width - width / 2f) / width, y = (i / width - height * 0.56f) / height;
+            float x = (i % width - width / 2f) / width * Reach, y = (i / width - height * 0.56f) / height;
             float light = Math.Clamp(1 - 1.7f * MathF.Sqrt(x * x + y * y), 0, 1);
             pixels[i] = new Color32(255, 250, 238, (byte)(light * 190));
         }

@@ -50,8 +50,10 @@ public sealed class MyArtTagItem : Component
     /// <summary>The dark pill shows through the chosen one.</summary>
     private void Selected(MyArtTagVm tag, bool selected)
     {
-        _pill.FadeTo(selected ? 0 : 1, Seconds);
-        _text.ColorTo(ColorOf(selected), Seconds);
+        // Behind another page nobody sees it fade, and the choice of pieces for a new photo would keep a picture of it half way.
+        float seconds = Owner.ActiveInScene ? Seconds : 0;
+        _pill.FadeTo(selected ? 0 : 1, seconds);
+        _text.ColorTo(ColorOf(selected), seconds);
         if (!selected) ShowCount(0);
     }
 
