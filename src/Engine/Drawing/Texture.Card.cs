@@ -67,7 +67,15 @@ public sealed partial class Texture
     {
         if (image.ColorType == Renderer.Kind) return image;
         var pixels = new SKBitmap(new SKImageInfo(image.Width, image.Height, Renderer.Kind, image.AlphaType));
-        image.ReadPixels(pixels.Info, pixels.GetPixels(), pixels.RowBytes, 0, 0);
+        // The pieces of a large puzzle would take a tenth of a second, so all cores share them.
+        int parts = image.Width * image.Height > SmallPixels ? Environment.ProcessorCount : 1, rows = (image.Height + parts - 1) / parts;
+        nint to = pixels.GetPixels();
+        if (parts == 1) image.ReadPixels(pixels.Info, to, pixels.RowBytes, 0, 0);
+        else Parallel.For(0, parts, part =>
+        {
+            int top = part * rows, height = Math.Min(rows, image.Height - top);
+            if (height > 0) image.ReadPixels(pixels.Info.WithSize(image.Width, height), to + top * pixels.RowBytes, pixels.RowBytes, 0, top);
+        });
         pixels.SetImmutable();
         using (pixels) return SKImage.FromBitmap(pixels);
     }
