@@ -9,6 +9,9 @@ public sealed class RepairAnim : Component
     private const float Largest = 1.5f;
     private const float MostOfCanvas = 0.92f;
 
+    /// <summary>The one that it has while it stands there.</summary>
+    private const float Large = 1.4f;
+
     [Setting] public RectTransform repairObjectRect = null!;
     [Setting] public RawImage repairObjectImg = null!;
     [Setting] public RectTransform backLightRect = null!;
@@ -45,8 +48,12 @@ public sealed class RepairAnim : Component
         foreach (var light in (ReadOnlySpan<Image>)[backLightImage, centerLightImage, ringImage]) light.SetAlpha(1);
         foreach (var rect in (ReadOnlySpan<RectTransform>)[backLightRect, centerLightRect, ring,
             repairObjectRect]) rect.LocalScale = Vector2.Zero;
-        repairObjectRect.LocalPosition = Vector2.Zero;
+        repairObjectRect.LocalPosition = Centred(repairObjectImg, Large);
     }
+
+    /// <summary>The place of a picture of this scale whose thing itself stands in the middle.</summary>
+    public static Vector2 Centred(RawImage picture, float scale) =>
+        (new Vector2(0.5f) - MiddleOf(picture.Texture)) * picture.Transform.SizeDelta * scale;
 
     public RawImage GetItemGoods() => repairObjectImg;
 
@@ -132,7 +139,7 @@ public sealed class RepairAnim : Component
         Play(appearParticleSystem);
         var (pivot, place) = (_target.Pivot, _target.LocalPosition);
         _sequence!.Insert(0, repairObjectRect.ScaleTo(Largest, 0.317f).Ease(Ease.OutCubic))
-            .Insert(0.317f, repairObjectRect.ScaleTo(1.4f, 0.133f).Ease(Ease.InQuad))
+            .Insert(0.317f, repairObjectRect.ScaleTo(Large, 0.133f).Ease(Ease.InQuad))
             .Insert(leaves, repairObjectRect.ScaleTo(1, 0.417f).Ease(Ease.OutSine))
             .Insert(leaves, repairObjectRect.LocalMoveTo(_endPos, 0.417f).Ease(Ease.InQuad))
             .Insert(leaves, repairObjectRect.SizeTo(_lastSize, 0.417f).Ease(Ease.InQuad))
@@ -160,6 +167,24 @@ public sealed class RepairAnim : Component
     {
         repairObjectImg.SetAlpha(0);
         (repairObjectRect.LocalScale, repairObjectRect.LocalPosition) = (Vector2.One, Vector2.Zero);
+    }
+
+    /// <summary>Where the thing itself is in its picture, as fractions: shadows and a bit of ground reach far to one side.</summary>
+    private static Vector2 MiddleOf(Texture? picture)
+    {
+        const int side = 24;
+        if (picture is null) return new Vector2(0.5f);
+        using var small = picture.Resized(side, side);
+        var (sum, weight) = (Vector2.Zero, 1e-3f);
+        foreach (var (i, pixel) in small.GetPixels().Index())
+        {
+            // What can be seen through hardly counts.
+            float solid = MathF.Pow(pixel.A / 255f, 3);
+            sum += new Vector2(i % side + 0.5f, i / side + 0.5f) / side * solid;
+            weight += solid;
+        }
+
+        return sum / weight;
     }
 
     private static void Play(Particles particles)

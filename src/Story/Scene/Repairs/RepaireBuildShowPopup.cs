@@ -51,7 +51,7 @@ public sealed partial class RepaireBuildShowPopup : PopupBase
         _canTap = false;
         _imageParent = _image.Owner.Parent!;
         _image.Owner.SetParent(rect_Container.Owner);
-        _image.Transform.LocalPosition = (new Vector2(0.5f) - MiddleOf(_image.Texture)) * _image.Transform.SizeDelta * LargeScale;
+        _image.Transform.LocalPosition = RepairAnim.Centred(_image, LargeScale);
         foreach (var part in (ReadOnlySpan<Graphic>)[_image, txt_Title, img_di, txt_Continue]) part.SetAlpha(0);
         txt_Title.SetLocalPositionY(_image.Transform.Rect.Height / 2 + 199);
         txt_Title.Text = MainStoryRepository.CoreProvider.GetTextWithId(991072, "New Items");
@@ -70,24 +70,6 @@ public sealed partial class RepaireBuildShowPopup : PopupBase
                     particles.Play();
                 }
             }).OnComplete(Invite).BindTo(Owner);
-    }
-
-    /// <summary>Where the thing itself is in its picture, as fractions: shadows and a bit of ground reach far to one side.</summary>
-    private static Vector2 MiddleOf(Texture? picture)
-    {
-        const int side = 24;
-        if (picture is null) return new Vector2(0.5f);
-        using var small = picture.Resized(side, side);
-        var (sum, weight) = (Vector2.Zero, 1e-3f);
-        foreach (var (i, pixel) in small.GetPixels().Index())
-        {
-            // What can be seen through hardly counts.
-            float solid = MathF.Pow(pixel.A / 255f, 3);
-            sum += new Vector2(i % side + 0.5f, i / side + 0.5f) / side * solid;
-            weight += solid;
-        }
-
-        return sum / weight;
     }
 
     private void Invite()
