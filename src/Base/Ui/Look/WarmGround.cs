@@ -13,7 +13,7 @@ public static class WarmGround
     {
         o.With<Image>(static i => (i.Color, i.Bleeds) = (Ground, true));
         float beside = -_Global.CanvasWidth * (Reach - 1) / 2;
-        o.Child("Glow").Stretch(new Edges(beside, 0, beside, 0)).With<RawImage>(static i => (i.Texture, i.RaycastTarget) = (Glow(), false));
+        o.Child("Glow").Stretch(new Edges(beside, 0, beside, 0)).With<Canvas>(static c => c.Bleeds = true).With<RawImage>(static i => (i.Texture, i.RaycastTarget) = (Glow(), false));
         return o;
     }
 
