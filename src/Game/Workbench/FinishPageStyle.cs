@@ -1,3 +1,4 @@
+using QuietPieces.Base.Spare;
 using System.Globalization;
 
 namespace QuietPieces.Game.Workbench;

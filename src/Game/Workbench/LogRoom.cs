@@ -1,3 +1,5 @@
+using QuietPieces.Base.Spare;
+
 namespace QuietPieces.Game.Workbench;
 
 /// <summary>Writes lines of every kind, and shows what arrives in the engine's log.</summary>

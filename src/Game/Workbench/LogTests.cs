@@ -1,3 +1,5 @@
+using QuietPieces.Base.Spare;
+
 namespace QuietPieces.Game.Workbench;
 
 /// <summary>Writes lines of every kind, also very long ones and from other threads.</summary>

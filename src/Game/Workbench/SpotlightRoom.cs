@@ -1,3 +1,5 @@
+using QuietPieces.Story.Spare;
+
 namespace QuietPieces.Game.Workbench;
 
 /// <summary>Masks that close around a thing: round or square, evenly or softly. Clicks reach only what lies in the hole.</summary>

@@ -1,3 +1,5 @@
+using QuietPieces.Base.Spare;
+
 namespace QuietPieces.Game.Workbench;
 
 // Small things of light and colour.

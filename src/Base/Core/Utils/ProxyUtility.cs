@@ -1,9 +1,0 @@
-using System.Net;
-
-namespace QuietPieces.Base.Core;
-
-public static class ProxyUtility
-{
-    /// <summary>How this computer reaches the web.</summary>
-    public static IWebProxy GetSystemProxy() => HttpClient.DefaultProxy;
-}
