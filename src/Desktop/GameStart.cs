@@ -12,7 +12,7 @@ internal static class GameStart
     {
         // Before anything reads a table: it decides which rows count.
         QelAppCnfManager.IsDebug = options.Debug;
-        QelLauncher.Verbose = options.Verbose;
+        QelLog.Verbose = options.Verbose;
         if (options.Server is not null) OwnServer.Use(options.Server);
         if (options.Workbench) WorkbenchMenu.Open(options.Room);
         else AppEntrance.Start();

@@ -1,10 +1,12 @@
 using System.Diagnostics;
 using System.Globalization;
+using QuietPieces.Game.Pictures;
 using QuietPieces.Game.Home;
+using QuietPieces.Game.Shell;
 using QuietPieces.Game.Puzzle;
 using QuietPieces.Base.Ui;
 using QuietPieces.Game.Workbench;
-using static QuietPieces.Game.Home.CanvasMain;
+using static QuietPieces.Game.Shell.CanvasMain;
 
 namespace QuietPieces.Desktop;
 

@@ -3,6 +3,7 @@ using QuietPieces.Base.Ui;
 using QuietPieces.Engine;
 using QuietPieces.Game.Boot;
 using QuietPieces.Game.Home;
+using QuietPieces.Game.Shell;
 
 namespace QuietPieces.Desktop;
 

@@ -2,9 +2,10 @@ using System.Globalization;
 using QuietPieces.Engine;
 using QuietPieces.Base.Ui;
 using QuietPieces.Game.Home;
+using QuietPieces.Game.Shell;
 using QuietPieces.Game.Props;
 using QuietPieces.Game.Workbench;
-using static QuietPieces.Game.Home.CanvasMain;
+using static QuietPieces.Game.Shell.CanvasMain;
 
 namespace QuietPieces.Desktop;
 

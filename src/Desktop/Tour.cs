@@ -1,4 +1,5 @@
 using System.Globalization;
+using QuietPieces.Game.Pictures;
 using QuietPieces.Base.Core;
 using QuietPieces.Game.Play;
 using QuietPieces.Game.Puzzle;

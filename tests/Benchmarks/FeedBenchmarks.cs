@@ -1,6 +1,7 @@
 using BenchmarkDotNet.Attributes;
 using QuietPieces.Game.Boot;
 using QuietPieces.Game.Home;
+using QuietPieces.Game.Shell;
 using QuietPieces.Base.Ui;
 
 namespace QuietPieces.Benchmarks;

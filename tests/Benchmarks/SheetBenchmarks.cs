@@ -1,4 +1,5 @@
 using BenchmarkDotNet.Attributes;
+using QuietPieces.Game.Pictures;
 using QuietPieces.Game.Puzzle;
 
 namespace QuietPieces.Benchmarks;

@@ -103,7 +103,7 @@ public sealed partial class QelSDkApplication :
     /// <summary>For developers who ask for it. No id of anybody or anything stands in it.</summary>
     private static void Show(string log, string name, Dictionary<string, object?> values)
     {
-        if (!QelLauncher.Verbose) return;
+        if (!QelLog.Verbose) return;
         var told = values.Where(static pair => !pair.Key.Contains("id", StringComparison.OrdinalIgnoreCase))
             .Select(static pair => $"{pair.Key}:{pair.Value}");
         Log.Info($"【Adlog】[{log}]: Name: {name} , params: {string.Join(',', told)}");

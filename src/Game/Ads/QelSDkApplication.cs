@@ -29,7 +29,7 @@ public sealed partial class QelSDkApplication
             new QelAdSdkInitConfig.Builder(settings.Ad_Sdk_Key)
                 .SetMediationSdk(CreateSdk()).SetUserId(QelFAppInfo.GetUUid())
                 .SetIsDebugProduct(settings.Runtime_Debug).SetRiskUrl(settings.Ad_Risk_Url)
-                .SetVerboseLogging(QelLauncher.Verbose).SetIXMaster(this).SetBasicAdProvider(this).SetBasicPreferences(this)
+                .SetVerboseLogging(QelLog.Verbose).SetIXMaster(this).SetBasicAdProvider(this).SetBasicPreferences(this)
                 .SetAdLoadInterceptors([types, limits, blackList])
                 .SetAdShowInterceptors(
                 [

@@ -8,6 +8,7 @@ internal static class JigsawModules
         CorePlayHelper.RegisterCorePlayLauncher(new JigsawCorePlayLauncher());
         PictureClickPromptHelper.RegisterPictureClickPrompt(new DefaultPictureClickPrompt());
         CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
+        Tabs.All = HomeTabs.All;
         TabPageBase.TodayPageOnEnable += JigsawHome.OnTodayPageOnEnable;
         JigsawCorePlayLauncher.StarsEarned += JigsawHome.OnStarsEarned;
         PhotoImport.Init();

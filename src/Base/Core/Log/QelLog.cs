@@ -12,6 +12,9 @@ public static class QelLog
 
     static QelLog() => Statics.OnReset(Reset);
 
+    /// <summary>Every line is written, whatever the build says.</summary>
+    public static bool Verbose { get; set; }
+
     /// <summary>Until then everything goes straight to the engine's log.</summary>
     public static void Init(QelLogType logLevel, List<ILog> logs)
     {

@@ -23,9 +23,6 @@ public abstract partial class QelLauncher
     private string? _userStatus;
     private bool _toldStart;
 
-    /// <summary>Every line is written, whatever the build says.</summary>
-    public static bool Verbose { get; set; }
-
     /// <summary>"first", "upgrade" or "normal".</summary>
     public string _GetUserStatus()
     {
@@ -54,7 +51,7 @@ public abstract partial class QelLauncher
         {
             var settings = QelAppCnfManager.GetInstance();
             IEnumerable<QelLogImpl> kinds = settings.Log_Impls;
-            if (Verbose) kinds = kinds.Union([QelLogImpl.GUILog]);
+            if (QelLog.Verbose) kinds = kinds.Union([QelLogImpl.GUILog]);
             if (settings.ES_Report_Url.Length > 0) kinds = kinds.Union([QelLogImpl.ErrorReportLog]);
             var sinks = kinds.Select(static kind => kind switch
             {
@@ -65,7 +62,7 @@ public abstract partial class QelLauncher
                 QelLogImpl.ErrorDialogLog => new ErrorDialogLog(),
                 _ => (ILog?)null,
             });
-            QelLog.Init(Verbose ? QelLogType.Log : settings.Log_Level, [.. sinks.OfType<ILog>()]);
+            QelLog.Init(QelLog.Verbose ? QelLogType.Log : settings.Log_Level, [.. sinks.OfType<ILog>()]);
         }
         catch (Exception e)
         {

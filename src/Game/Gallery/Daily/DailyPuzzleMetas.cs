@@ -1,18 +1,5 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>A day and its picture, which is null where nobody knows it.</summary>
-public sealed class DailyPicMeta(string keyMonth, DateTime dateTime, CmsJigsawDailyPicRawMeta rawMeta)
-{
-    /// <summary>"December 2026".</summary>
-    public string KeyMonth { get; } = keyMonth;
-
-    public DateTime DateTime { get; } = dateTime;
-
-    public CmsJigsawDailyPicRawMeta RawMeta { get; } = rawMeta;
-
-    public PictureMeta? PictureMeta { get; } = QelPictureMetaMgr.instance.GetPictureMeta(rawMeta.GetConfigPicList());
-}
-
 /// <summary>The kinds of rows on the calendar.</summary>
 public enum DailyPuzzleUiType
 {

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Gallery;
 
 /// <summary>The view of one row of the feed. A child "Back" makes the whole row a button.</summary>
 public abstract class BaseTodayItem : ViewHolder

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Thumbnails;
+namespace QuietPieces.Game.Pictures;
 
 /// <summary>The picture behind a puzzle, for whoever shows it larger than its thumbnail.</summary>
 public static class OriginalPictures

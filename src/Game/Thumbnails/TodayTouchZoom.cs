@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Thumbnails;
 
 /// <summary>What is pressed gives way a little. A press that is over at once moves nothing.</summary>
 public sealed class TodayTouchZoom : Component

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Shell;
 
 /// <summary>How the rest of the game reaches the home. Without one, nothing happens.</summary>
 public static class CanvasMainActions

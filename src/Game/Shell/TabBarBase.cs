@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Shell;
 
 /// <summary>The strip of tabs at the bottom of the home. It knows which tabs there are, and makes their pages.</summary>
 public abstract class TabBarBase : Component

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Shell;
 
 /// <summary>Measures that the pages of the home share. Read once in a run.</summary>
 public sealed class MainPageStyle : Singleton<MainPageStyle>

@@ -1,7 +1,7 @@
 using System.Globalization;
 using SQLite;
 
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Gallery;
 
 /// <summary>What a row of the feed is about.</summary>
 public enum TodayJsonTopic

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Shell;
 
 /// <summary>Adds tabs of the product while the bar is being built.</summary>
 public interface IAppInject

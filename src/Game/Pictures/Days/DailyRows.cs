@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Gallery;
+namespace QuietPieces.Game.Pictures;
 
 /// <summary>
 /// The table of the days, by day, in whatever order it came. After its last row it begins anew, four years back: Christmas Eve stays where

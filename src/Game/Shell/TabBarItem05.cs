@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Shell;
 
 /// <summary>The icon fills with colour when its tab is chosen.</summary>
 public sealed class TabBarItem05 : TabBarItemBase

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace QuietPieces.Game.Play;
+namespace QuietPieces.Game.Puzzle;
 
 /// <summary>What is reported about the visits to a puzzle.</summary>
 public sealed partial class JigsawDataReport(PaintInfoBase paintInfo, JigsawPictureMeta picture) : PaintDataReport(paintInfo), IPictureFinishedAction

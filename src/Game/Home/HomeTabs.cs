@@ -1,21 +1,9 @@
-using static QuietPieces.Game.Home.CanvasMain;
+using static QuietPieces.Game.Shell.CanvasMain;
 
 namespace QuietPieces.Game.Home;
 
-/// <summary>A tab of the home. Its icon lies in ResArt/Image/Common, filled under its name and as an outline under name + "Line".</summary>
-/// <param name="Page">Finds or makes the page in the home; null while there is none.</param>
-/// <param name="OpensFor">The page by whose name links and buttons ask for this tab.</param>
-public sealed record Tab(TabType Kind, string Icon, int TextId, string Text, Func<SceneObject, TabPageBase?>? Page = null, PageSourceType? OpensFor = null)
-{
-    /// <summary>The page ends where the bar begins. Others reach below it, and their lists leave room at the end.</summary>
-    public bool EndsAboveBar { get; init; }
-
-    /// <summary>The setting that brings the tab. Home and My Puzzles are always there, and the story's place is a setting too.</summary>
-    public Func<bool>? IsOn { get; init; }
-}
-
 /// <summary>Every tab that the home can have, from left to right. A new one is a row here, an icon, and a page with its template.</summary>
-public static class Tabs
+internal static class HomeTabs
 {
     public static IReadOnlyList<Tab> All { get; } =
     [
@@ -26,8 +14,6 @@ public static class Tabs
         new(TabType.MyArt, "uiTabMyPuzzles", 100102, "My Puzzles", At<PageMyArt>("Prefab/uGUI/PageMyArt/PageMyArt"), PageSourceType.MyArt),
         new(TabType.Story, "uiTabStory", 991068, "Story", At<PageTabStory>("Prefab/uGUI/TabStory/TabStory"), PageSourceType.PageTabStory) { EndsAboveBar = true },
     ];
-
-    public static Tab Get(TabType kind) => All.First(tab => tab.Kind == kind);
 
     /// <summary>A page that lies in the home's template under this name, or else has a template of its own at this path.</summary>
     private static Func<SceneObject, TabPageBase?> At<T>(string path) where T : TabPageBase, new() => home =>

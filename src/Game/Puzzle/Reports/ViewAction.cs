@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Play;
+namespace QuietPieces.Game.Puzzle;
 
 /// <summary>What a player or a hint can do on the play page. The numbers go into reports.</summary>
 public enum ActionDefinition

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Shell;
 
 /// <summary>One button of the tab bar, bound to its page.</summary>
 public abstract class TabBarItemBase : Component

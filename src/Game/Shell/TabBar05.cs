@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Shell;
 
 /// <summary>A bar that may have a tab for the story.</summary>
 public abstract class StoryTabBar : TabBarBase

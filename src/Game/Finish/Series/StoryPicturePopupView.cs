@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Gallery;
+namespace QuietPieces.Game.Finish;
 
 /// <summary>A finished picture of a story with what is told about it: after play, with the way on, and again from a list.</summary>
 public sealed class StoryPicturePopupView : JigsawWellDonePage

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Shell;
 
 /// <summary>Hides the bar while a list is scrolled down. Our bar stays: a window has the room, and what stays is easier to find.</summary>
 public sealed class TabBarHideAnimation : Component

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace QuietPieces.Game.Gallery;
+namespace QuietPieces.Game.Pictures;
 
 /// <summary>
 /// The calendar with a picture for every day: today's, and all days since the month before the player's first launch. It knows of a new day

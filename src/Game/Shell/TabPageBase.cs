@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Shell;
 
 public interface ITabPage
 {

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Thumbnails;
 
 /// <summary>Does nothing. Lists call it with the row that they show; thumbnails are fetched when they are shown.</summary>
 public static class PreDownloadIconMgr

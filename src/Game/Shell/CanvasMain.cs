@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Shell;
 
 /// <summary>The home: a bar of tabs, and a page behind each of them. It lies below all other pages for as long as the game runs.</summary>
 public class CanvasMain : BaseUI

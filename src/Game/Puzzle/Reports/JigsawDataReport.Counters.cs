@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Play;
+namespace QuietPieces.Game.Puzzle;
 
 /// <summary>What is counted over all puzzles, and over one visit.</summary>
 public sealed partial class JigsawDataReport

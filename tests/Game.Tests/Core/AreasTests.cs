@@ -1,0 +1,83 @@
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace QuietPieces.Game.Tests;
+
+/// <summary>The map of the game lists its areas from above to below, and an area calls only those below it. What still does otherwise stands here, so that nothing joins it by chance.</summary>
+public sealed class AreasTests
+{
+    private const BindingFlags All = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+
+    private static readonly string[] FromAbove =
+    [
+        "Workbench", "Boot", "Home", "Finish", "Play", "Surveys", "Gallery", "Shell", "Puzzle", "Links", "Downloads", "CorePlay", "Thumbnails", "Settings", "Notifications", "Props",
+        "Analytics", "Ads", "Pictures",
+    ];
+
+    /// <summary>Each wants a hook or an event instead. The line goes when it has one.</summary>
+    private static readonly string[] StillUpwards =
+    [
+        "Ads → CorePlay", "Ads → Gallery", "Ads → Home", "Analytics → CorePlay", "Analytics → Links", "Analytics → Surveys", "Boot → Workbench", "CorePlay → Finish",
+        "Gallery → Home", "Gallery → Play", "Home → Boot", "Notifications → Boot", "Notifications → CorePlay", "Notifications → Links", "Pictures → CorePlay",
+        "Pictures → Downloads", "Pictures → Props", "Pictures → Thumbnails", "Play → Finish", "Play → Workbench", "Props → CorePlay", "Props → Play", "Puzzle → Play",
+        "Shell → Gallery", "Thumbnails → CorePlay",
+    ];
+
+    private static readonly Dictionary<short, OpCode> Codes =
+        typeof(OpCodes).GetFields().Select(static f => (OpCode)f.GetValue(null)!).ToDictionary(static code => code.Value);
+
+    [Fact]
+    public void AnAreaCallsOnlyThoseBelowIt()
+    {
+        var types = typeof(AppEntrance).Assembly.GetTypes();
+        var upwards = from type in types
+                      from used in TypesIn(type)
+                      let pair = (From: AreaOf(type), To: AreaOf(used))
+                      where Array.IndexOf(FromAbove, pair.To) is var to and >= 0 && to < Array.IndexOf(FromAbove, pair.From)
+                      group $"{Named(type)} → {Named(used)}" by $"{pair.From} → {pair.To}";
+        var found = upwards.ToDictionary(static g => g.Key, static g => string.Join(", ", g.Distinct()));
+        Assert.True(found.Keys.All(StillUpwards.Contains), "New calls to an area above:\n" + string.Join('\n', found.ExceptBy(StillUpwards, static f => f.Key).Select(static f => $"{f.Key}: {f.Value}")));
+        Assert.Empty(StillUpwards.Except(found.Keys));
+    }
+
+    private static string? AreaOf(Type type) => type.Namespace?.Split('.') is ["QuietPieces", "Game", var area, ..] ? area : null;
+
+    private static string Named(Type type) => type.DeclaringType is { } outer ? Named(outer) : type.Name;
+
+    /// <summary>What its code and its members name.</summary>
+    private static IEnumerable<Type> TypesIn(Type type)
+    {
+        var methods = type.GetMethods(All).Concat<MethodBase>(type.GetConstructors(All));
+        var named = methods.SelectMany(TypesIn).Concat(type.GetFields(All).Select(static f => f.FieldType)).Concat(type.GetInterfaces()).Append(type.BaseType);
+        return named.OfType<Type>().SelectMany(static t => t.IsGenericType ? t.GetGenericArguments().Append(t) : [t]).Where(t => t.Assembly == type.Assembly).Distinct();
+    }
+
+    private static IEnumerable<Type?> TypesIn(MethodBase method)
+    {
+        foreach (var parameter in method.GetParameters()) yield return parameter.ParameterType;
+        yield return (method as MethodInfo)?.ReturnType;
+        if (method.GetMethodBody()?.GetILAsByteArray() is not { } code) yield break;
+        var (ofType, ofMethod) = (method.DeclaringType!.GetGenericArguments(), method.IsGenericMethod ? method.GetGenericArguments() : null);
+        for (int at = 0; at < code.Length;)
+        {
+            var operation = Codes[code[at] == 0xFE ? BitConverter.ToInt16([code[at + 1], code[at]]) : code[at]];
+            at += operation.Size;
+            if (operation.OperandType is OperandType.InlineMethod or OperandType.InlineField or OperandType.InlineType or OperandType.InlineTok)
+            {
+                var member = method.Module.ResolveMember(BitConverter.ToInt32(code, at), ofType, ofMethod);
+                yield return member as Type ?? member?.DeclaringType;
+                if (member is MethodInfo { IsGenericMethod: true } generic) foreach (var argument in generic.GetGenericArguments()) yield return argument;
+            }
+
+            at += operation.OperandType switch
+            {
+                OperandType.InlineNone => 0,
+                OperandType.ShortInlineBrTarget or OperandType.ShortInlineI or OperandType.ShortInlineVar => 1,
+                OperandType.InlineVar => 2,
+                OperandType.InlineI8 or OperandType.InlineR => 8,
+                OperandType.InlineSwitch => 4 + (4 * BitConverter.ToInt32(code, at)),
+                _ => 4,
+            };
+        }
+    }
+}
