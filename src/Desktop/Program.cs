@@ -38,7 +38,7 @@ internal static class Program
 
         NativeHeap.ReturnLargeBlocks();
         if (options.Tour is null || options.DataDir is not null) return Run(options);
-        // The tour plays: never among the puzzles of whoever sits here.
+        // The tour plays: never among the player's own puzzles.
         options.DataDir = Passing("tour");
         try
         {

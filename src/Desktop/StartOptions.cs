@@ -56,7 +56,7 @@ internal sealed record StartOptions
     /// <summary>A place of the game, a link, or what a notification says.</summary>
     public string? Open { get; private set; }
 
-    /// <summary>On this computer: nobody's own puzzles get trial tables.</summary>
+    /// <summary>On this computer: no player's own puzzles get trial tables.</summary>
     public string? Server { get; private set; }
 
     public string? Shots { get; private set; }

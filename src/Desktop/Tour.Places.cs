@@ -86,7 +86,7 @@ internal sealed partial class Tour
         Rest(2);
     }
 
-    /// <summary>Whoever speaks among the pictures lets them stand for a moment first.</summary>
+    /// <summary>A speaker among the pictures lets them stand for a moment first.</summary>
     private void BackToTheHome()
     {
         HearThemOut();

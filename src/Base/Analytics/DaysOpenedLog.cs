@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Analytics;
 
-/// <summary>Tells that somebody came on the first, the second and the seventh day. Each once.</summary>
+/// <summary>Tells that the player came on the first, the second and the seventh day. Each once.</summary>
 public static class DaysOpenedLog
 {
     private const string kAFLastLoginDaysAbsolute = "kAF_Last_Login_Days_Absolute";

@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Analytics;
 
-/// <summary>Adds up how long somebody plays: ever, this week and today. Each channel has its own idea of how much makes an active player, and hears of one once.</summary>
+/// <summary>Adds up how long the player plays: ever, this week and today. Each channel has its own idea of how much makes an active player, and hears of one once.</summary>
 public static class QelActiveUser
 {
     private const string kLastLoginDays = "kLastLoginDays";
@@ -60,7 +60,7 @@ public static class QelActiveUser
         }
     }
 
-    /// <summary>Once a day. Weeks begin with the day of the install, or when somebody comes back after one.</summary>
+    /// <summary>Once a day. Weeks begin with the day of the install, or when the player comes back after one.</summary>
     public static void ClearData()
     {
         Clear(Today);

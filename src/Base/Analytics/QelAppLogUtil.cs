@@ -37,7 +37,7 @@ public static class QelAppLogUtil
         AddsCommonFields = false;
     });
 
-    /// <summary>Whether events of the own channel say who plays, and on what. Nobody needs that without a collector.</summary>
+    /// <summary>Whether events of the own channel say who plays, and on what. Without a collector that isn't needed.</summary>
     public static bool AddsCommonFields { get; set; }
 
     /// <summary>The newest first.</summary>
@@ -131,7 +131,7 @@ public static class QelAppLogUtil
         return false;
     }
 
-    /// <summary>On the list as well, for whoever reads it.</summary>
+    /// <summary>On the list as well, for its readers.</summary>
     private static void LogForTrial(string action, object value)
     {
         LogAppAction(action, 0, new Dictionary<string, object?> { ["value"] = value });

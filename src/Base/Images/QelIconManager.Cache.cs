@@ -33,7 +33,7 @@ public sealed partial class QelIconManager
 
     public void AddCachedImage(string url, string path, Texture? texture) => _AddTextureToCache(RequestKey.BuildKey(url, path), texture);
 
-    /// <summary>Whoever shows it goes on showing it.</summary>
+    /// <summary>Graphics that show it go on.</summary>
     public void RemoveCachedImage(string url, string path)
     {
         Remove(RequestKey.BuildKey(url, path));

@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Spare;
 
-/// <summary>The small log of code that doesn't know the game's. Whoever wants its lines adds a logger.</summary>
+/// <summary>The small log of code that doesn't know the game's. To get its lines, add a logger.</summary>
 public sealed class LogManager : Singleton<LogManager>
 {
     private readonly List<ILogger> _loggers = [];

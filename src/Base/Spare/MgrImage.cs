@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Spare;
 
-/// <summary>Pictures by their address, for whoever needs few of them: from memory, from our copy, or from the network.</summary>
+/// <summary>Pictures by their address, for pages that need few of them: from memory, from our copy, or from the network.</summary>
 public sealed class MgrImage : SingleMono<MgrImage>
 {
     private const int maxDownCount = 7;

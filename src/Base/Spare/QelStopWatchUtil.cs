@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Spare;
 
-/// <summary>Stopwatches by name, in milliseconds. One that nobody started reads 0.</summary>
+/// <summary>Stopwatches by name, in milliseconds. One that wasn't started reads 0.</summary>
 public sealed class QelStopWatchUtil : Singleton<QelStopWatchUtil>
 {
     private readonly Dictionary<string, (double Before, double? Since)> _stopWatchDict = [];

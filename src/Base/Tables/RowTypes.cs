@@ -64,6 +64,6 @@ public static class RowTypes
         ["similarity"] = typeof(TodaySimilarModel),
     };
 
-    /// <summary>Null for a table that nobody knows.</summary>
+    /// <summary>Null for an unknown table.</summary>
     public static Type? Of(string table) => Config.GetValueOrDefault(table) ?? Cms.GetValueOrDefault(table) ?? Local.GetValueOrDefault(table);
 }

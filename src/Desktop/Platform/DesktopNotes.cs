@@ -20,7 +20,7 @@ internal sealed class DesktopNotes(string? bus = null) : IDisposable
     /// <summary>Windows and macOS want a registered or signed application for this.</summary>
     public static bool AreThere => OperatingSystem.IsLinux() && !string.IsNullOrEmpty(DBusAddress.Session);
 
-    /// <summary>False, with one line in the log, where nobody shows it.</summary>
+    /// <summary>False, with one line in the log, where the system can't show it.</summary>
     public async Task<bool> Show(string title, string text, string picture, string payload)
     {
         try

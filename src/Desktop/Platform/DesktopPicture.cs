@@ -3,7 +3,7 @@ namespace QuietPieces.Desktop;
 /// <summary>Changes the picture behind all windows. Every system has its own way.</summary>
 internal abstract class DesktopPicture
 {
-    /// <summary>Null where nobody knows how.</summary>
+    /// <summary>Null where there is no known way.</summary>
     public static DesktopPicture? Find()
     {
         if (OperatingSystem.IsWindows()) return new WindowsPicture();

@@ -6,7 +6,7 @@ internal sealed partial class DesktopPlatform
 
     public bool CanNotify => DesktopNotes.AreThere;
 
-    /// <summary>Of whoever owns the window.</summary>
+    /// <summary>Of the window's owner.</summary>
     public Action ComeForward { get; set; } = delegate { };
 
     public void Notify(string title, string text, string picture, string payload)

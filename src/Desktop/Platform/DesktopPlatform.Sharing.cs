@@ -51,7 +51,7 @@ internal sealed partial class DesktopPlatform
         }
     }
 
-    /// <summary>Null where somebody else was quicker with this name.</summary>
+    /// <summary>Null where another program was quicker with this name.</summary>
     private static FileStream? Create(string path)
     {
         try

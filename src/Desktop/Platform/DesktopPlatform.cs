@@ -38,7 +38,7 @@ internal sealed partial class DesktopPlatform : IPlatformShell
     /// <summary>Of the game that was started with this one, or with none.</summary>
     public static string FolderOf(string? dataFolder) => dataFolder is null ? Path.Combine(Home(), "QuietPieces") : Path.GetFullPath(dataFolder);
 
-    /// <summary>The window: asked for by the game, done by whoever owns it.</summary>
+    /// <summary>The window: asked for by the game, done by its owner.</summary>
     public Action MinimiseWindow { get; set; } = delegate { };
 
     public Action CloseWindow { get; set; } = delegate { };

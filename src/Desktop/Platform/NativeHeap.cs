@@ -13,7 +13,7 @@ internal static class NativeHeap
 
     public static void ReturnLargeBlocks() => Try(static () => SetOption(MmapThreshold, OneMegabyte));
 
-    /// <summary>Small blocks lie among others; what is free between them goes back only when somebody asks.</summary>
+    /// <summary>Small blocks lie among others; what is free between them goes back only when asked.</summary>
     public static void ReturnFree() => Try(static () => Trim(0));
 
     private static void Try(Func<int> call)

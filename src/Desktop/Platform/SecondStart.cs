@@ -47,7 +47,7 @@ internal sealed class SecondStart : IDisposable
         }
         catch (Exception)
         {
-            // Nobody is there, it is somebody else's, or the system has no place for a pipe.
+            // No game is there, the pipe is another program's, or the system has no place for a pipe.
             return false;
         }
     }
@@ -83,7 +83,7 @@ internal sealed class SecondStart : IDisposable
 
     private async Task Receive(NamedPipeServerStream pipe)
     {
-        // Whoever connects and says nothing doesn't keep the next one out.
+        // A program that connects and says nothing doesn't keep the next one out.
         using var patience = CancellationTokenSource.CreateLinkedTokenSource(_end.Token);
         patience.CancelAfter(Patience);
         try

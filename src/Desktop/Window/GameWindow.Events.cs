@@ -37,7 +37,7 @@ internal sealed unsafe partial class GameWindow
             if (SDL3.SDL_WaitEventTimeout(&e, whole)) Take(e);
         }
 
-        // The last millisecond is too short for the system's clock. Where nothing moves, nobody sees it, and it would cost a core's rest.
+        // The last millisecond is too short for the system's clock. Where nothing moves, it can't be seen, and it would cost a core's rest.
         while (exact && clock.Elapsed.TotalSeconds < due && !Closing) Thread.Sleep(0);
     }
 
@@ -158,7 +158,7 @@ internal sealed unsafe partial class GameWindow
         InputQueue.Add(new InputReport(kind, at + 1, ToScreen(finger.x * Width / density, finger.y * Height / density)));
     }
 
-    /// <summary>Where a screen point lies on the desktop: for whoever moves the real pointer.</summary>
+    /// <summary>Where a screen point lies on the desktop: for tests that move the real pointer.</summary>
     public Vector2 OnDesktop(Vector2 screen)
     {
         int left, top;

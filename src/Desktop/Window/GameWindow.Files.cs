@@ -17,7 +17,7 @@ internal sealed unsafe partial class GameWindow
 
     public Action<IReadOnlyList<string>>? FilesDropped { get; set; }
 
-    /// <summary>The dialog belongs to this window. One at a time: whoever asks meanwhile hears nothing.</summary>
+    /// <summary>The dialog belongs to this window. One at a time: a second call meanwhile gets no answer.</summary>
     public void PickPicture(string folder, Action<PictureChoice> done)
     {
         if (_picking is not null) return;

@@ -90,7 +90,7 @@ internal sealed unsafe partial class GameWindow : IDisposable
         SDL3.SDL_DestroySurface(icon);
     }
 
-    /// <summary>In pixels; 0 when nobody knows.</summary>
+    /// <summary>In pixels; 0 when it is unknown.</summary>
     public (int Width, int Height) MonitorSize()
     {
         var mode = SDL3.SDL_GetDesktopDisplayMode(SDL3.SDL_GetDisplayForWindow(_window));

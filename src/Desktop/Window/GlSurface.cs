@@ -18,7 +18,7 @@ internal sealed unsafe class GlSurface : WindowSurface
     private GRBackendRenderTarget? _target;
     private SKSurface? _surface;
 
-    /// <summary>The last picture, for when only a part of it changes. What lies in the window's own buffers after they were swapped, nobody knows.</summary>
+    /// <summary>The last picture, for when only a part of it changes. What lies in the window's own buffers after they were swapped is unknown.</summary>
     private SKSurface? _last;
     private bool _drawsLast;
     private bool _isLastOld;

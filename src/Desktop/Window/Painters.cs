@@ -11,7 +11,7 @@ internal sealed class Painters : IDisposable
     private readonly Thread[] _threads;
     private Action<int, int>? _paint;
 
-    /// <summary>How many parts there are, and in the lower half how many are taken. As one number, so that whoever wakes late takes none of the next drawing for one of the last.</summary>
+    /// <summary>How many parts there are, and in the lower half how many are taken. As one number, so that a painter that wakes late takes none of the next drawing for one of the last.</summary>
     private long _parts;
     private int _unfinished;
     private volatile int _needed;
@@ -63,7 +63,7 @@ internal sealed class Painters : IDisposable
         }
     }
 
-    /// <summary>Whoever is called may take the caller's core away, and then goes on calling.</summary>
+    /// <summary>A painter that is called may take the caller's core away, and then goes on calling.</summary>
     private void CallOthers()
     {
         int next;

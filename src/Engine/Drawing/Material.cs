@@ -49,7 +49,7 @@ public sealed class Material : EngineObject
 
     public void Set(string name, Vector4 value) => SetOther(name, value);
 
-    /// <summary>For a value that few of many users show: whoever sets it marks their graphics, and the others aren't drawn anew.</summary>
+    /// <summary>For a value that few of many users show: the caller marks their graphics, and the others aren't drawn anew.</summary>
     public void SetQuietly(string name, Vector4 value) => _others[name] = value;
 
     public void Set(string name, Color value) => SetOther(name, new Vector4(value.R, value.G, value.B, value.A));

@@ -82,7 +82,7 @@ public sealed class PhotoFile : IDisposable
         }
     });
 
-    /// <summary>For one that nobody reads.</summary>
+    /// <summary>For one that is never read.</summary>
     public void Dispose()
     {
         _codec.Dispose();

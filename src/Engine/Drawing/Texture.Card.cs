@@ -5,7 +5,7 @@ namespace QuietPieces.Engine;
 
 public sealed partial class Texture
 {
-    /// <summary>Larger ones are handed to the card a few a frame; nobody sees a small one come late.</summary>
+    /// <summary>Larger ones are handed to the card a few a frame; a small one isn't seen to come late.</summary>
     private const int SmallPixels = 256 * 256;
 
     /// <summary>From here on the card makes the smaller copies of a picture itself: the processor takes a few frames for them.</summary>
@@ -34,7 +34,7 @@ public sealed partial class Texture
         }
     }
 
-    /// <summary>To the graphics card now, while nobody minds a late frame, and not when it is first drawn.</summary>
+    /// <summary>To the graphics card now, while a late frame does no harm, and not when it is first drawn.</summary>
     public void HandOver() => ForDrawing();
 
     /// <summary>Null while it waits for its turn on the way to the card; then another frame is asked for.</summary>

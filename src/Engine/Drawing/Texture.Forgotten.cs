@@ -4,7 +4,7 @@ using SkiaSharp;
 namespace QuietPieces.Engine;
 
 /// <summary>
-/// A texture that nobody disposed of is found by the collector, on a thread of its own. What lies on the graphics card
+/// A texture that was never disposed of is found by the collector, on a thread of its own. What lies on the graphics card
 /// may only be freed by the thread that draws; anything else ends in a crash sooner or later.
 /// </summary>
 public sealed partial class Texture

@@ -27,7 +27,7 @@ public static class Background
 
     public static Task<T> Run<T>(Func<T> work)
     {
-        // Off the main thread, nobody's code may go on inside our queue.
+        // Off the main thread, no caller's code may go on inside our queue.
         var done = new TaskCompletionSource<T>(MainThread.IsCurrent ? TaskCreationOptions.None : TaskCreationOptions.RunContinuationsAsynchronously);
         lock (Gate)
         {
@@ -79,8 +79,8 @@ public static class Background
 public static class Tasks
 {
     /// <summary>
-    /// For async methods that nobody awaits: their exception reaches the log. One that was cancelled has ended as it should.
-    /// What waits for work that a closed game dropped never ends, so nobody may wait for this in turn, not even the runtime.
+    /// For async methods that aren't awaited: their exception reaches the log. One that was cancelled has ended as it should.
+    /// What waits for work that a closed game dropped never ends, so nothing may wait for this in turn, not even the runtime.
     /// </summary>
     public static void Forget(this Task task) => task.ContinueWith(static t => Log.Exception(t.Exception!.InnerException!),
         CancellationToken.None, TaskContinuationOptions.OnlyOnFaulted | TaskContinuationOptions.ExecuteSynchronously, TaskScheduler.Default);

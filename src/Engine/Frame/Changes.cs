@@ -7,7 +7,7 @@ internal static class Changes
 
     static Changes() => Statics.OnReset(() => Pending = true);
 
-    /// <summary>The picture on the screen is out of date. Whoever sets it doesn't know where, so that is everywhere.</summary>
+    /// <summary>The picture on the screen is out of date. The setter doesn't know where, so that is everywhere.</summary>
     public static bool Pending
     {
         get => _pending;

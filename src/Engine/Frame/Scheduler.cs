@@ -6,7 +6,7 @@ internal static class Scheduler
     private static readonly List<Waiter> Waiters = [];
     private static readonly Stack<Waiter> Free = [];
 
-    /// <summary>Counts the passes of all stages, so that nobody goes on in the pass in which the wait began.</summary>
+    /// <summary>Counts the passes of all stages, so that no routine goes on in the pass in which the wait began.</summary>
     private static long _pass;
 
     static Scheduler() => Statics.OnReset(Reset);

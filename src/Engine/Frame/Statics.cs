@@ -1,6 +1,6 @@
 namespace QuietPieces.Engine;
 
-/// <summary>Whoever keeps static state registers a reset, so one process can play several runs of the game.</summary>
+/// <summary>A type that keeps static state registers a reset, so one process can play several runs of the game.</summary>
 public static class Statics
 {
     private static readonly Lock Gate = new();

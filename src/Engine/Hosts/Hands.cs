@@ -1,7 +1,7 @@
 namespace QuietPieces.Engine;
 
 /// <summary>
-/// Clicks and drags as a player makes them: through real hit testing, at the middle of the target. Whoever owns the frames says what one of them is.
+/// Clicks and drags as a player makes them: through real hit testing, at the middle of the target. The host says what a frame is.
 /// </summary>
 public sealed class Hands(Action step)
 {

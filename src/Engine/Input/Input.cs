@@ -88,7 +88,7 @@ public static class Input
     public static bool Down(Key key) => Keys.Contains(key);
 
     /// <summary>
-    /// For what covers everything: whatever is held is let go, and until the result is disposed all keys go to the last who asked, and to nobody else.
+    /// For what covers everything: whatever is held is let go, and until the result is disposed all keys go to the last listener that asked, and to no other.
     /// The function keys stay with everybody.
     /// </summary>
     public static IDisposable Take(Action<Key> keys)

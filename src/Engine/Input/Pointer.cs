@@ -38,7 +38,7 @@ internal sealed class Pointer(int id)
         _event.Hit = EventSystem.Top(place);
         _down = Events.Find<IPointerDown>(_event.Hit);
         _click = Events.Find<IPointerClick>(_event.Hit);
-        // Chosen now: whoever is pressed may hang elsewhere by the time the drag begins.
+        // Chosen now: the pressed object may hang elsewhere by the time the drag begins.
         _drag = Events.Find<IDrag>(_event.Hit);
         _event.Pressed = _down ?? _click;
         if (_down.Alive()) Events.Send<IPointerDown>(_down, _event, static (x, e) => x.OnPointerDown(e));

@@ -84,7 +84,7 @@ internal sealed class ClipRun : Wait
     }
 }
 
-/// <summary>Who hears which name. A name that nobody hears is how an animation gets stuck, so it is an error.</summary>
+/// <summary>Who hears which name. A name without a listener is how an animation gets stuck, so it is an error.</summary>
 internal sealed class Handlers
 {
     private readonly Dictionary<string, Action> _actions = [];

@@ -68,7 +68,7 @@ internal static class Callbacks
             _firstNow.Clear();
         }
 
-        // The window's events are rare. Until the next one nobody else would let go of what is long destroyed.
+        // The window's events are rare. Until the next one nothing else would let go of what is long destroyed.
         App.Prepared();
     }
 
@@ -132,7 +132,7 @@ internal static class Callbacks
     }
 }
 
-/// <summary>Components in the order in which they were created. Who joins or leaves during a walk disturbs nobody.</summary>
+/// <summary>Components in the order in which they were created. One that joins or leaves during a walk doesn't disturb the others.</summary>
 internal sealed class CallbackList(Action<Component> call)
 {
     private readonly List<Component> _items = [];

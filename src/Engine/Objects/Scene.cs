@@ -55,7 +55,7 @@ public static class Scene
         return null;
     }
 
-    /// <summary>As when a process ends: nobody is told, or what they did now would reach into the next run.</summary>
+    /// <summary>As when a process ends: no component is told, or what it did now would reach into the next run.</summary>
     private static void Clear()
     {
         foreach (var root in RootList) root.Vanish();

@@ -14,7 +14,7 @@ public sealed partial class SceneObject
         return this;
     }
 
-    /// <summary>Hands out the component, so that nobody has to look for what was just made.</summary>
+    /// <summary>Hands out the component, so that the builder needn't look for what it just made.</summary>
     public SceneObject With<T>(out T component, Action<T>? set = null) where T : Component, new()
     {
         component = Get<T>() ?? Add<T>();

@@ -17,7 +17,7 @@ public sealed partial class SceneObject
         bool wasActive = ActiveInScene;
         End();
         Detach();
-        // Last, because whoever was told may have looked at the order on the way.
+        // Last, because a callback may have looked at the order on the way.
         if (wasActive) Changes.MarkOrder();
         Changes.Children(Parent);
         Parent = null;

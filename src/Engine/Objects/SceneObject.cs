@@ -288,7 +288,7 @@ public sealed partial class SceneObject : EngineObject
         for (int i = 0, version = _childrenVersion; i < _children.Count; i++)
         {
             _children[i].RefreshActivity();
-            // Whoever is already right answers at once, so a changed list can simply be walked again.
+            // An object that is already right answers at once, so a changed list can simply be walked again.
             if (version == _childrenVersion) continue;
             version = _childrenVersion;
             i = -1;

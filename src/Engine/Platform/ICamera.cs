@@ -10,7 +10,7 @@ public enum CameraState
     Refused,
 }
 
-/// <summary>An open camera; its light is on. Whoever opened it closes it as soon as nobody looks.</summary>
+/// <summary>An open camera; its light is on. The page that opened it closes it as soon as it isn't looked at.</summary>
 public interface ICamera : IDisposable
 {
     CameraState State { get; }

@@ -7,7 +7,7 @@ internal static class AssetFunctions
 {
     private static readonly Lazy<Dictionary<string, List<MethodInfo>>> ByPath = new(Find);
 
-    /// <summary>Begins the search on a worker, so that the first load needn't wait for it. An assembly that nobody has touched isn't loaded yet, so whoever has the game names it here.</summary>
+    /// <summary>Begins the search on a worker, so that the first load needn't wait for it. An assembly that wasn't used yet isn't loaded, so the host names the game's here.</summary>
     public static void Prepare(Assembly game)
     {
         _ = game;
@@ -38,7 +38,7 @@ internal static class AssetFunctions
         return found;
     }
 
-    /// <summary>The engine, whatever uses it, and what that refers to: an assembly that nobody has touched yet isn't loaded, but its assets count.</summary>
+    /// <summary>The engine, whatever uses it, and what that refers to: an assembly that wasn't used yet isn't loaded, but its assets count.</summary>
     private static HashSet<Assembly> BuiltOnEngine()
     {
         var engine = typeof(AssetFunctions).Assembly;

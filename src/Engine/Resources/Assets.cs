@@ -54,7 +54,7 @@ public static class Assets
         return File.Exists(at) ? File.OpenRead(at) : null;
     }
 
-    /// <summary>The next load reads it anew; whoever holds it goes on using it.</summary>
+    /// <summary>The next load reads it anew; those who hold it go on using it.</summary>
     public static void Forget(EngineObject asset)
     {
         lock (Gate)
@@ -65,7 +65,7 @@ public static class Assets
         }
     }
 
-    /// <summary>Lets go of what nobody else holds; the rest stays shared.</summary>
+    /// <summary>Lets go of what isn't held elsewhere; the rest stays shared.</summary>
     public static void ForgetUnused()
     {
         lock (Gate)

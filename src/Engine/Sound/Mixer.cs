@@ -1,6 +1,6 @@
 namespace QuietPieces.Engine;
 
-/// <summary>Adds up all voices. The device's own thread asks for samples; without a device nobody does, and nothing is lost.</summary>
+/// <summary>Adds up all voices. The device's own thread asks for samples; without a device none are asked for, and nothing is lost.</summary>
 internal static class Mixer
 {
     public const int Rate = 44100;

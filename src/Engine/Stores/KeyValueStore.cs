@@ -178,7 +178,7 @@ public sealed class KeyValueStore
     {
         if (!_failed) Log.Error($"{_file} can't be written: {e.Message}");
         _failed = true;
-        // At the start nobody listens yet.
+        // At the start there is no listener yet.
         _isTold = _isTold || Stores.TellFailed(e);
     }
 

@@ -1,7 +1,7 @@
 namespace QuietPieces.Engine;
 
 /// <summary>
-/// Moves and deletes what somebody may be reading at that moment: a picture on its way to the screen, a virus scanner. Windows refuses
+/// Moves and deletes what may be read elsewhere at that moment: a picture on its way to the screen, a virus scanner. Windows refuses
 /// that, so it is tried again for a second. Any thread.
 /// </summary>
 public static class PatientFiles

@@ -1,7 +1,7 @@
 namespace QuietPieces.Engine;
 
 /// <summary>
-/// Two stores, two files. They never share a key by accident. Also tells whoever keeps files of their own when the game ends.
+/// Two stores, two files. They never share a key by accident. Also tells those who keep files of their own when the game ends.
 /// </summary>
 public static class Stores
 {
@@ -41,7 +41,7 @@ public static class Stores
         KeyValueStore.KeepCopies();
     }
 
-    /// <summary>False: nobody heard.</summary>
+    /// <summary>False: there is no listener.</summary>
     internal static bool TellFailed(Exception e)
     {
         if (Failed is not { } heard) return false;

@@ -2,12 +2,12 @@ using SkiaSharp;
 
 namespace QuietPieces.Engine;
 
-/// <summary>Where a caret stands in the text, for whoever lets people type.</summary>
+/// <summary>Where a caret stands in the text, for fields in which people type.</summary>
 public partial class Label
 {
     private (int From, int To) _marked;
 
-    /// <summary>Characters that lie on a ground of the colour <see cref="MarkColor"/>, because somebody chose them.</summary>
+    /// <summary>Characters that lie on a ground of the colour <see cref="MarkColor"/>, because the player chose them.</summary>
     public (int From, int To) Marked
     {
         get => _marked;
@@ -40,7 +40,7 @@ public partial class Label
         return lines.CharacterAt(line, place.X - Left(block, lines.Lines[line]));
     }
 
-    /// <summary>A marked end of a line reaches a little further, or nobody would see it on an empty one.</summary>
+    /// <summary>A marked end of a line reaches a little further, or it couldn't be seen on an empty one.</summary>
     private void DrawMarked(SKCanvas canvas, TextLayout lines, Rect block, float alpha)
     {
         float top = -block.Top;
@@ -55,6 +55,6 @@ public partial class Label
         }
     }
 
-    /// <summary>An empty text has a line, too, once somebody types.</summary>
+    /// <summary>An empty text has a line, too, once the player types.</summary>
     private TextLayout? TypedLines => Lines ?? (_font is null ? null : TextLayout.Of("", _font, _fontSize, 0));
 }

@@ -56,7 +56,7 @@ internal sealed class TextLayout
     /// <summary>What a reader calls characters, without tags.</summary>
     public int Length => _text.Characters.Length;
 
-    /// <summary>Grows when layouts that somebody may hold are out of date.</summary>
+    /// <summary>Grows when layouts that a label may hold are out of date.</summary>
     public static int Version { get; private set; }
 
     public static TextLayout Of(string text, Font font, float size, float width)

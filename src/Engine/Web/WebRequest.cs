@@ -39,7 +39,7 @@ public sealed class WebRequest : Wait, IDisposable
 
     public string Text => Encoding.UTF8.GetString(Bytes);
 
-    /// <summary>What a texture receiver has made; it belongs to whoever asked.</summary>
+    /// <summary>What a texture receiver has made; it belongs to the caller.</summary>
     public Texture? Texture => Done && Receiver is TextureReceiver picture ? picture.Texture : null;
 
     public WebResult Result { get; private set; }
@@ -62,7 +62,7 @@ public sealed class WebRequest : Wait, IDisposable
         return this;
     }
 
-    /// <summary>Counts as done at once; nobody waits for ever.</summary>
+    /// <summary>Counts as done at once, so a waiting routine goes on.</summary>
     public void Abort()
     {
         if (Done) return;

@@ -227,7 +227,7 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
     private void Take(ReadOnlySpan<byte> data)
     {
         _cancel.Token.ThrowIfCancellationRequested();
-        // What an error page says is text for whoever asks, never a file or a picture.
+        // What an error page says is text for the caller, never a file or a picture.
         if (!Wanted && Receiver.GetType() != typeof(MemoryReceiver)) return;
         if (Receiver.OffMain)
         {

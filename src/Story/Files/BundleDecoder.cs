@@ -24,7 +24,7 @@ internal abstract class BundleDecoder(MainStoryResource resource, string name) :
     /// <summary>True: nothing more is needed.</summary>
     protected abstract Task<bool> Take(Bundle bundle, string asset);
 
-    /// <summary>Frees what was taken; nobody else knows of it.</summary>
+    /// <summary>Frees what was taken; nothing else knows of it.</summary>
     protected abstract void Drop();
 
     /// <summary>Into the resource.</summary>

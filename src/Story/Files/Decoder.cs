@@ -29,7 +29,7 @@ internal sealed class GroupDecoder(SceneData sceneData) : Decoder
 
     public override void Start() => DecodeResource();
 
-    /// <summary>Nobody hears of a cancelled group.</summary>
+    /// <summary>A cancelled group isn't told.</summary>
     public override void Cancel()
     {
         FinishCallback = null;

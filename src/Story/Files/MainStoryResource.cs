@@ -12,7 +12,7 @@ public enum ResultCode
     AssetBundleError = 20,
 }
 
-/// <summary>What was made of somebody's files.</summary>
+/// <summary>What was made of one person's files.</summary>
 public abstract class Resource<T>(T input) : IResource
 {
     private volatile bool _canceled;
@@ -41,7 +41,7 @@ public abstract class Resource<T>(T input) : IResource
     public abstract void Release();
 }
 
-/// <summary>A scene, decoded: its layers with their places, and the template with its people. Whoever holds it releases it.</summary>
+/// <summary>A scene, decoded: its layers with their places, and the template with its people. Its holder releases it.</summary>
 public sealed class MainStoryResource(SceneData input) : Resource<SceneData>(input)
 {
     public const string PrefixBefore = "b", PrefixAfter = "a", PrefixHighlight = "redlight", PrefixPoint = "p";

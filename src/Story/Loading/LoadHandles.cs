@@ -1,6 +1,6 @@
 namespace QuietPieces.Story;
 
-/// <summary>The bar of whoever waits for a scene.</summary>
+/// <summary>The bar of a page that waits for a scene.</summary>
 public sealed class LoadProgressHandle
 {
     public SceneObject? gameObject;

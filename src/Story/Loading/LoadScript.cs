@@ -8,7 +8,7 @@ public enum LoadScriptState
 }
 
 /// <summary>
-/// Takes a player from a click into a scene. Whoever starts it carries one of these, with a bar if there is one.
+/// Takes a player from a click into a scene. The page that starts it carries one of these, with a bar if there is one.
 /// The order of the steps depends on the overlay; without it the scene simply opens when it is ready.
 /// </summary>
 public sealed partial class LoadScript : Component
@@ -116,7 +116,7 @@ public sealed partial class LoadScript : Component
         () =>
         {
             MainStoryLog.Log("RGLoading>>> Scene Resource Not Ready");
-            // Whoever hears of it may want to begin again at once.
+            // The listener may want to begin again at once.
             var handle = _loadProgressHandle;
             _state = LoadScriptState.None;
             failed();
@@ -177,7 +177,7 @@ public sealed partial class LoadScript : Component
                 if (ended) return;
                 ended = true;
                 Begin();
-                // Nobody can begin in a scene that isn't there yet.
+                // A player can't begin in a scene that isn't there yet.
                 if (stands) StartVideoHelper.Complete();
                 StartVideoHelper.startVideo = null;
             },

@@ -109,7 +109,7 @@ public static class SceneSwitchHelper
 
     public static bool IsPlay() => QelXMaster.GameConfigBoolValue("story_transition_effect_switch");
 
-    /// <summary>Tells whoever waits, once.</summary>
+    /// <summary>Tells the waiting caller, once.</summary>
     public static void Finish()
     {
         var waiting = OnSceneSwitchFinish;

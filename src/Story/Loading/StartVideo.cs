@@ -193,7 +193,7 @@ public static class StartVideoHelper
     /// <summary>Into the story, whose objects replace the home's.</summary>
     public static void ChangeVideoNode() => startVideo?.SetParent(StoryLayers.OfStory);
 
-    /// <summary>Tells whoever waits, once.</summary>
+    /// <summary>Tells the waiting caller, once.</summary>
     public static void Complete()
     {
         var waiting = OnCompletePlayVideo;

@@ -15,7 +15,7 @@ internal static class StoryLayers
     {
         var below = parent != null ? parent! : MgrUI.instance.UIPopup;
         var copy = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>(template), below)!;
-        // Whoever makes the copy has put it into the band of its parent.
+        // The maker of the copy has put it into the band of its parent.
         copy.With<Canvas>(c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", order));
         copy.Active = true;
         Cover(copy.Transform);

@@ -25,7 +25,7 @@ public sealed class DialogData
         GetNextDialog();
     }
 
-    /// <summary>0 when nobody knows the script.</summary>
+    /// <summary>0 when the script is unknown.</summary>
     public int ScriptId { get; }
 
     public bool IsAutoplay { get; }
@@ -42,7 +42,7 @@ public sealed class DialogData
 
     public ConfigStoryDialogRawMeta? GetNextDialog() => CurrentStoryDialog = DialogRawMetas.TryDequeue(out var next) ? next : null;
 
-    /// <summary>A line without words, or from nobody, is left out.</summary>
+    /// <summary>A line without words or a speaker is left out.</summary>
     private void Add(string part)
     {
         if (Row(part) is not { } row)

@@ -32,7 +32,7 @@ public sealed partial class SceneData
 
     public IconRequest Complete { get; private set; } = null!;
 
-    /// <summary>Portraits that don't ship. Null until somebody asks for them.</summary>
+    /// <summary>Portraits that don't ship. Null until they are asked for.</summary>
     public List<FileRequest>? Avatars { get; set; }
 
     /// <summary>The digits behind the last "v"; without any it is the first version.</summary>

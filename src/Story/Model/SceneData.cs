@@ -72,7 +72,7 @@ public sealed partial class SceneData
     public bool Finished() =>
         (SceneUserMeta.Status & (int)SceneStatus.Finished) != 0 || Components.TrueForAll(static action => action.IsFinish);
 
-    /// <summary>Its last thing was repaired, but nobody has seen its thanks: the game was closed before.</summary>
+    /// <summary>Its last thing was repaired, but the player hasn't seen its thanks: the game was closed before.</summary>
     public bool OwesThanks => HasStatusFlag(SceneStatus.Started) && !HasStatusFlag(SceneStatus.Finished) && Finished();
 
     public bool IsFresh() => !Components.Exists(static action => action.IsFinish);

@@ -20,7 +20,7 @@ public static class StarDataControl
         MainStoryRepository.PrefsApi.GetInt(StartCountPrefsKey(),
             MainStoryRepository.ConfigProvider.ClientGameConfigIntValue("story_star_init_count", 5));
 
-    /// <summary>Below 0 it pays. Whoever calls has made sure that there are enough.</summary>
+    /// <summary>Below 0 it pays. The caller has made sure that there are enough.</summary>
     public static void UpdateStarCount(int offset)
     {
         int count = GetStarCount() + offset;

@@ -53,7 +53,7 @@ public static class StoryUtils
         if (complete is not null) tween.OnComplete(complete);
     }
 
-    /// <summary>One object of a manager, whoever asks first. A second one can't be made.</summary>
+    /// <summary>The one object of a manager. A second one can't be made.</summary>
     public abstract class Singleton<T> where T : Singleton<T>, new()
     {
         private static readonly object Lock = new();

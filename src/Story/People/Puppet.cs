@@ -102,7 +102,7 @@ public sealed partial class Puppet : RawImage
     {
         if (Freeze || TimeScale <= 0 || _pose is not { } pose) return;
         _waited += Clock.Delta * TimeScale;
-        // Nobody sees more of somebody who only breathes.
+        // More can't be seen of a person who only breathes.
         if (_loops && _flow >= 1 && !SceneRest.IsBeat) return;
         float step = _waited, before = _time;
         _waited = 0;
@@ -111,7 +111,7 @@ public sealed partial class Puppet : RawImage
         if (_told) return;
         Show();
         TellMoments(pose, before, _time);
-        // Somebody who heard of a moment may have begun another pose.
+        // A listener to a moment may have begun another pose.
         if (_pose != pose || _time < pose.Seconds) return;
         if (_loops)
         {

@@ -45,7 +45,7 @@ public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
 
     public void RemoveBackPress() => _isBackPress = false;
 
-    /// <summary>Whoever sees the scene may touch it, though the page is still on its way.</summary>
+    /// <summary>A player who sees the scene may touch it, though the page is still on its way.</summary>
     public void OnSceneInitComplete()
     {
         _isBackPress = true;

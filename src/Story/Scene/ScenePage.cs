@@ -1,7 +1,7 @@
 namespace QuietPieces.Story;
 
 /// <summary>
-/// The page of a scene. It takes what was loaded, has it built, and leads home if that fails: nobody is left before an empty page.
+/// The page of a scene. It takes what was loaded, has it built, and leads home if that fails: the player isn't left before an empty page.
 /// </summary>
 public sealed partial class ScenePage : Component
 {

@@ -1,14 +1,14 @@
 namespace QuietPieces.Story;
 
-/// <summary>Something that moves by itself, for as long as somebody looks.</summary>
+/// <summary>Something that moves by itself, for as long as it is watched.</summary>
 public interface IRests
 {
     void Rest(bool still);
 }
 
 /// <summary>
-/// A scene that nobody touches for a minute stands still until the pointer moves, and so does one behind a puzzle. Then nothing is drawn.
-/// While it moves it does so in twenty steps a second: nobody sees the difference, and a computer without a graphics card feels it.
+/// A scene that isn't touched for a minute stands still until the pointer moves, and so does one behind a puzzle. Then nothing is drawn.
+/// While it moves it does so in twenty steps a second: the difference can't be seen, and a computer without a graphics card feels it.
 /// </summary>
 public sealed class SceneRest : Component
 {
@@ -48,7 +48,7 @@ public sealed class SceneRest : Component
     }
 }
 
-/// <summary>Plays its object's animator in the steps of the scene, for loops that nobody waits for.</summary>
+/// <summary>Plays its object's animator in the steps of the scene, for loops that aren't waited for.</summary>
 public sealed class PlaysInSteps : Component, IRests
 {
     private StateAnimator? _animator;

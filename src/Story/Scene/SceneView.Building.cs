@@ -140,7 +140,7 @@ public sealed partial class SceneView
             }
             catch (FormatException e)
             {
-                // One object that nobody understands doesn't cost the player the scene.
+                // One object of an unknown kind doesn't cost the player the scene.
                 MainStoryLog.LogFatal(e.Message, e);
             }
         }

@@ -4,7 +4,7 @@ namespace QuietPieces.Story;
 
 public sealed partial class SceneView
 {
-    /// <summary>So long nobody wonders where a puzzle is.</summary>
+    /// <summary>So long a player doesn't wonder where the puzzle is.</summary>
     private const float SilentSeconds = 1;
     private const byte HalfSeen = 128;
     private static readonly IconGroup[] AllControls = [IconGroup.TopSlider, IconGroup.Star, IconGroup.BackBtn];
@@ -104,7 +104,7 @@ public sealed partial class SceneView
         }
 
         if (_isLeft || Play()) return;
-        // Its puzzle is still being cut. Whoever has clicked doesn't have to click again.
+        // Its puzzle is still being cut. The player has clicked, and needn't click again.
         game.PreparePicture(index, static _ => { });
         this.StartRoutine(PlayWhenReady());
         After(SilentSeconds, () =>

@@ -105,7 +105,7 @@ public sealed partial class SceneView
         if (_noOperateTime >= _guideTargetTime) TryShowGuide();
     }
 
-    /// <summary>A hand for whoever seems to look for the way.</summary>
+    /// <summary>A hand for a player who seems to look for the way.</summary>
     private void TryShowGuide()
     {
         (_isGuideReduceTime, _noOperateTime) = (false, 0);

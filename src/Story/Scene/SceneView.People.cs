@@ -8,7 +8,7 @@ public sealed partial class SceneView
     private const string Dance = "dongzuo4";
     private const string CleanSuit = "suit-clean";
 
-    /// <summary>Somebody who is glad for less than their whole pose.</summary>
+    /// <summary>A person who is glad for less than their whole pose.</summary>
     private const float ShortGladSeconds = 0.8f;
 
     /// <summary>Everybody answers a repair; after the last one they go on celebrating.</summary>
@@ -57,7 +57,7 @@ public sealed partial class SceneView
         if (IsRoleDressUp()) ToRoleHappyState(null);
     }
 
-    /// <summary>Only what moves by itself rests; whoever waits for a repair or a talk isn't held up.</summary>
+    /// <summary>Only what moves by itself rests; a repair or a talk that waits isn't held up.</summary>
     public void Rest(bool still)
     {
         SetSkeletonGraphicFreeze(still || _isInResumeGame);
@@ -78,10 +78,10 @@ public sealed partial class SceneView
 
     private static void Wear(Puppet role, string skin) => role.Skin = skin;
 
-    /// <summary>One pose, then another without end. Whoever lacks the pose has answered already.</summary>
+    /// <summary>One pose, then another without end. People without the pose have answered already.</summary>
     private static void React(Puppet role, string trigger, string? loop, Once done, float seconds = 0)
     {
-        // Nobody waits for somebody who can't be seen.
+        // People who can't be seen aren't waited for.
         if (!role.Owner.ActiveInScene || !role.Play(trigger, loop: false))
         {
             done.Run();

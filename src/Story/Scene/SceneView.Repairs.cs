@@ -57,7 +57,7 @@ public sealed partial class SceneView
         LogSceneActionCompleteEvent(index);
     }
 
-    /// <summary>All that belongs to one side of an item: its picture first, then whoever moves in it.</summary>
+    /// <summary>All that belongs to one side of an item: its picture first, then the people who move in it.</summary>
     public List<SceneObject> GetItemAllGraphics(int index, bool isBefore)
     {
         var all = new List<SceneObject>();

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace QuietPieces.Base.Analytics;
 
 /// <summary>
-/// Settings that follow how somebody plays. What is measured on the first day puts a player into one of five classes for good; an expression over
+/// Settings that follow how the player plays. What is measured on the first day puts a player into one of five classes for good; an expression over
 /// these classes then chooses the value of a setting.
 /// </summary>
 public sealed class DynamicUserGroupMgr : Singleton<DynamicUserGroupMgr>
@@ -27,7 +27,7 @@ public sealed class DynamicUserGroupMgr : Singleton<DynamicUserGroupMgr>
     /// <summary>How long the puzzle of a story took, on the day of the install.</summary>
     public void OnPictureDurationGroup(float seconds)
     {
-        // An empty table classifies nobody, on purpose.
+        // An empty table classifies no player, on purpose.
         if (_conditions.Count == 0 || HasAlreadyClassified(PictureDuration)) return;
         if (!_conditions.TryGetValue(PictureDuration, out var condition))
         {

@@ -3,7 +3,7 @@ using System.Globalization;
 namespace QuietPieces.Base.Analytics;
 
 /// <summary>
-/// Works out a whole number from names, numbers and brackets: "&amp;" takes the smaller of two values, "|" the larger, and whoever stands further left
+/// Works out a whole number from names, numbers and brackets: "&amp;" takes the smaller of two values, "|" the larger, and the one further left
 /// comes first. What is left over behind the expression doesn't count.
 /// </summary>
 public sealed class ExpressionParser(string input)

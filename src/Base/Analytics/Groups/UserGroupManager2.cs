@@ -35,7 +35,7 @@ public sealed class UserGroupManager2 : Singleton<UserGroupManager2>
         {
             _userGroupLevelDict[tag] = Levels(tag);
             if (IsOpen(tag) || Level(tag) != Unknown) continue;
-            // Whoever did nothing so far is known now, too.
+            // A player who did nothing so far is known now, too.
             if (_userGroupLevelDict[tag] is [var lowest, ..]) ChangeLevel(tag, lowest.Name);
         }
     }

@@ -7,7 +7,7 @@ public enum UserGroupManagerGroupBasisType
     zun_lt_tool_ad_show_points,
 }
 
-/// <summary>0 is nobody yet. Only A and B are given.</summary>
+/// <summary>0 is no group yet. Only A and B are given.</summary>
 public enum UserGroupManagerGroupType
 {
     Default,

@@ -3,7 +3,7 @@ using System.Collections.Concurrent;
 namespace QuietPieces.Base.Analytics;
 
 /// <summary>
-/// Takes records for collectors, on a thread of its own. Both begin with the first kit, and a kit exists only where somebody has given the
+/// Takes records for collectors, on a thread of its own. Both begin with the first kit, and a kit exists only where a build has given the
 /// game an address: without one there is no thread and no file, and what is told here is forgotten at once.
 /// </summary>
 public sealed class DPLoopThread : QelLoopThread
@@ -21,7 +21,7 @@ public sealed class DPLoopThread : QelLoopThread
 
     public static DPLoopThread Instance => LazyInitializer.EnsureInitialized(ref _Instance, static () => new DPLoopThread());
 
-    /// <summary>So long an event may wait to be written. Where there are kits, somebody looks after the frames far more often.</summary>
+    /// <summary>So long an event may wait to be written. Where there are kits, a watcher looks after the frames far more often.</summary>
     protected override int LooksEvery => 250;
 
     public IReadOnlyDictionary<string, IDPRecordKit> KitDict => _KitDict;
@@ -133,7 +133,7 @@ public sealed class DPLoopThread : QelLoopThread
         if (success) _handler?.Post(UploadNext);
     }).Forget());
 
-    /// <summary>The game ends: what was told is written down, and nobody waits for an upload.</summary>
+    /// <summary>The game ends: what was told is written down, and no upload is waited for.</summary>
     private void End()
     {
         _Uploader?.End();

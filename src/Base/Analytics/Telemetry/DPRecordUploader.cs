@@ -3,7 +3,7 @@ using System.Text;
 
 namespace QuietPieces.Base.Analytics;
 
-/// <summary>How an upload ended, for whoever looks at it.</summary>
+/// <summary>How an upload ended, for the workbench and tests.</summary>
 public readonly record struct UploadNote(DateTime Time, string Kit, string Outcome);
 
 public delegate void OnUploadRecordCallback(bool bSuccess, string msg);
@@ -18,7 +18,7 @@ public sealed class DPRecordUploader : IDisposable
     private const int kCount = 1000;
     private const int SlotSize = 20480;
 
-    /// <summary>Where nobody answered, it isn't the fault of what was sent.</summary>
+    /// <summary>Where no server answered, it isn't the fault of what was sent.</summary>
     private const int Always = 1000;
     private const int MostRead = 64 * 1024;
     private const int NotesKept = 10;
@@ -52,7 +52,7 @@ public sealed class DPRecordUploader : IDisposable
         }
     }
 
-    /// <summary>One is on its way, or nobody answers yet.</summary>
+    /// <summary>One is on its way, or the collector doesn't answer yet.</summary>
     public bool IsUploading
     {
         get => _uploading;
@@ -91,7 +91,7 @@ public sealed class DPRecordUploader : IDisposable
         }
     }
 
-    /// <summary>The oldest that failed before. Without one, or while another is on its way, nobody is called back.</summary>
+    /// <summary>The oldest that failed before. Without one, or while another is on its way, there is no callback.</summary>
     public async Task TryUploadNext(OnUploadRecordCallback callback)
     {
         lock (_gate)
@@ -113,7 +113,7 @@ public sealed class DPRecordUploader : IDisposable
     }
 
     /// <summary>
-    /// The game ends, and nobody waits for an answer. What hasn't left yet, and what still comes, is kept for the next start; the rest counts
+    /// The game ends, and no answer is waited for. What hasn't left yet, and what still comes, is kept for the next start; the rest counts
     /// as told, or a collector would hear the end of each evening twice.
     /// </summary>
     public void End()
@@ -160,7 +160,7 @@ public sealed class DPRecordUploader : IDisposable
         else QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Event, message, new() { ["content"] = item.content }, FatalLevel.Normal);
     }
 
-    /// <summary>A collector may think until long after the end of the game. Then it is nobody's fault any more.</summary>
+    /// <summary>A collector may think until long after the end of the game. Then it counts as no fault any more.</summary>
     private void ReportError(Exception e)
     {
         if (!_ending) Log.Error("temp_error deadpool-Failed to write upload:" + e.Message);

@@ -14,7 +14,7 @@ public sealed class FileRecordQueue : IDisposable
     private SafeFileHandle? _file;
     private RecHeader _header;
 
-    /// <summary>Throws where the file can't be opened; nobody else may have it open.</summary>
+    /// <summary>Throws where the file can't be opened; no other process may have it open.</summary>
     public FileRecordQueue(string fileName, int recordSize, int maxRecords)
     {
         _header = new RecHeader { Sign = 1, RecSize = checked((short)recordSize), RecMax = checked((short)maxRecords) };

@@ -20,7 +20,7 @@ public static class ANRWatchDog
         Statics.OnReset(Reset);
     }
 
-    /// <summary>Of all runs. Negative: nobody watches.</summary>
+    /// <summary>Of all runs. Negative: it doesn't run.</summary>
     public static int AnrCount => _anrCountRuntime + _anrCountBefore;
 
     /// <summary>When the tables are there.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace QuietPieces.Base.Analytics;
 
-/// <summary>Looks twenty times a second, from a thread of its own, how long the last frame is past. Runs only where somebody reads what it finds.</summary>
+/// <summary>Looks twenty times a second, from a thread of its own, how long the last frame is past. Runs only where its findings are read.</summary>
 public sealed class BlockWatcher : Singleton<BlockWatcher>
 {
     private const int Domain = 1004;
@@ -20,12 +20,12 @@ public sealed class BlockWatcher : Singleton<BlockWatcher>
 
     static BlockWatcher() => Statics.OnReset(static () => _running?.Stop());
 
-    /// <summary>Nobody watches without a reader.</summary>
+    /// <summary>Without a reader it doesn't run.</summary>
     public bool IsRunning { get; private set; }
 
     public bool IsPaused => _paused;
 
-    /// <summary>Frames of this run that somebody noticed.</summary>
+    /// <summary>Frames of this run that a player noticed.</summary>
     public int BlockCount { get; private set; }
 
     /// <summary>Frames of this run that looked like the end.</summary>
@@ -75,7 +75,7 @@ public sealed class BlockWatcher : Singleton<BlockWatcher>
     {
         bool slept = now - _lookedAt > SleptToo;
         _lookedAt = now;
-        // A box of the system holds the main thread for as long as somebody reads.
+        // A box of the system holds the main thread for as long as the player reads.
         if (slept || Platform.Shell.ShowsMessage) Volatile.Write(ref _frameAt, now);
         if (_paused || !_focused) return;
         long blocked = now - Volatile.Read(ref _frameAt) - LooksEvery;

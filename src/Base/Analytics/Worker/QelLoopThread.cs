@@ -12,7 +12,7 @@ public class QelLoopThread
     /// <summary>Null until the start; who posts before is not heard.</summary>
     public QelHandler? _handler { get; private set; }
 
-    /// <summary>Milliseconds. Without them it sleeps until somebody wakes it.</summary>
+    /// <summary>Milliseconds. Without them it sleeps until it is woken.</summary>
     protected virtual int LooksEvery => Timeout.Infinite;
 
     public void Start()

@@ -23,7 +23,7 @@ public sealed class QelAppCnfManager
 
     public bool Runtime_Debug => IsDebug || Info.RuntimeDebug;
 
-    /// <summary>Whether somebody reads what goes wrong here: whoever collects reports, or a developer.</summary>
+    /// <summary>Whether what goes wrong here is read: by a collector of reports, or by a developer.</summary>
     public bool IsWatched => Runtime_Debug || ES_Report_Url.Length > 0;
 
     public QelLogType Log_Level => Info.LogLevel;
@@ -69,7 +69,7 @@ public sealed class QelAppCnfManager
 
     public string Ad_Sdk_Key => _GetValueForKey("Ad_Sdk_Key");
 
-    /// <summary>Where verdicts on players come from. Empty: nobody is asked.</summary>
+    /// <summary>Where verdicts on players come from. Empty: no service is asked.</summary>
     public string Ad_Risk_Url => _GetValueForKey("Ad_Risk_Url");
 
     public string UrlScheme => _GetValueForKey("UrlScheme");

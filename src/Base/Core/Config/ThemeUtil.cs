@@ -46,7 +46,7 @@ public static class ThemeUtil
         return colors.Count > 0 ? colors : defaultColors;
     }
 
-    /// <summary>The colour of the main action. Without the tables it is ours: an invisible button helps nobody.</summary>
+    /// <summary>The colour of the main action. Without the tables it is ours: an invisible button is no help.</summary>
     public static Color GetControlColor() => _control ??= GetColorByType("control_color", Tokens.Teal);
 
     public static bool IsItemHaveLoadingColor()

@@ -8,7 +8,7 @@ public static partial class QelDBUtil
     private const string Copy = ".copy";
     private static readonly string[] Companions = ["", "-wal", "-journal", "-shm"];
 
-    /// <summary>Looks at every page: a spoilt one may take whole lists along in silence, and nobody would notice for days.</summary>
+    /// <summary>Looks at every page: a spoilt one may take whole lists along in silence, and it could go unnoticed for days.</summary>
     public static bool IsWhole(string dbName = UserDbName)
     {
         try

@@ -12,7 +12,7 @@ public sealed class MonoHelper : MonoSingleton<MonoHelper>
 
     public event Action? MonoApplicationQuit;
 
-    /// <summary>From now on nobody can answer a question.</summary>
+    /// <summary>From now on the player can't answer a question.</summary>
     public bool IsQuitting { get; private set; }
 
     public event Action? MonoUpdate;

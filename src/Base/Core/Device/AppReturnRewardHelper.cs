@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Core;
 
-/// <summary>Reports how long somebody was away.</summary>
+/// <summary>Reports how long the player was away.</summary>
 public sealed class AppReturnRewardHelper : Singleton<AppReturnRewardHelper>
 {
     private long _warmStartFlagTime;

@@ -1,7 +1,7 @@
 namespace QuietPieces.Base.Core;
 
 /// <summary>
-/// Notifications of the system. The game has nobody to ask whether it may send them but the player: that answer is the permission.
+/// Notifications of the system. Only the player can say whether the game may send them: that answer is the permission.
 /// The plan is kept also while the answer is no, so that a later yes finds the days that were handed over already.
 /// </summary>
 public static class LocalPushNativeTool
@@ -132,7 +132,7 @@ public static class LocalPushNativeTool
         return payload.Length > 0 && Plan.Notes.Any(note => note.Payload == payload) ? payload : "";
     }
 
-    /// <summary>Shows a planned one at once, whoever is playing: for trying it out.</summary>
+    /// <summary>Shows a planned one at once, also during play: for trying it out.</summary>
     public static void ShowNow(string pushId)
     {
         if (Plan.Notes.LastOrDefault(note => note.Id == pushId) is { } note) Show(note);

@@ -54,7 +54,7 @@ public sealed record PushPlan(string LastPlayed, IReadOnlyList<PushNote> Notes)
 
     public PushPlan PlayedAt(DateTime now) => this with { LastPlayed = now.ToString(Day, CultureInfo.InvariantCulture) };
 
-    /// <summary>Whoever played today isn't called.</summary>
+    /// <summary>A player who was here today isn't called.</summary>
     public IEnumerable<PushNote> Due(DateTime now) =>
         LastPlayed == now.ToString(Day, CultureInfo.InvariantCulture) ? [] : Notes.Where(n => n.Moment <= now && now - n.Moment < IsDueFor);
 

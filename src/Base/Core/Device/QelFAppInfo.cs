@@ -43,7 +43,7 @@ public static partial class QelFAppInfo
         return QelPreferences.GetString(Uuid);
     }
 
-    /// <summary>Two letters, found once and kept, and where they come from: "sim" or "setting". "unknown" where nobody knows.</summary>
+    /// <summary>Two letters, found once and kept, and where they come from: "sim" or "setting". "unknown" where neither tells.</summary>
     public static string GetCountryCode(out string source)
     {
         string stored = QelPreferences.GetString(Country);
@@ -62,7 +62,7 @@ public static partial class QelFAppInfo
         return code;
     }
 
-    /// <summary>Two capital letters; "XX" where nobody knows.</summary>
+    /// <summary>Two capital letters; "XX" where it is unknown.</summary>
     public static string GetCountryCode_v2(out string source) => GetCountryCode(out source) is var code && code == Unknown ? "XX" : code.ToUpperInvariant();
 
     public static string GetCountryCode_v2() => GetCountryCode_v2(out _);

@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Core;
 
-/// <summary>The app-wide events by name. One is made at its first use and goes when nobody counts on it any more.</summary>
+/// <summary>The app-wide events by name. One is made at its first use and goes with its last user.</summary>
 public static class GlobalVariable
 {
     private static readonly Dictionary<string, RefObject> _buffer = [];

@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Core;
 
-/// <summary>Calls listeners without keeping them alive: whoever forgets his callback has left.</summary>
+/// <summary>Calls listeners without keeping them alive: one that forgets its callback has left.</summary>
 public sealed class SafeListListener
 {
     private readonly List<WeakReference<SafeListener>> _list = [];

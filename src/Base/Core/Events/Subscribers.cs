@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Core;
 
-/// <summary>Subscribers of one kind, in the order in which they came. While they are being called, nobody's position changes: whoever goes leaves a hole.</summary>
+/// <summary>Subscribers of one kind, in the order in which they came. While they are being called, no position changes: one that leaves makes a hole.</summary>
 public sealed class Subscribers<T> where T : class
 {
     private T?[] _all = [];

@@ -71,7 +71,7 @@ public sealed class FileDelete : Singleton<FileDelete>
             }
             catch (Exception e) when (e is IOException or UnauthorizedAccessException)
             {
-                // Somebody still reads it: a later pass tries again, and meanwhile the others have their turn.
+                // It is still being read: a later pass tries again, and meanwhile the others have their turn.
                 stuck.Add(path);
                 QelLog.LogTrace($"{path} can't be deleted yet: {e.Message}");
             }

@@ -39,7 +39,7 @@ public static class FileSystemHandler
 
     private static void TellWhy(Exception e)
     {
-        // Before the first page there is nobody to tell; the next failure comes soon.
+        // Before the first page there is no way to tell the player; the next failure comes soon.
         if (_toldWhy || !MgrUI.instance.inited) return;
         _toldWhy = true;
         MgrUI.instance.Push<PopupAlertTip>(null, new PopupAlertTipModel(

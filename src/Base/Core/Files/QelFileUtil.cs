@@ -55,7 +55,7 @@ public static partial class QelFileUtil
 
     public static Task<string?> ReadAllTextAsync(string filePath) => Chain(filePath, () => File.Exists(filePath) ? File.ReadAllText(filePath, Encoding.UTF8) : null, () => null);
 
-    /// <summary>Tells a file that isn't there from one that can't be read now: nobody may write over that.</summary>
+    /// <summary>Tells a file that isn't there from one that can't be read now: that one mustn't be written over.</summary>
     public static Task<ReadResult> TryReadAllTextAsync(string filePath)
     {
         Exception? fault = null;
@@ -105,7 +105,7 @@ public static partial class QelFileUtil
         }
     }
 
-    /// <summary>Tells whoever watches that something can't be kept. Any thread.</summary>
+    /// <summary>Tells the watcher that something can't be kept. Any thread.</summary>
     public static void TellFailed(Exception e) => Loom.QueueOnMainThread(() => StorageFailed.Raise(e));
 
     /// <summary>Waits for what is still being written.</summary>

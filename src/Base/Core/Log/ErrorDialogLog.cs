@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Core;
 
-/// <summary>Shows every failure to whoever sits in front, one after the other. For developers.</summary>
+/// <summary>Shows developers every failure, one after the other.</summary>
 public sealed class ErrorDialogLog : QuietLog
 {
     private readonly Queue<(string Msg, string Trace)> _msgQueue = [];

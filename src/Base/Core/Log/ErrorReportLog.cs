@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace QuietPieces.Base.Core;
 
-/// <summary>Makes a report of every failure, with the last lines before it, and hands it to whoever collects reports.</summary>
+/// <summary>Makes a report of every failure, with the last lines before it, and hands it to the collector of reports.</summary>
 public sealed class ErrorReportLog : QuietLog
 {
     private const int MAX_LOGS = 10;

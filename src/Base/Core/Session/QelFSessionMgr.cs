@@ -53,7 +53,7 @@ public sealed class QelFSessionMgr : Component
 
     public long GetCurrentSessionStartTime() => _thisSessionStartTimeLong;
 
-    /// <summary>Never below 0: the clock may be set back while somebody plays.</summary>
+    /// <summary>Never below 0: the clock may be set back during play.</summary>
     public long GetCurrentSessionTime() => Math.Max(0, Now - _thisSessionStartTimeLong);
 
     public long GetTotalSessionTime() => _totalSessionTimeLong + GetCurrentSessionTime();
@@ -111,7 +111,7 @@ public sealed class QelFSessionMgr : Component
         }
     }
 
-    /// <summary>Whoever closes the window ends the session, too; the move to the background came just before. Only a killed process leaves that to the next start.</summary>
+    /// <summary>Closing the window ends the session, too; the move to the background came just before. Only a killed process leaves that to the next start.</summary>
     protected override void OnAppQuit()
     {
         QelPreferences.DeleteKey(PREF_KEY_SESSION_DURATION_NEED_TO_REPORT);

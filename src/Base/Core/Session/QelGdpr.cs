@@ -8,7 +8,7 @@ public enum GdprState
     Unknown,
 }
 
-/// <summary>Whether somebody in Europe has agreed to what is collected. Asked once; the region is looked at anew in every run.</summary>
+/// <summary>Whether a player in Europe has agreed to what is collected. Asked once; the region is looked at anew in every run.</summary>
 public static class QelGdpr
 {
     private const string GdprUserState = "GdprUserState";

@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Core;
 
-/// <summary>The one place that lets go of assets which nobody holds any more.</summary>
+/// <summary>The one place that lets go of assets that are held no more.</summary>
 public static class MgrUnloadAssets
 {
     private const int RequestsPerUnload = 5;

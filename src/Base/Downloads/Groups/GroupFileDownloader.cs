@@ -64,7 +64,7 @@ public sealed class GroupFileDownloader(Action? success, Action<string>? failed,
         }
     }
 
-    /// <summary>Nothing is reported, and what nobody else waits for ends. It may be started again, and goes on with what came.</summary>
+    /// <summary>Nothing is reported, and what has no other waiting caller ends. It may be started again, and goes on with what came.</summary>
     public override void StopDownload()
     {
         Status = DownloadItem.STATUS_IDLE;
@@ -83,7 +83,7 @@ public sealed class GroupFileDownloader(Action? success, Action<string>? failed,
         base.DestroyDownloadManager();
     }
 
-    /// <summary>Nobody hears of what still runs.</summary>
+    /// <summary>What still runs isn't told any more.</summary>
     public void OnGroupTaskOver(bool success)
     {
         Status = success ? DownloadItem.STATUS_SUCCESS : DownloadItem.STATUS_FAILED;

@@ -11,7 +11,7 @@ public interface IResourceLoader
 
     void LoadAllAsync<T>(string groupPath, string path, Action<T[]?> finished) where T : class;
 
-    /// <summary>Hands an object back: the next load reads it anew, and whoever still holds it goes on using it.</summary>
+    /// <summary>Hands an object back: the next load reads it anew, and its holders go on using it.</summary>
     bool DestroyResource(string groupPath, string path, object resource);
 }
 

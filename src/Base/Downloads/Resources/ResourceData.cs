@@ -83,7 +83,7 @@ public sealed class ResourceData(ResourceMeta meta, IResourceLoader loader)
 
     public void RemoveFromResourcesInUse(object resource) => _resourcesInUse.Remove(resource);
 
-    /// <summary>Lets go of it. Whoever still holds a sound or a template goes on using it.</summary>
+    /// <summary>Lets go of it. Holders of a sound or a template go on using it.</summary>
     public bool DestroyResource()
     {
         foreach (object resource in _resourcesInUse) _resourceLoader.DestroyResource(_resourceMeta.resource_group, _resourceMeta.path, resource);

@@ -107,7 +107,7 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
         CheckActionFinished(rows.Count, rows.Count, finished);
     }
 
-    /// <summary>Null, and a report, for what nobody has asked for yet.</summary>
+    /// <summary>Null, and a report, for what wasn't asked for yet.</summary>
     public ResourceData? GetResourcesData(int id)
     {
         if (_resourcesDataDict.TryGetValue(id, out var data)) return data;

@@ -25,10 +25,10 @@ public sealed class SpriteAtlasLoader : Singleton<SpriteAtlasLoader>
         return Instance._spriteAtlases.GetValueOrDefault(name);
     }
 
-    /// <summary>Whoever still draws with it goes on.</summary>
+    /// <summary>Graphics that still draw with it go on.</summary>
     public static void UnloadSpriteAtlas(string name) => Instance._spriteAtlases.Remove(name);
 
-    /// <summary>Null for a name that the table doesn't know. An atlas that can't be loaded is reported, and nobody is called.</summary>
+    /// <summary>Null for a name that the table doesn't know. An atlas that can't be loaded is reported, without a callback.</summary>
     public void DoLoadAsset(string atlasName, Action<SpriteAtlas?>? callback)
     {
         if (!_spriteAtlasMetas.TryGetValue(atlasName + ".spriteatlas", out var row))

@@ -71,7 +71,7 @@ public abstract class BaseDownloader : QelDownloaderInterface
 
     public virtual void Start() => State = DownloaderState.Ongoing;
 
-    /// <summary>Never cuts off a transfer that somebody waits for.</summary>
+    /// <summary>Never cuts off a transfer with a waiting caller.</summary>
     public virtual void Stop() => Manager.StopDownload(this);
 }
 

@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Downloads;
 
-/// <summary>The one place that fetches files. Whoever asks for the same address shares its transfer.</summary>
+/// <summary>The one place that fetches files. Callers that ask for the same address share its transfer.</summary>
 public sealed partial class QelDownloadManager : Component
 {
     private const int Domain = QelErrorDomain.QelErrorDomain_Network;
@@ -55,7 +55,7 @@ public sealed partial class QelDownloadManager : Component
     }
 
     /// <summary>
-    /// It has lost interest, and hears nothing more. A transfer that nobody else waits for ends; the next one goes on where it left off.
+    /// It has lost interest, and hears nothing more. A transfer without another waiting caller ends; the next one goes on where it left off.
     /// </summary>
     public void Leave(QelDownloaderInterface d)
     {
@@ -63,7 +63,7 @@ public sealed partial class QelDownloadManager : Component
         d.State = DownloaderState.Pending;
         if (waiting.Count > 0) return;
         _downloadingUrlDic.Remove(d.Url);
-        // The transfer bears the name of whoever asked first, who may have left before.
+        // The transfer bears the name of its first caller, who may have left before.
         foreach (var owner in OngoingTable.Keys.Where(owner => owner.Url == d.Url).ToArray())
         {
             OngoingTable.Remove(owner, out var request);
@@ -84,7 +84,7 @@ public sealed partial class QelDownloadManager : Component
 
     /// <summary>
     /// Tells everybody who waits for this address. A callback may ask for it anew.
-    /// Success is told only to whoever has what was asked for. Another texture, or a file at another place, is fetched now.
+    /// Success is told only to callers who have what they asked for. Another texture, or a file at another place, is fetched now.
     /// </summary>
     public void InvokingDownloadEvent(QelDownloaderInterface d, DownloaderState state, string error)
     {

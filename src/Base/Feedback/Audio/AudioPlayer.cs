@@ -29,7 +29,7 @@ public sealed partial class AudioPlayer : Component
 
     public int GetUniqueToken() => _nowToken = _nowToken == int.MaxValue - 1 ? 0 : _nowToken + 1;
 
-    /// <summary>A token, or -1. A unique sound that plays already is left alone, and nobody is called back.</summary>
+    /// <summary>A token, or -1. A unique sound that plays already is left alone, without a callback.</summary>
     public int PlayAudio(AudioClip? clip, Action? finished = null, bool loop = false, float volume = 1, bool unique = false)
     {
         if (clip == null || !isAudioOn)

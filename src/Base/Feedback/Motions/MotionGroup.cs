@@ -54,7 +54,7 @@ public sealed class MotionGroup
         Complete.Raise();
     }
 
-    /// <summary>What is on its way still loads, but nobody hears of it.</summary>
+    /// <summary>What is on its way still loads, but isn't told.</summary>
     public void Abort()
     {
         if (!_isLoading) return;

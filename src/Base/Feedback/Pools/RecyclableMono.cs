@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Feedback;
 
-/// <summary>An object that lives in a pool. The pool itself never activates one: whoever wants to be seen does so in its hooks.</summary>
+/// <summary>An object that lives in a pool. The pool itself never activates one: one that wants to be seen does so in its hooks.</summary>
 public abstract class RecyclableMono : Component
 {
     /// <summary>A new copy was made.</summary>

@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Images;
 
-/// <summary>Shows a picture by its address. Lets go of it when nobody looks, and asks again when somebody does.</summary>
+/// <summary>Shows a picture by its address. Lets go of it when it is out of sight, and asks again when it is back.</summary>
 public partial class CacheImage : ScreenRectBehaviour
 {
     private const int Tiny = 10;

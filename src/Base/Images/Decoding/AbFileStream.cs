@@ -28,7 +28,7 @@ public sealed class AbFileStream(string path, byte key, FileMode mode, FileAcces
         base.Write(array, offset, count);
     }
 
-    /// <summary>Memory may belong to somebody who still reads it.</summary>
+    /// <summary>Memory may belong to a caller who still reads it.</summary>
     public override ValueTask WriteAsync(ReadOnlyMemory<byte> buffer, CancellationToken cancellationToken = default) =>
         new(WriteAsync(buffer.ToArray(), 0, buffer.Length, cancellationToken));
 

@@ -25,7 +25,7 @@ public static class CsvParserExecutor
     /// <summary>For all members that no quicker way knows.</summary>
     public static object ParseValueFromStr(string text, Type type) => Convert(text, type, ParseBoolFromStr);
 
-    /// <summary>A number that can't be read is 0. Whoever converts brings a flag rule of its own: they differ on purpose, because stored tables rely on each.</summary>
+    /// <summary>A number that can't be read is 0. Each converter brings a flag rule of its own: they differ on purpose, because stored tables rely on each.</summary>
     internal static object Convert(string text, Type type, Func<string, bool> flag)
     {
         if (type == typeof(string)) return text;

@@ -28,7 +28,7 @@ public sealed class LocalPushInfo
 
     public string ContentType { get; set; } = "";
 
-    /// <summary>Whoever listens to its event fills in the picture, inside this call.</summary>
+    /// <summary>The listener of its event fills in the picture, inside this call.</summary>
     public static LocalPushInfo CreatePushInfo(LocalPushBaseRaw baseRaw, int index, string pushDate, string pushTime, string? picId = null, string? contentType = null)
     {
         var info = new LocalPushInfo

@@ -92,7 +92,7 @@ public sealed partial class AbRequestHelper
         return records;
     }
 
-    /// <summary>A text gives its content, a number its digits. Without a value it is a record that nobody understands.</summary>
+    /// <summary>A text gives its content, a number its digits. Without a value it is a record of an unknown kind.</summary>
     private static string GetCsvSupportValue(Support support) => support.values is [var first, ..] ? first.ToString() : "";
 
     /// <summary>Nothing is kept before all of the answer was understood.</summary>

@@ -26,7 +26,7 @@ public sealed partial class AbRequestHelper(bool isFirstInstall, bool dontUpdate
 
     public static SubmoduleInitStatus GetAbStatus() => (SubmoduleInitStatus)QelPreferences.GetInt(AbTestUtils.UpdateStatusCode, (int)SubmoduleInitStatus.Unknown);
 
-    /// <summary>Feature to usual variant. Empty where none ships, and then nobody is ever asked.</summary>
+    /// <summary>Feature to usual variant. Empty where none ships, and then the service is never asked.</summary>
     public static Dictionary<string, string> LoadAssetsFeatureConfig()
     {
         var usual = new Dictionary<string, string>();
@@ -77,7 +77,7 @@ public sealed partial class AbRequestHelper(bool isFirstInstall, bool dontUpdate
 
     private static void SaveAbStatus(SubmoduleInitStatus status) => QelPreferences.SetInt(AbTestUtils.UpdateStatusCode, (int)status);
 
-    /// <summary>Without features, an address or a key there is nobody to ask, and the answer comes at once.</summary>
+    /// <summary>Without features, an address or a key there is no service to ask, and the answer comes at once.</summary>
     private void Request(Dictionary<string, string> features, Action<SubmoduleInitStatus>? finished)
     {
         if (dontUpdate) finished?.Invoke(SubmoduleInitStatus.SuccessNotUpdate);

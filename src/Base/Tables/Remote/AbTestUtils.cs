@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Tables;
 
-/// <summary>What the trial service learns of a player: the install's own number, the computer, and how somebody plays. No name, and no other number.</summary>
+/// <summary>What the trial service learns of a player: the install's own number, the computer, and how it is played. No name, and no other number.</summary>
 public static class AbTestUtils
 {
     public const string AbtestCode = "AbtestCode";

@@ -22,7 +22,7 @@ public sealed class IndexJsonModel
         return model;
     }
 
-    /// <summary>Null for what is no list, and why, for whoever reports it.</summary>
+    /// <summary>Null for what is no list, and why, for the report.</summary>
     internal static IndexJsonModel? Read(string text, out Exception? fault)
     {
         fault = null;

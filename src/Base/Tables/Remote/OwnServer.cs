@@ -6,7 +6,7 @@ public static class OwnServer
     /// <summary>Signs and enciphers what is sent there.</summary>
     private const string Key = "quiet-pieces-try";
 
-    /// <summary>Without a usual variant nobody is ever asked for a trial.</summary>
+    /// <summary>Without a usual variant the service is never asked for a trial.</summary>
     private const string FeatureSet = """{"AbtestCode":1,"AbconfigId":"try","Features":[{"FeatureId":"f1","CombId":"default"}]}""";
 
     /// <summary>Before the game starts.</summary>

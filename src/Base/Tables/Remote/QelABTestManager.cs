@@ -46,7 +46,7 @@ public sealed class QelABTestManager : Singleton<QelABTestManager>
         }
     }
 
-    /// <summary>What to lay over the tables; null as long as nobody knows, at the very first start.</summary>
+    /// <summary>What to lay over the tables; null until the first answer, at the very first start.</summary>
     public List<AbRecordInfo>? GetAbConfig() => _abRequestHelper.GetAbData();
 
     /// <summary>Save: the tables took everything.</summary>

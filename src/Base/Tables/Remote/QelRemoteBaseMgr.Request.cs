@@ -1,12 +1,12 @@
 namespace QuietPieces.Base.Tables;
 
-/// <summary>Asks for newer tables while somebody plays. Files are looked at on a worker; what they mean is decided on the main thread.</summary>
+/// <summary>Asks for newer tables while the game is played. Files are looked at on a worker; what they mean is decided on the main thread.</summary>
 public abstract partial class QelRemoteBaseMgr<T>
 {
     private readonly OrderedDictionary<string, string> failedFiles = [];
     private int _requestFiles;
 
-    /// <summary>Without an address nobody is asked and nothing is written. Says how it ended.</summary>
+    /// <summary>Without an address no server is asked and nothing is written. Says how it ended.</summary>
     public void RequestAsync(Action<SubmoduleInitStatus>? asyncFinish)
     {
         if (DontUpdate || _currentIndexJsonModel is null || GetBaseUrl().Length == 0)
@@ -129,7 +129,7 @@ public abstract partial class QelRemoteBaseMgr<T>
 
     private static string ArchiveOf(string table) => table.Replace(".csv", ".zip");
 
-    /// <summary>One after the other: the network belongs to whoever plays.</summary>
+    /// <summary>One after the other: the network belongs to the player.</summary>
     private Task RequestCsvFilesAsync(List<string> names)
     {
         var ended = new TaskCompletionSource();

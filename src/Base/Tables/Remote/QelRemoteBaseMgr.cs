@@ -1,7 +1,7 @@
 namespace QuietPieces.Base.Tables;
 
 /// <summary>
-/// Decides from which files a set of tables is read: those that ship, or newer ones from a server. What is fetched while somebody plays lies in
+/// Decides from which files a set of tables is read: those that ship, or newer ones from a server. What is fetched during play lies in
 /// a Temp folder, proves good there, and counts from the next start on. A file that is damaged later takes all downloads of its set with it.
 /// </summary>
 public abstract partial class QelRemoteBaseMgr<T> where T : QelRemoteBaseMgr<T>, new()
@@ -42,7 +42,7 @@ public abstract partial class QelRemoteBaseMgr<T> where T : QelRemoteBaseMgr<T>,
 
     private string TempIndex => Path.Combine(TempFolder, IndexJson + ".json");
 
-    /// <summary>0: a request runs, was cut off or failed. 1: nothing waits. 2: good tables wait in the Temp folder. -1: nobody ever asked.</summary>
+    /// <summary>0: a request runs, was cut off or failed. 1: nothing waits. 2: good tables wait in the Temp folder. -1: the server was never asked.</summary>
     private SubmoduleInitStatus UpdateCode
     {
         get => (SubmoduleInitStatus)QelPreferences.GetInt(UpdateCodeKey, (int)SubmoduleInitStatus.Unknown);

@@ -2,7 +2,7 @@ using System.IO.Compression;
 
 namespace QuietPieces.Base.Tables;
 
-/// <summary>Takes one table out of an archive that somebody else has packed, and nothing but that. Runs on a worker.</summary>
+/// <summary>Takes one table out of an archive that a server has packed, and nothing but that. Runs on a worker.</summary>
 internal static class TableArchive
 {
     private const long MostBytes = 64 << 20;

@@ -49,7 +49,7 @@ public sealed class ConfigMockItem
     }
 }
 
-/// <summary>What the editor offers of one table. Worked out when somebody chooses it.</summary>
+/// <summary>What the editor offers of one table. Worked out when it is chosen.</summary>
 public sealed class ConfigContent(string name, Func<List<string>> readItems, Func<List<string>> readTitles)
 {
     public string Name { get; } = name;

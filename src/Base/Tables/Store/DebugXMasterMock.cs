@@ -8,7 +8,7 @@ namespace QuietPieces.Base.Tables;
 
 /// <summary>
 /// Overrides of single cells, for developers. They count only in a debug runtime: there the store lays the kept ones over its rows at every start.
-/// In a running game an override shows where nobody has read the value yet.
+/// In a running game an override shows where the value wasn't read yet.
 /// </summary>
 public static class DebugXMasterMock
 {
@@ -102,7 +102,7 @@ public static class DebugXMasterMock
         return rows;
     }
 
-    /// <summary>Lays what was kept over tables that nobody has read yet.</summary>
+    /// <summary>Lays what was kept over tables that weren't read yet.</summary>
     internal static void LayOver(IReadOnlyDictionary<Type, IList> tables)
     {
         foreach (var table in memoryData.Configs)

@@ -21,7 +21,7 @@ public sealed partial class QelXMaster
     private bool _isUpgradeUser;
     private Action? _initializeFinishAction;
 
-    /// <summary>Only the first call counts. Where nobody is slow, it calls back before it returns.</summary>
+    /// <summary>Only the first call counts. Where no step is slow, it calls back before it returns.</summary>
     public static void Initialize(Action? finished) => Instance.DoInitialize(finished);
 
     private static bool IsReady(SubmoduleInitStatus status) => status is SubmoduleInitStatus.SuccessNotUpdate or SubmoduleInitStatus.SuccessUpdated;
@@ -61,7 +61,7 @@ public sealed partial class QelXMaster
         {
             if (ConfigUnzipUtil.UnzipRemoteConfigZipToFolder() && !_isFirstInstall && !_isUpgradeUser)
             {
-                // Whoever edits a table wants to see it, and not a newer copy from a server.
+                // A developer who edits a table wants to see it, and not a newer copy from a server.
                 QelRemoteConfigMgr.Instance.DropDownloads();
                 QelRemoteCmsMgr.Instance.DropDownloads();
             }

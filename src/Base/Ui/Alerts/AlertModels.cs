@@ -40,7 +40,7 @@ public sealed class PopupAlertTipModel(
     public Action? backGroundAction { get; } = backGroundAction;
 }
 
-/// <summary>Prepares for a question of the system. Its buttons leave it open; whoever asked closes it.</summary>
+/// <summary>Prepares for a question of the system. Its buttons leave it open; the caller closes it.</summary>
 public sealed class PopupAdTrackingRequestAlertModel(
     PageSourceType pageSourceType, string title, string content, string button_1_title, string button_2_title, bool dissolveByTouchBackground,
     Action? pressedClose, Action? pressedAction_1, Action? pressedAction_2, Action? backGroundAction = null) : BaseAlertModel(pageSourceType)

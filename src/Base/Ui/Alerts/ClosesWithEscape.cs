@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Ui;
 
-/// <summary>Escape closes the pop-up that it stands on. Such pop-ups are no pages, so nobody else would ask them.</summary>
+/// <summary>Escape closes the pop-up that it stands on. Such pop-ups are no pages, so they wouldn't be asked otherwise.</summary>
 public sealed class ClosesWithEscape : Component, IBackPressed
 {
     public Action? Close { get; set; }

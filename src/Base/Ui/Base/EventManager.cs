@@ -13,7 +13,7 @@ public sealed class EventManager : Singleton<EventManager>
 }
 
 /// <summary>
-/// Turns keys into events: "back" is Escape, or the side button of the mouse; "enter" is Enter. While somebody types, Escape and Enter belong to the field.
+/// Turns keys into events: "back" is Escape, or the side button of the mouse; "enter" is Enter. While the player types, Escape and Enter belong to the field.
 /// </summary>
 public sealed class EventProviderScript : Component
 {

@@ -79,6 +79,6 @@ public abstract class SingleMono<T> : SingleBase where T : SingleMono<T>, new()
 
 public static class GOEnhance
 {
-    /// <summary>An object that nobody's page takes along when it closes.</summary>
+    /// <summary>An object that no page takes along when it closes.</summary>
     public static SceneObject CreateDontDestroy(string? name) => new(name ?? "");
 }

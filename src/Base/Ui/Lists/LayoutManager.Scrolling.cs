@@ -15,7 +15,7 @@ public partial class LayoutManager
         int count = Adapter.GetItemCount();
         if (listEndInd >= count)
         {
-            // The list has become shorter, and nobody said so.
+            // The list has become shorter without a word.
             ScrollToAnchoredPosition(Content.AnchoredPosition, true);
         }
 

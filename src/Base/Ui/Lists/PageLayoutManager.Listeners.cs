@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Ui;
 
-/// <summary>Who hears of a carousel. Nobody is told twice.</summary>
+/// <summary>The listeners of a carousel. None is told twice.</summary>
 public sealed partial class PageLayoutManager
 {
     private Action? _startDrag;

@@ -135,7 +135,7 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
         Rest();
     }
 
-    /// <summary>A wheel or two fingers move it, and nobody lets go at the end.</summary>
+    /// <summary>A wheel or two fingers move it, and no release follows at the end.</summary>
     private bool IsWheeled()
     {
         if (!_isWheeled && Input.Scrolling && MathF.Abs(At - _at) > OnPage) (_isWheeled, _wheelFrom, _moveStatus) = (true, _at, MoveStatus.Default);
@@ -202,7 +202,7 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
         _itemDis = MathF.Abs(_target - At);
     }
 
-    /// <summary>To the same place in another copy of the pages; nobody sees it.</summary>
+    /// <summary>To the same place in another copy of the pages; it can't be seen.</summary>
     private int Jump(int page, int by)
     {
         _moveToNewCycle?.Invoke();

@@ -28,12 +28,12 @@ public abstract class RecycleAdapter<T> : Component where T : ViewHolder
     public virtual int GetItemSortIndex(int position) => position;
 
     /// <summary>
-    /// How many pictures stand above this item, with so many of them side by side. Whoever says so has a list that is laid out anew when
+    /// How many pictures stand above this item, with so many of them side by side. An adapter that says so has a list that is laid out anew when
     /// <see cref="Columns"/> change, and its uppermost picture stays in sight.
     /// </summary>
     public virtual int? PicturesAbove(int position, int columns) => null;
 
-    /// <summary>There are other <see cref="Columns"/>: whoever keeps rows groups them anew. There is nothing to fetch.</summary>
+    /// <summary>There are other <see cref="Columns"/>: an adapter that keeps rows groups them anew. There is nothing to fetch.</summary>
     public virtual void Regroup() { }
 
     public void SetRecycleView(RecycleView recycleView) => _recycleView = recycleView;

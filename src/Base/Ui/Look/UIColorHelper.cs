@@ -10,7 +10,7 @@ public static partial class UIColorHelper
 
     static UIColorHelper() => Statics.OnReset(DownLoadingColors.Clear);
 
-    /// <summary>Filled from the theme when somebody asks whether there are any.</summary>
+    /// <summary>Filled from the theme at the first question whether there are any.</summary>
     public static List<Color> DownLoadingColors { get; } = [];
 
     public static List<Color> ColorDailyList => [.. Daily];

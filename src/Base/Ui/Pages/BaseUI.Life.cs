@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Ui;
 
-/// <summary>What every page does on its way in and out. Whoever overrides these calls them, too.</summary>
+/// <summary>What every page does on its way in and out. An override calls its base, too.</summary>
 public abstract partial class BaseUI
 {
     private const float LongestTransition = 0.7f;

@@ -55,7 +55,7 @@ public sealed partial class MgrUI
             bool pop = page.getUiType() == UIType.UITypePop;
             if (!pop && listSlide.Contains(page) && page != GetTopSlide())
             {
-                // Nobody sees a covered slide go.
+                // A covered slide isn't seen to go.
                 Discard(page);
                 OnTransitionOver(record);
                 return;

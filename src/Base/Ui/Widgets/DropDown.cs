@@ -16,7 +16,7 @@ public sealed class DropDown : Component, IPointerClick, IBackPressed
 
     public bool IsOpen => _list.Alive();
 
-    /// <summary>A new list chooses its first option, and tells nobody.</summary>
+    /// <summary>A new list chooses its first option, without an event.</summary>
     public IReadOnlyList<string> Options
     {
         get => _options;
@@ -28,7 +28,7 @@ public sealed class DropDown : Component, IPointerClick, IBackPressed
         }
     }
 
-    /// <summary>-1 for an empty list. Setting it tells nobody.</summary>
+    /// <summary>-1 for an empty list. Setting it raises no event.</summary>
     public int Selected
     {
         get => _selected;

@@ -46,7 +46,7 @@ public sealed partial class FrameAnimation : Component
 
     public string GetFrameAddress(int number) => _resAddressPrefix + number.ToString(enableFrameAnimeSuffixFormat ? "00000" : "0", CultureInfo.InvariantCulture);
 
-    /// <summary>Loaded once, whoever asks.</summary>
+    /// <summary>Loaded once for all.</summary>
     public static Sprite[] PreloadAnimation(string prefix, Func<Sprite[]> loader)
     {
         if (!s_SpritePool.TryGetValue(prefix, out var sprites)) s_SpritePool[prefix] = sprites = loader();

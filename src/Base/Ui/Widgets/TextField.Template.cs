@@ -41,7 +41,7 @@ public sealed partial class TextField
         return new Rect(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 
-    /// <summary>The objects of the template that change while somebody types.</summary>
+    /// <summary>The objects of the template that change while the player types.</summary>
     private sealed class Parts(SceneObject owner)
     {
         public Image Edge { get; } = owner.Get<Image>()!;

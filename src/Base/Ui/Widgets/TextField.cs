@@ -46,7 +46,7 @@ public sealed partial class TextField : Component, IPointerClick
 
     public bool IsTyping => ReferenceEquals(_current, this);
 
-    /// <summary>Setting it tells nobody.</summary>
+    /// <summary>Setting it raises no event.</summary>
     public string Text
     {
         get => _text;

@@ -168,7 +168,7 @@ public sealed class InteractionBubble : Component
         animator.Fire(PlayDisappear);
     }
 
-    /// <summary>The bubble has gone: whoever waits for that goes on.</summary>
+    /// <summary>The bubble has gone: what waits for that goes on.</summary>
     public void DisappearFinished()
     {
         DisAppeared = true;
@@ -214,7 +214,7 @@ public sealed class InteractionBubble : Component
         if (_isUnlocked) PlayOngoingAnimation();
     }
 
-    /// <summary>Whatever became of the payment, nobody is left without clicks.</summary>
+    /// <summary>Whatever became of the payment, the player isn't left without clicks.</summary>
     protected override void OnDisable() => BlockClicks(false);
 
     private void AllFinished()

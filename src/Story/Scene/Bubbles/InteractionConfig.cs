@@ -16,7 +16,7 @@ public sealed class InteractionConfig
 }
 
 /// <summary>
-/// Holds a click back until the scene has done its own part: whoever waits writes down how it goes on, and the scene calls that.
+/// Holds a click back until the scene has done its own part: the waiting code writes down how it goes on, and the scene calls that.
 /// </summary>
 public sealed class ClickConditionHandler
 {

@@ -1,6 +1,6 @@
 namespace QuietPieces.Story;
 
-/// <summary>What somebody says. A long line gets smaller instead of leaving its box.</summary>
+/// <summary>What a person says. A long line gets smaller instead of leaving its box.</summary>
 public sealed class DialogText : Label
 {
     public void FlashIsBestFit() => SmallestSize = PreferredHeight > Transform.Rect.Height ? Tokens.SmallestText : 0;

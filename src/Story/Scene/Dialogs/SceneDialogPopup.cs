@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace QuietPieces.Story;
 
-/// <summary>Somebody of the scene speaks. A click shows the whole line, the next one goes on; skipping ends the talk.</summary>
+/// <summary>A person of the scene speaks. A click shows the whole line, the next one goes on; skipping ends the talk.</summary>
 public sealed partial class SceneDialogPopup : PopupBase
 {
     private const string Festive = "-festive";

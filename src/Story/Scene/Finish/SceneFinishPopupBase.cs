@@ -5,7 +5,7 @@ public abstract class SceneFinishPopupBase : PopupBase
 {
     protected const string AniControl = "PopupPanel/SceneFinishAniControl/";
 
-    /// <summary>Whoever clicked through the last talk doesn't mean the button that lies there now.</summary>
+    /// <summary>A player who clicked through the last talk doesn't mean the button that lies there now.</summary>
     private const float HandRests = 0.8f;
 
     [Setting] public SceneObject popupPanel = null!;

@@ -53,7 +53,7 @@ public sealed partial class SceneFinishPopupWithLickButton : SceneFinishPopupBas
         _animator.Fire(StroyFinishLike);
     }
 
-    /// <summary>Everything looks again as if nobody had clicked.</summary>
+    /// <summary>Everything looks again as before the click.</summary>
     private void OnLikeCancelled()
     {
         (_likeBtn.Active, _likeCancelBtn.Active, _isLike) = (true, false, false);

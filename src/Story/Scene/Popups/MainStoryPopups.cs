@@ -1,6 +1,6 @@
 namespace QuietPieces.Story;
 
-/// <summary>The pop-ups that a scene brings along. They are reached by type, from wherever in the story somebody needs one.</summary>
+/// <summary>The pop-ups that a scene brings along. They are reached by type, from anywhere in the story.</summary>
 public sealed class MainStoryPopups : Component
 {
     private const int LockGuideOrder = 60;

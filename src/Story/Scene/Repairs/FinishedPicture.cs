@@ -1,7 +1,7 @@
 namespace QuietPieces.Story;
 
 /// <summary>
-/// The picture of a repair's puzzle, once that is whole. The scene takes it over where the board showed it, so that nobody sees a page go.
+/// The picture of a repair's puzzle, once that is whole. The scene takes it over where the board showed it, so that no page is seen to go.
 /// Then it flies to its thing, or the thing rises out of it.
 /// </summary>
 public sealed class FinishedPicture : Component

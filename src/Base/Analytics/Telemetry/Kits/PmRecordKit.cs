@@ -19,7 +19,7 @@ public sealed class PmRecordKit : ESRecordKit
         if (IsOn) LogFinal(action, param is null ? [] : new Dictionary<string, object?>(param));
     }
 
-    /// <summary>For fields that nobody changes any more.</summary>
+    /// <summary>For fields that don't change any more.</summary>
     internal static void LogFinal(string action, Dictionary<string, object?> fields)
     {
         if (fields.ContainsKey(Name)) throw new ArgumentException($"{action} names another action");

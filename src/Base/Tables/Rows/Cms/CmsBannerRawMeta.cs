@@ -45,7 +45,7 @@ public sealed class CmsBannerRawMeta : IPrimaryKey
 
     [JsonPropertyName("title3")] public string Title3 { get; set; } = "";
 
-    /// <summary>Only for cards whose pictures take turns; whoever holds the row sees the same.</summary>
+    /// <summary>Only for cards whose pictures take turns; all holders of the row see the same.</summary>
     [JsonIgnore, Ignore] public NewPicItemBannerData PicItemBannerData { get; set; }
 
     public object GetKey() => Id;

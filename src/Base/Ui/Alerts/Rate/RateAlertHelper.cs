@@ -6,7 +6,7 @@ public static class RateAlertHelper
     /// <summary>True when it comes.</summary>
     public static bool RateAlertShow()
     {
-        // Nobody is asked for stars that can't be given anywhere.
+        // The player isn't asked for stars that can't be given anywhere.
         if (!QelRateAlertModel.IsShowAlert() || !FileAddress.IsWeb(QelXMaster.GameConfigStringValue("setting_rate_alert_android_url"))) return false;
         TimerMgr.Delay(QelXMaster.GameConfigFloatValue("setting_rate_alert_delay_time", 0.5f), static () =>
         {

@@ -10,7 +10,7 @@ public enum ButtonStyle
     Bottom,
 }
 
-/// <summary>What a button does when somebody leaves a puzzle; its icon is named after it.</summary>
+/// <summary>What a button does when the player leaves a puzzle; its icon is named after it.</summary>
 public enum ExitButtonType
 {
     Default,
