@@ -18,12 +18,26 @@ internal static partial class Languages
     /// <summary>As the game's table calls them.</summary>
     private static readonly string[] Others = ["de", "es", "fr", "idn", "it", "jp", "ko", "pt", "ru", "th", "vi", "zh-CN"];
 
+    /// <summary>Columns of other tables that name a text. 0, or nothing, is none.</summary>
+    private static readonly Dictionary<string, string[]> Naming = new()
+    {
+        ["cms_category"] = ["NameID", "DesID"],
+        ["cms_topic"] = ["column_name", "title"],
+        ["cms_column_gallery"] = ["column_title", "column_des_id"],
+        ["cms_banner"] = ["title1", "title2", "title3"],
+        ["cms_story"] = ["story_title", "story_des"],
+        ["cms_story_content"] = ["title_id", "intro_id", "text_id"],
+        ["cms_push_daily_new"] = ["push_title", "push_text"],
+        ["cms_push_specific_date"] = ["push_title", "push_text"],
+    };
+
     /// <summary>One table with a column for each language. The files that it was made of go.</summary>
     public static void Join(Faults faults, Dictionary<string, string> cms)
     {
         string[] lines = cms[Name].TrimEnd('\n').Split('\n');
         var english = lines.Skip(QelCSVUtil.DataStart).Select(static l => l.Split(',')).GroupBy(static c => c[0])
             .ToDictionary(static g => g.Key, static g => g.First().ElementAtOrDefault(1) ?? "");
+        CheckNames(faults, cms, english);
         var texts = Others.Select(language => Read(faults, cms, language, english)).ToArray();
         cms[Name] = string.Concat(lines.Select((line, i) =>
         {
@@ -85,6 +99,25 @@ internal static partial class Languages
         {
             font.Typeface.Dispose();
             font.Dispose();
+        }
+    }
+
+    /// <summary>A theme whose name was forgotten would stand there without one.</summary>
+    private static void CheckNames(Faults faults, Dictionary<string, string> cms, Dictionary<string, string> english)
+    {
+        foreach (var (table, columns) in Naming)
+        {
+            if (!cms.TryGetValue(table, out string? content)) continue;
+            string[] lines = content.TrimEnd('\n').Split('\n'), names = lines[0].Split(',');
+            for (int i = QelCSVUtil.DataStart; i < lines.Length; i++)
+            {
+                string[] cells = lines[i].Split(',');
+                foreach (string column in columns)
+                {
+                    string id = cells.ElementAtOrDefault(Array.IndexOf(names, column)) ?? "";
+                    if (id is not ("" or "0") && !english.ContainsKey(id)) faults.Add(PathOf(table), i + 1, "QP16", $"{column} names the text {id}, which {Name}.csv doesn't have");
+                }
+            }
         }
     }
 
