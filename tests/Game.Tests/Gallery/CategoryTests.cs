@@ -113,7 +113,8 @@ public class CategoryTests
         var names = game.Find(Column + "/Category Scroll View/Viewport/Content")!;
         var grid = game.Find(Column + "/Detail Scroll View")!;
         var pictures = grid.Get<CategoryColumnListSlideDetailAdapter>()!;
-        Assert.Equal(11, names.Children.Count);
+        var themes = CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas();
+        Assert.Equal(themes.Count, names.Children.Count);
         var first = pictures.DisplayMetas;
         game.Wheel(new Vector2(1000, 900), -8);
         game.Run(0.5f);
@@ -126,13 +127,15 @@ public class CategoryTests
         game.Click(names.Children[8]);
         game.Run(0.3f);
         Assert.Equal(0, grid.Get<ScrollRectFaster>()!.Content.AnchoredPosition.Y);
-        Assert.All(pictures.DisplayMetas, static p => Assert.Contains("8", p.GetCategoryArray()));
+        Assert.All(pictures.DisplayMetas, p => Assert.Contains(Number(themes[8]), p.GetCategoryArray()));
         game.Key(Key.Escape);
         game.Run(1);
         MgrUI.instance.Push<CategoryColumnListSlide>(null, 4711);
         game.Run(1);
-        Assert.All(game.Find(Column + "/Detail Scroll View")!.Get<CategoryColumnListSlideDetailAdapter>()!.DisplayMetas, static p =>
-            Assert.Contains("11", p.GetCategoryArray()));
+        Assert.All(game.Find(Column + "/Detail Scroll View")!.Get<CategoryColumnListSlideDetailAdapter>()!.DisplayMetas, p =>
+            Assert.Contains(Number(themes[0]), p.GetCategoryArray()));
+
+        static string Number(CmsCategoryRawMeta theme) => $"{theme.Id}";
     }
 
     /// <summary>The animals, in the order of their page.</summary>
