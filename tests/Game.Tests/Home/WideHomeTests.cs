@@ -33,13 +33,15 @@ public class WideHomeTests
 
     /// <summary>A country may have few of them, or none. Behind the last one is the way to all others.</summary>
     [Theory]
-    [InlineData("", 1)]
-    [InlineData("5|7|1", 4)]
-    [InlineData("11|1|2|3|5|7|6|4|8|9|10", 11)]
-    public void ThemesInAnyNumber(string order, int seen)
+    [InlineData("")]
+    [InlineData("5|7|1")]
+    [InlineData("11|1|2|3|5|7|6|4|8|9|10")]
+    public void ThemesInAnyNumber(string order)
     {
         using var game = GalleryGame.Start(settings: () => QelXMaster.GetRawMeta<ConfigRegionRawMeta>("today_tag_order")!.Us = order);
         game.Run(0.5f);
+        int listed = order.Split('|', StringSplitOptions.RemoveEmptyEntries).Length;
+        int seen = listed < CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas().Count ? listed + 1 : listed;
         Assert.Equal(Math.Min(seen, 7), Seen());
         game.Resize(1920, 1080);
         game.Run(0.5f);
