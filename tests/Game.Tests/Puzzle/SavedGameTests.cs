@@ -58,6 +58,7 @@ public class SavedGameTests
         File.WriteAllText(game.File("progress_16" + QelFileUtil.Previous), saved);
         game.Restart();
         Assert.Equal("PanelFinished PanelNotFinished Scroll", string.Join(" ", Enumerable.Range(0, 3).Select(id => game.Piece(id).LocationStatus)));
+        QelFileUtil.WaitForAll();
         Assert.Equal(damaged, File.ReadAllText(game.File("progress_16.broken")));
     }
 
