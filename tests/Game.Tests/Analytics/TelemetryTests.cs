@@ -63,7 +63,7 @@ public class TelemetryTests
         game.Server.Break("/events", new Fault(status, Location: elsewhere.Address + "/events"));
         PmRecordKit.Log("told", null);
         PmRecordKit.UploadImmediately();
-        game.Wait(() => game.Server.TakeAsked().Length > 0 && !DPLoopThread.Instance.IsUploading);
+        game.Wait(static () => DPLoopThread.Instance.Uploads.Count > 0 && !DPLoopThread.Instance.IsUploading);
         var question = WebRequest.Post(game.Server.Address + "/events", "mine"u8.ToArray(), "text/plain").Send();
         game.Wait(() => question.Done);
         Assert.Equal((WebResult.StatusError, status), (question.Result, question.Status));
