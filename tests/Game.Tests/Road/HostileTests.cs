@@ -23,7 +23,7 @@ public sealed class HostileTests
             ("all over again.jpg", Jpeg(20_000, 19_900, isProgressive: true), "This picture is too large."),
             ("colour by colour.jpg", Jpeg(20_000, 19_900, isProgressive: false), "This picture is too large."),
             ("thirty bytes.webp", WebP(16_384, 16_384), "This picture is too large."),
-            ("only a head.png", File.ReadAllBytes(Photos.SaveBomb(game, "bomb")), "This picture is too large."),
+            ("seven times.png", Png(9000, 9000), "This picture is too large."),
             ("endless.bmp", (byte[])[.. "BM"u8, .. new byte[2 * Much]], "This picture is too large."),
         })
         {
@@ -66,7 +66,7 @@ public sealed class HostileTests
 
         using var home = GalleryGame.Start();
         int answered = 0;
-        Assert.InRange(MegabytesOf(() =>
+        int more = MegabytesOf(() =>
         {
             for (int i = 0; i < 6; i++)
             {
@@ -76,8 +76,8 @@ public sealed class HostileTests
             }
 
             home.RunUntil(() => answered >= 6, 20);
-        }), 0, MostMegabytes);
-        Assert.Equal(6, answered);
+        });
+        Assert.Equal((6, true), (answered, more <= MostMegabytes));
     }
 
     /// <summary>How much more the process needed at its worst moment than before. Only this system tells; elsewhere the other half of each test counts.</summary>
@@ -108,13 +108,29 @@ public sealed class HostileTests
         int frame = file.AsSpan().IndexOf((ReadOnlySpan<byte>)[0xFF, 0xC0]), pass = file.AsSpan().IndexOf((ReadOnlySpan<byte>)[0xFF, 0xDA]);
         BinaryPrimitives.WriteInt16BigEndian(file.AsSpan(frame + 5), (short)height);
         BinaryPrimitives.WriteInt16BigEndian(file.AsSpan(frame + 7), (short)width);
-        if (isProgressive) file[frame + 1] = 0xC2;
-        return isProgressive ? file : [.. file[..pass], 0xFF, 0xDA, 0, 8, 1, 1, 0, 0, 63, 0, .. file[(pass + 14)..]];
+        if (!isProgressive) return [.. file[..pass], 0xFF, 0xDA, 0, 8, 1, 1, 0, 0, 63, 0, .. file[(pass + 14)..]];
+        // Its first pass brings the mean of each block.
+        (file[frame + 1], file[pass + 12]) = (0xC2, 0);
+        return file;
     }
 
+    /// <summary>Its rows come in seven passes.</summary>
+    private static byte[] Png(int width, int height)
+    {
+        using var picture = new SKBitmap(16, 16);
+        using var data = picture.Encode(SKEncodedImageFormat.Png, 100);
+        byte[] file = data.ToArray();
+        BinaryPrimitives.WriteInt32BigEndian(file.AsSpan(16), width);
+        BinaryPrimitives.WriteInt32BigEndian(file.AsSpan(20), height);
+        file[28] = 1;
+        BinaryPrimitives.WriteUInt32BigEndian(file.AsSpan(29), Crc32.Of(file.AsSpan(12, 17)));
+        return file;
+    }
+
+    /// <summary>Whole and sound: every pixel has the one colour that there is.</summary>
     private static byte[] WebP(int width, int height)
     {
-        byte[] file = [.. "RIFF"u8, 28, 0, 0, 0, .. "WEBPVP8L"u8, 16, 0, 0, 0, 0x2F, 0, 0, 0, 0, .. new byte[11]];
+        byte[] file = [.. "RIFF"u8, 28, 0, 0, 0, .. "WEBPVP8L"u8, 16, 0, 0, 0, 0x2F, 0, 0, 0, 0, 0x88, 0x88, 0x08, .. new byte[8]];
         BinaryPrimitives.WriteInt32LittleEndian(file.AsSpan(21), (width - 1) | ((height - 1) << 14));
         return file;
     }
