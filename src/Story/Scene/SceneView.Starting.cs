@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QuietPieces.Story;
 
 public sealed partial class SceneView
@@ -49,12 +47,10 @@ public sealed partial class SceneView
             return;
         }
 
-        string key = string.Create(CultureInfo.InvariantCulture, $"StoryEnterDialog_{SceneId}");
-        int script = _scene.SceneRawMeta.SceneEnterScript;
-        if (IsDialogDue(key, script, "Enter "))
+        if (TalkDue() is { } talk)
         {
             uiAniControl.InitAndHide();
-            After(0.2f, () => ShowDialog(OnCompletedActionDialog, showsControls: true));
+            After(0.2f, () => ShowDialog(OnCompletedActionDialog, showsControls: true, talk));
             return;
         }
 
