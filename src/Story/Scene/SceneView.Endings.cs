@@ -107,6 +107,11 @@ public sealed partial class SceneView
         yield return flight;
         trail.Active = false;
         trail.Destroy();
-        progressBar.UpdateProgress(needAnim: true, OnRefreshProgressComplete);
+        progressBar.UpdateProgress(needAnim: true, () =>
+        {
+            // The game may end here, too.
+            KeepPicture();
+            OnRefreshProgressComplete();
+        });
     }
 }

@@ -36,7 +36,7 @@ public sealed partial class SceneView
     public void OnLoadComplete()
     {
         foreach (var role in _mainRole) role.TimeScale = 1;
-        (_sceneObject.Active, Owner.Active) = (true, true);
+        (_sceneObject.Active, Owner.Active, _isShown) = (true, true, true);
         FireEvent(SceneEvent.ItemLive, 0);
         m_CachedSceneScale = _sceneObject.Transform.LocalScale;
         // A visit to a finished scene has its own way, with nothing to repair and only one control.
