@@ -19,15 +19,18 @@ public sealed class TodayItem100PlaceViewHolder : TodayItem100NormalViewHolder
         base.OnDestroy();
     }
 
-    private void OnSceneClosed(BackToHomeSceneType type) => ShowPlace();
+    private void OnSceneClosed(BackToHomeSceneType type)
+    {
+        if (IsLoadedImage) ShowPlace();
+    }
 
     private void ShowPlace()
     {
         var place = Owner.Find("Place")!;
-        place.Active = false;
-        if (DataManager.Instance.GetCurrentScene() is not { } scene || (scene.Id == DataManager.DefaultSceneID && scene.IsFresh())) return;
-        place.Part<Image>().Color = CircleCover.Color;
-        place.Part<GradientImage>("Fade").Color = CircleCover.Color;
-        PlacePicture.Show(place.Part<CacheImage>("CacheImage"), scene, () => place.Active = true);
+        var scene = DataManager.Instance.GetCurrentScene();
+        place.Active = scene is not null && (scene.Id != DataManager.DefaultSceneID || !scene.IsFresh());
+        if (!place.Active) return;
+        place.Part<Image>().Color = place.Part<GradientImage>("Fade").Color = CircleCover.Color;
+        PlacePicture.Show(place.Part<CacheImage>("CacheImage"), scene!);
     }
 }
