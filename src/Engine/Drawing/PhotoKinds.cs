@@ -53,7 +53,7 @@ internal static class PhotoKinds
     }
 
     /// <summary>
-    /// So that none takes more than half a gigabyte. A JPEG file that comes row by row is never whole in memory. What comes in several passes,
+    /// So that none takes much more than half a gigabyte. A JPEG file that comes row by row is never whole in memory. What comes in several passes,
     /// each over the whole picture, is, and a PNG file of that kind up to three times.
     /// </summary>
     public static int MostPixels(FileKind kind, ReadOnlySpan<byte> file)

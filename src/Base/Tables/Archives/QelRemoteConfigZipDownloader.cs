@@ -33,7 +33,7 @@ public static class QelRemoteConfigZipDownloader
         callback?.Invoke();
     }
 
-    /// <summary>Byte for byte: an old disk that turns one leaves the file its length and date. Without anything to compare with, the copy counts.</summary>
+    /// <summary>Byte for byte: an old disk that turns one leaves the file its length and date.</summary>
     private static bool AreSame(string source, string target)
     {
         try
