@@ -11,18 +11,19 @@ public sealed class NoRoomTests
     [InlineData(true)]
     public void AGameThatCantSaveIsPlayedAllTheSame(bool hasPlayed)
     {
-        string folder = Directory.CreateTempSubdirectory("quiet-pieces-test").FullName, databases = Path.Combine(folder, "files", "Databases");
+        // Links that lead to no folder and no file stand in for the full disk.
+        if (OperatingSystem.IsWindows()) return;
+        string folder = Directory.CreateTempSubdirectory("quiet-pieces-test").FullName, inTheWay = Path.Combine(folder, "files", "Databases");
         string before = "";
         if (hasPlayed)
         {
             using var first = new PlayedGame(folder);
             Play(first, 5);
-            before = " 1005";
+            (before, inTheWay) = (" 1005", Path.Combine(inTheWay, "UserDatabase.db-shm"));
         }
 
-        string inTheWay = hasPlayed ? Path.Combine(databases, "UserDatabase.db-shm") : databases;
-        if (hasPlayed) Directory.CreateDirectory(inTheWay);
-        else File.WriteAllText(Path.Combine(Directory.CreateDirectory(Path.GetDirectoryName(inTheWay)!).FullName, Path.GetFileName(inTheWay)), "");
+        Directory.CreateDirectory(Path.GetDirectoryName(inTheWay)!);
+        File.CreateSymbolicLink(inTheWay, "/dev/full");
         using (var game = new PlayedGame(folder))
         {
             game.Host.RunUntil(static () => MgrUI.instance.PopCount == 1);
@@ -31,8 +32,7 @@ public sealed class NoRoomTests
             game.Host.RunUntil(static () => MgrUI.instance.PopCount == 0);
             Play(game, 6);
             Assert.Equal("1006" + before, PicturesGame.List(MyArtTagVm.TagEnum.InProgress));
-            if (hasPlayed) Directory.Delete(inTheWay);
-            else File.Delete(inTheWay);
+            File.Delete(inTheWay);
         }
 
         using (new PlayedGame(folder)) Assert.Equal("1006" + before, PicturesGame.List(MyArtTagVm.TagEnum.InProgress));
