@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Tests;
 public sealed class NoRoomTests
 {
     /// <summary>
-    /// As on a full disk, the database finds no room for what it needs beside it: not even for its folder at a first start. The game says so and
+    /// As on a full disk: a first start has no room for anything, a later one none for what the database needs beside it. The game says so and
     /// is played all the same. With room again before its end, nothing is lost.
     /// </summary>
     [Theory]
@@ -13,17 +13,17 @@ public sealed class NoRoomTests
     {
         // Links that lead to no folder and no file stand in for the full disk.
         if (OperatingSystem.IsWindows()) return;
-        string folder = Directory.CreateTempSubdirectory("quiet-pieces-test").FullName, inTheWay = Path.Combine(folder, "files", "Databases");
-        string before = "";
+        string folder = Directory.CreateTempSubdirectory("quiet-pieces-test").FullName, before = "";
+        string[] links = ["files/Databases", "files/InitConfig", "PictureData", "jigsaw"];
         if (hasPlayed)
         {
             using var first = new PlayedGame(folder);
             Play(first, 5);
-            (before, inTheWay) = (" 1005", Path.Combine(inTheWay, "UserDatabase.db-shm"));
+            (before, links) = (" 1005", ["files/Databases/UserDatabase.db-shm"]);
         }
 
-        Directory.CreateDirectory(Path.GetDirectoryName(inTheWay)!);
-        File.CreateSymbolicLink(inTheWay, "/dev/full");
+        Directory.CreateDirectory(Path.Combine(folder, "files"));
+        foreach (string link in links) File.CreateSymbolicLink(Path.Combine(folder, link), "/dev/full");
         using (var game = new PlayedGame(folder))
         {
             game.Host.RunUntil(static () => MgrUI.instance.PopCount == 1);
@@ -32,7 +32,7 @@ public sealed class NoRoomTests
             game.Host.RunUntil(static () => MgrUI.instance.PopCount == 0);
             Play(game, 6);
             Assert.Equal("1006" + before, PicturesGame.List(MyArtTagVm.TagEnum.InProgress));
-            File.Delete(inTheWay);
+            foreach (string link in links) File.Delete(Path.Combine(folder, link));
         }
 
         using (new PlayedGame(folder)) Assert.Equal("1006" + before, PicturesGame.List(MyArtTagVm.TagEnum.InProgress));
