@@ -165,7 +165,7 @@ public abstract partial class QelRemoteBaseMgr<T> where T : QelRemoteBaseMgr<T>,
             string? text = File.Exists(path) ? File.ReadAllText(path) : PackedTables.TextOf(path);
             return text is not null && IndexJsonModel.ParseIndexJsonModel(text) is { } model && IndexJsonIsValid(model) ? model : null;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             QelLog.LogFatal(Domain, "analyzeDisk-Jsonmistake", e, null, FatalLevel.Normal);
             return null;
