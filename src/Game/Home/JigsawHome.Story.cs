@@ -37,8 +37,8 @@ public sealed partial class JigsawHome
     public void JumpToTabStoryAni()
     {
         MgrUI.instance.DisableInput(CLICKSTORYBOOKDISABLEINPUTTIME);
-        if (TopIconIs(IconType.category) || TopIconIs(IconType.gallery_topic)) CloseListPage(null);
-        else if (TopIconIs(IconType.daily_new)) CloseListPage(() => ChangeTabToStoryTab(animated: true));
+        if (TopIconIs(IconType.daily_new)) CloseListPage(() => ChangeTabToStoryTab(animated: true));
+        else if (IsListPageOpen) CloseListPage(null);
         else ChangeTabToStoryTab(animated: true);
     }
 
@@ -105,7 +105,7 @@ public sealed partial class JigsawHome
         MgrUI.instance.Push<StoryBookUnLockSlide>(null, (Action)OnPopStoryBookUnLockSlide);
     }
 
-    private static bool IsListPageOpen => TopIconIs(IconType.category) || TopIconIs(IconType.gallery_topic) || TopIconIs(IconType.daily_new);
+    private static bool IsListPageOpen => ListWindows.Contains(RescueGameEntranceEntryControl.GetTopRescueHomeName());
 
     private static void CloseListPage(Action? completed)
     {

@@ -15,8 +15,7 @@ public sealed partial class JigsawHome
     public static Action<EntranceIconBase?> SetPos(string iconName) => icon =>
     {
         if (icon == null) return;
-        bool isList = iconName is nameof(IconType.gallery_topic) or nameof(IconType.category) or nameof(IconType.daily_new);
-        float above = isList ? _Global.CanvasHeight * 0.05f - _Global.SafeBottom - 13 : 160 - 13 + 40;
+        float above = ListWindows.Contains(iconName) ? _Global.CanvasHeight * 0.05f - _Global.SafeBottom - 13 : 160 - 13 + 40;
         icon.Transform.SetAnchoredPositionX(RGSlideIcon.ShownOf(icon.Transform)).SetAnchoredPositionY(icon.Transform.Rect.Height * 0.5f + above);
         icon.Owner.Name = "FloatWindow";
     };
@@ -52,13 +51,7 @@ public sealed partial class JigsawHome
     /// <summary>Also one of an older version, which counted other things.</summary>
     private static bool HasFinishedAPuzzle => QelDataReportSave.GetTotalCompleteCount() > 0 || MyArtManager.instance.GetCompletePictureMetas().Any();
 
-    private static string? IconOf(BaseUI page)
-    {
-        var name = page.GetPageName();
-        return name.Equals(PageSourceType.Category) ? nameof(IconType.category)
-            : name.Equals(PageSourceType.GalleryTopic) ? nameof(IconType.gallery_topic)
-            : name.Equals(PageSourceType.DailyNew) ? nameof(IconType.daily_new) : null;
-    }
+    private static string? IconOf(BaseUI page) => page.GetPageName() is var name && name.Pictures.HasFlag(PictureList.HasStoryWindow) ? name.Name : null;
 
     /// <summary>Not over a player's first sight of the home: it waits for a finished puzzle.</summary>
     internal static bool TryShowPoster(Func<bool> isQuiet) => MayShowPoster() && FirstSceneGuidePopup.TryShow(() => isQuiet() && MayShowPoster());

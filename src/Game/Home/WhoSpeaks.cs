@@ -48,7 +48,7 @@ public static class WhoSpeaks
         JigsawPuzzleFlyAnim.Ended += LookAround;
         QelNavigationSingle.singleton().AddDidPushListener(static (page, _) =>
         {
-            if (JigsawCorePlayLauncher.IsList(page)) LookAround();
+            if (page.Pictures.HasFlag(PictureList.Welcomes)) LookAround();
         });
         // Something that lay over the pictures has gone.
         QelNavigationSingle.singleton().AddDidPopListener(static (_, type) =>
@@ -74,7 +74,7 @@ public static class WhoSpeaks
         get
         {
             var page = QelNavigationSingle.singleton().GetCurrentPageName();
-            return !IsAnythingOpen && !JigsawCorePlayLauncher.AreStarsFlying && JigsawMetaMgr.GetPieceCount <= 0 && JigsawCorePlayLauncher.IsList(page)
+            return !IsAnythingOpen && !JigsawCorePlayLauncher.AreStarsFlying && JigsawMetaMgr.GetPieceCount <= 0 && page.Pictures.HasFlag(PictureList.Welcomes)
                 && MgrUI.instance.CurTopSlide is { } top && (top is CanvasMain || top.GetPageName() == page);
         }
     }

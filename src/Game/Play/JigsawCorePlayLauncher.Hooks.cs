@@ -4,9 +4,6 @@ public sealed partial class JigsawCorePlayLauncher
 {
     private static bool ChoosesPieces => ConfigPM.Switch.jigsaw_optional_difficulty_switch;
 
-    /// <summary>Pages to which a player comes back from a puzzle.</summary>
-    private static readonly PageSourceType[] Lists = [PageSourceType.Category, PageSourceType.GalleryTopic, PageSourceType.DailyNew, PageSourceType.DailyPuzzle, PageSourceType.Today, PageSourceType.MyArt];
-
     public void Init()
     {
         BasePaintView.ERestartExitAlter += OnRestartExit;
@@ -37,7 +34,7 @@ public sealed partial class JigsawCorePlayLauncher
     /// <summary>Back among the pictures, the last puzzle's pieces fly.</summary>
     public static void OnPagePush(PageSourceType page, UIType type)
     {
-        if (!IsList(page)) return;
+        if (!page.Pictures.HasFlag(PictureList.Welcomes)) return;
         if (IsReturnShowInterstitial)
         {
             IsReturnShowInterstitial = false;
@@ -48,8 +45,6 @@ public sealed partial class JigsawCorePlayLauncher
             GiveStar();
         }
     }
-
-    public static bool IsList(PageSourceType page) => Lists.Contains(page);
 
     /// <summary>The pieces are stars already; only their flight is pending.</summary>
     private static void GiveStar()

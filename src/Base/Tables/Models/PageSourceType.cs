@@ -1,5 +1,23 @@
 namespace QuietPieces.Base.Tables;
 
+/// <summary>What a page with many pictures takes part in. One of your own wants <see cref="All"/>.</summary>
+[Flags]
+public enum PictureList
+{
+    None = 0,
+
+    /// <summary>The pieces of the last puzzles fly there, and pop-ups may speak.</summary>
+    Welcomes = 1,
+
+    /// <summary>The story's window hangs there. The tabs of the home share another one.</summary>
+    HasStoryWindow = 2,
+
+    /// <summary>Reports name it as the list in which a picture was found.</summary>
+    InReports = 4,
+
+    All = Welcomes | HasStoryWindow | InReports,
+}
+
 /// <summary>Every page and dialog that something can come from.</summary>
 public sealed class PageSourceType(string name, int level, object? pageUIConfig = null) : QelEnumeration(name, level)
 {
@@ -11,19 +29,19 @@ public sealed class PageSourceType(string name, int level, object? pageUIConfig 
     public static readonly PageSourceType EventDebugPanel = new("EventDebug", 1);
     public static readonly PageSourceType DebugRoom = new(nameof(DebugRoom), 1);
     public static readonly PageSourceType GalleryAll = new("Gallery", 1);
-    public static readonly PageSourceType Today = new(nameof(Today), 1);
+    public static readonly PageSourceType Today = new(nameof(Today), 1) { Pictures = PictureList.Welcomes };
     public static readonly PageSourceType Settings = new(nameof(Settings), 2);
-    public static readonly PageSourceType MyArt = new(nameof(MyArt), 1);
+    public static readonly PageSourceType MyArt = new(nameof(MyArt), 1) { Pictures = PictureList.Welcomes };
     public static readonly PageSourceType PageDaily = new(nameof(PageDaily), 1);
     public static readonly PageSourceType PageTabStory = new(nameof(PageTabStory), 1);
-    public static readonly PageSourceType Category = new(nameof(Category), 2);
+    public static readonly PageSourceType Category = new(nameof(Category), 2) { Pictures = PictureList.All };
     public static readonly PageSourceType TodayCategory = new(nameof(TodayCategory), 2);
-    public static readonly PageSourceType Tag = new(nameof(Tag), 2);
-    public static readonly PageSourceType Topic = new(nameof(Topic), 2);
-    public static readonly PageSourceType DailyNew = new(nameof(DailyNew), 2);
-    public static readonly PageSourceType GalleryTopic = new(nameof(GalleryTopic), 2);
+    public static readonly PageSourceType Tag = new(nameof(Tag), 2) { Pictures = PictureList.InReports };
+    public static readonly PageSourceType Topic = new(nameof(Topic), 2) { Pictures = PictureList.InReports };
+    public static readonly PageSourceType DailyNew = new(nameof(DailyNew), 2) { Pictures = PictureList.All };
+    public static readonly PageSourceType GalleryTopic = new(nameof(GalleryTopic), 2) { Pictures = PictureList.All };
     public static readonly PageSourceType CategoryList = new(nameof(CategoryList), 2);
-    public static readonly PageSourceType CategoryColumnList = new(nameof(CategoryColumnList), 2);
+    public static readonly PageSourceType CategoryColumnList = new(nameof(CategoryColumnList), 2) { Pictures = PictureList.Welcomes };
     public static readonly PageSourceType Story = new(nameof(Story), 2);
     public static readonly PageSourceType LocalPicture = new(nameof(LocalPicture), 2);
     public static readonly PageSourceType TakenPicture = new(nameof(TakenPicture), 2);
@@ -42,7 +60,7 @@ public sealed class PageSourceType(string name, int level, object? pageUIConfig 
     public static readonly PageSourceType JigsawGuideSlide = new(nameof(JigsawGuideSlide), 2);
     public static readonly PageSourceType JigsawReferralAlert = new(nameof(JigsawReferralAlert), 2);
     public static readonly PageSourceType JigsawUserOwnPicture = new(nameof(JigsawUserOwnPicture), 2);
-    public static readonly PageSourceType DailyPuzzle = new(nameof(DailyPuzzle), 1);
+    public static readonly PageSourceType DailyPuzzle = new(nameof(DailyPuzzle), 1) { Pictures = PictureList.Welcomes };
     public static readonly PageSourceType DailyPrayer = new(nameof(DailyPrayer), 1);
     public static readonly PageSourceType CompleteBonusPage = new(nameof(CompleteBonusPage), 1);
     public static readonly PageSourceType FinishPuzzleFlyAnim = new(nameof(FinishPuzzleFlyAnim), 1);
@@ -55,7 +73,7 @@ public sealed class PageSourceType(string name, int level, object? pageUIConfig 
     public static readonly PageSourceType TodaySurveyPage = new(nameof(TodaySurveyPage), 2);
     public static readonly PageSourceType TodaySurveyDone = new(nameof(TodaySurveyDone), 2);
     public static readonly PageSourceType JigsawSurveyPage = new(nameof(JigsawSurveyPage), 2);
-    public static readonly PageSourceType FavoritePicturesSlide = new(nameof(FavoritePicturesSlide), 2);
+    public static readonly PageSourceType FavoritePicturesSlide = new(nameof(FavoritePicturesSlide), 2) { Pictures = PictureList.InReports };
     public static readonly PageSourceType BaseAlert = new(nameof(BaseAlert), 2);
     public static readonly PageSourceType ExitAlert = new(nameof(ExitAlert), 2);
     public static readonly PageSourceType NextGameAlert = new(nameof(NextGameAlert), 2);
@@ -109,11 +127,13 @@ public sealed class PageSourceType(string name, int level, object? pageUIConfig 
 
     public object? PageUIConfig { get; } = pageUIConfig;
 
+    public PictureList Pictures { get; private init; }
+
     /// <summary>One of the main pages.</summary>
     public bool IsLevel1Page() => Level == 1;
 
     /// <summary>A page that lists the pictures of something.</summary>
-    public bool IsLevel2Page() => Equals(Category) || Equals(Tag) || Equals(Topic) || Equals(DailyNew) || Equals(GalleryTopic) || Equals(FavoritePicturesSlide);
+    public bool IsLevel2Page() => Pictures.HasFlag(PictureList.InReports);
 
     public bool IsPlayPage() => Equals(Painting) || Equals(JigsawSlide) || Equals(Complete);
 }

@@ -15,3 +15,12 @@ public enum IconType
     gallery_topic = 9,
     daily_new = 10,
 }
+
+/// <summary>Lists that lie above the home have a window of their own, which comes and goes with them.</summary>
+internal static class ListWindows
+{
+    private static readonly HashSet<string> Names =
+        [.. QelEnumeration.GetAll<PageSourceType>().Where(static page => page.Pictures.HasFlag(PictureList.HasStoryWindow)).Select(static page => page.Name)];
+
+    public static bool Contains(string? name) => name is not null && Names.Contains(name);
+}

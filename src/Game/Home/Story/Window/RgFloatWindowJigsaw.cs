@@ -31,7 +31,7 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
     protected override string TipsPath => "TipsFloat/Tips";
 
     /// <summary>On these pages the window comes with the page, and its bubble a moment later.</summary>
-    private bool IsOnList => EntranceName is nameof(IconType.category) or nameof(IconType.gallery_topic) or nameof(IconType.daily_new);
+    private bool IsOnList => ListWindows.Contains(EntranceName);
 
     /// <summary>The Story tab has its pop-ups from an entry, too, but needs no window.</summary>
     public override bool EntranceIconEnabled() => EntranceName != nameof(IconType.Tab) && base.EntranceIconEnabled();
