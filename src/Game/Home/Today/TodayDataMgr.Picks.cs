@@ -53,7 +53,7 @@ public sealed partial class TodayDataMgr
             _dailyRecPreloadCount = QelPreferences.GetInt(PreloadCountKey);
         }
 
-        if (isNew || QelFAppInfo.IsAppFirstFocusToday()) PictureValueTest.Instances.DiscardCurrent();
+        if (isNew || (QelFAppInfo.IsAppFirstFocusToday() && !PictureValueTest.HasChangedToday())) PictureValueTest.Instances.DiscardCurrent();
     }
 
     /// <summary>Each picture once, at its first place.</summary>
