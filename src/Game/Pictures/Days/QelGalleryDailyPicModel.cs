@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Gallery;
+namespace QuietPieces.Game.Pictures;
 
 /// <summary>A picture that has come out. New is one that came out after the day of the player's last visit.</summary>
 public sealed record QelGalleryDailyPicModel(bool IsNew, string ObjectId, string UpdateDate);
