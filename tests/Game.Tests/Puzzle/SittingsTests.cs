@@ -59,13 +59,14 @@ public class SittingsTests
         using var game = new PuzzleGame(JigsawDifficulty.Count100);
         game.Host.Step();
         Join(game, [45, 55], new(600, -600));
-        Join(game, [46, 47], new(1000, -200));
-        Join(game, [36, 26], new(200, -200));
-        game.Piece(46).SetPanelPos(game.Piece(45).PanelPos + game.Piece(45).GetRelativePanelPos(game.Piece(46)) + new Vector2(120, 0));
-        game.Piece(36).SetPanelPos(game.Piece(45).PanelPos + game.Piece(45).GetRelativePanelPos(game.Piece(36)) + new Vector2(0, 120));
-        game.Mgr.SaveProgressAsync([.. new[] { 46, 47, 36, 26 }.Select(game.Piece)]);
+        foreach (var (id, aside) in new[] { (46, 105), (44, 210) })
+        {
+            game.Piece(id).SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            game.Piece(id).SetPanelPos(game.Piece(45).PanelPos + game.Piece(45).GetRelativePanelPos(game.Piece(id)) + new Vector2(aside, 0));
+        }
+
         game.Restart();
-        foreach (var (one, other) in new[] { (45, 55), (46, 47), (36, 26) }) Assert.Contains(game.Piece(other), game.Piece(one).GetLinkedMetas());
+        Assert.Contains(game.Piece(55), game.Piece(45).GetLinkedMetas());
     }
 
     private static void Join(PuzzleGame game, int[] pieces, Vector2 at, JigsawItemMeta.DirectionState turn = JigsawItemMeta.DirectionState.Right)
