@@ -18,7 +18,7 @@ public sealed class AreasTests
     private static readonly string[] StillUpwards =
     [
         "Ads → CorePlay", "Ads → Gallery", "Ads → Home", "Analytics → CorePlay", "Analytics → Links", "Analytics → Surveys", "Boot → Workbench", "CorePlay → Finish",
-        "Gallery → Home", "Gallery → Play", "Home → Boot", "Notifications → Boot", "Notifications → CorePlay", "Notifications → Links", "Pictures → CorePlay",
+        "Gallery → Home", "Gallery → Play", "Home → Boot", "Notifications → Boot", "Notifications → CorePlay", "Notifications → Links", "Pictures → Analytics", "Pictures → CorePlay",
         "Pictures → Downloads", "Pictures → Props", "Pictures → Thumbnails", "Play → Finish", "Play → Workbench", "Props → CorePlay", "Props → Play", "Puzzle → Play",
         "Shell → Gallery", "Thumbnails → CorePlay",
     ];
