@@ -78,6 +78,12 @@ public sealed partial class SceneLoadingPopup : PopupBase
 
     protected override void PlayEnterAnimation() => Transform.LocalScale = Vector2.One;
 
+    /// <summary>Another page covers the home: whoever goes there has given up the visit.</summary>
+    protected override void OnDisable()
+    {
+        if (Owner.Active && progress!.State == LoadScriptState.Loading) OnclickBack();
+    }
+
     /// <summary>The wide one of the two pictures of a state lies beside it.</summary>
     private static string Wide(string picture) => picture.EndsWith(".png", StringComparison.Ordinal) ? picture[..^4] + "_tab.png" : picture;
 
