@@ -14,7 +14,7 @@ public class GalleryTests
     {
         using var game = GalleryGame.Start();
         int finished = 0;
-        OpenUrlRouter.Jump(link, false, () => finished++);
+        OpenUrlRouter.JumpToPageDirectly(link, () => finished++);
         game.Run(1.5f);
         Assert.Equal((opens ? 2 : 1, 1), (MgrUI.instance.SlideCount, finished));
     }
@@ -23,7 +23,7 @@ public class GalleryTests
     public void ACollectionCountsWhatIsFinishedWhileItsPageIsOpen()
     {
         using var game = GalleryGame.Start();
-        OpenUrlRouter.Jump("gallerytopic:22008", false, null);
+        OpenUrlRouter.JumpToPageDirectly("gallerytopic:22008", null);
         game.Run(1.5f);
         var text = game.Find("**/CategoryDetailSlide(Clone)/progress/progress_text")!.Get<Label>()!;
         Assert.Equal("0/7", text.Text);

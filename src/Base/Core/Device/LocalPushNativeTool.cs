@@ -95,9 +95,14 @@ public static class LocalPushNativeTool
         if (IsOn) Platform.Shell.WakeFor(Plan.MomentsAfter(Clock.Now));
     }
 
-    public static void RemoveAllLocalPush()
+    public static void RemoveAllLocalPush() => RemoveLocalPush(static _ => true);
+
+    /// <summary>False: there was none.</summary>
+    public static bool RemoveLocalPush(Predicate<PushNote> isOver)
     {
-        if (Plan.Notes.Count > 0) Plan = PushPlan.Empty;
+        if (!Plan.Notes.Any(note => isOver(note))) return false;
+        Plan = Plan.Without(isOver);
+        return true;
     }
 
     /// <summary>The question in its short form. A yes counts at once.</summary>
