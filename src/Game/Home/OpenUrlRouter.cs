@@ -29,7 +29,7 @@ public static partial class OpenUrlRouter
     /// <summary>A reminder. A puzzle on the table is left alone, and the home needs no cover.</summary>
     public static void FollowReminder(Action open)
     {
-        if (PaintLifeBroadcast.Instance.PaintForeground) return;
+        if (BasePaintView.IsPuzzleOnTable) return;
         if (IsHomeInFront) open();
         else Lead(new Way(open, null));
     }

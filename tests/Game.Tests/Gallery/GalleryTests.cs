@@ -10,10 +10,13 @@ public class GalleryTests
     [InlineData("gallerytopic:1|2|3", false)]
     [InlineData("category:7", true)]
     [InlineData("category:888", false)]
+    [InlineData("tag:2000", false)]
     public void ALinkOpensItsPageOrNothingAndWhoeverWaitsGoesOn(string link, bool opens)
     {
         using var game = GalleryGame.Start();
         int finished = 0;
+        // A card that would open nothing is none.
+        Assert.Equal(opens, OpenUrlRouter.LeadsSomewhere(link));
         OpenUrlRouter.JumpToPageDirectly(link, () => finished++);
         game.Run(1.5f);
         Assert.Equal((opens ? 2 : 1, 1), (MgrUI.instance.SlideCount, finished));

@@ -119,8 +119,17 @@ public sealed class ClaimPicture : BaseAlertUI
         var (picture, page, ended) = (Picture, GetPageName(), _closeAction);
         PopThen(() =>
         {
-            if (way == ClaimPictureExitSource.Claim) PictureItemActions.OnPictureClick(picture, new ItemSource(page), false, null);
-            else OfferNext();
+            if (way == ClaimPictureExitSource.Claim)
+            {
+                // Dialogs from before would lie over the choice of pieces.
+                MgrUI.instance.PopPopup(int.MaxValue);
+                PictureItemActions.OnPictureClick(picture, new ItemSource(page), false, null);
+            }
+            else
+            {
+                OfferNext();
+            }
+
             ended?.Invoke(way);
         });
     }
