@@ -50,20 +50,21 @@ public static partial class OpenUrlRouter
             MgrUI.instance.Push<OpenUrlLoading>();
             yield return Wait.Seconds(PageDelay);
             // On a slow computer pages take longer to leave, and one that is still there can't be opened anew.
-            yield return Wait.Until(static () => !MgrUI.instance.IsMoving);
+            yield return AllStands();
             CloseAll();
-            yield return Wait.Until(static () => !MgrUI.instance.IsMoving);
+            yield return AllStands();
             Open(way);
             yield return Wait.Seconds(CoverStays - PageDelay);
-            bool isGone = false;
-            MgrUI.instance.Pop<OpenUrlLoading>(() => isGone = true);
+            MgrUI.instance.Pop<OpenUrlLoading>();
+            yield return AllStands();
             if (way.Arrived is { } gift) gifts.Add(gift);
-            if (Ways.Count > 1) yield return Wait.Until(() => isGone);
             Ways.Dequeue();
         }
 
         gifts.ForEach(static gift => gift());
     }
+
+    private static Wait AllStands() => Wait.Until(static () => !MgrUI.instance.IsMoving);
 
     /// <summary>All but the home, and the cover over it.</summary>
     private static void CloseAll()

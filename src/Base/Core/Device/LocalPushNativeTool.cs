@@ -97,11 +97,12 @@ public static class LocalPushNativeTool
 
     public static void RemoveAllLocalPush() => RemoveLocalPush(static _ => true);
 
-    /// <summary>False: there was none.</summary>
+    /// <summary>Of those to come: one that was shown may still be clicked. False: there was none.</summary>
     public static bool RemoveLocalPush(Predicate<PushNote> isOver)
     {
-        if (!Plan.Notes.Any(note => isOver(note))) return false;
-        Plan = Plan.Without(isOver);
+        var left = Plan.Without(note => note.Moment > Clock.Now && isOver(note));
+        if (left.Notes.Count == Plan.Notes.Count) return false;
+        Plan = left;
         return true;
     }
 

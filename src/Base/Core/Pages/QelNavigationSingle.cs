@@ -89,10 +89,12 @@ public sealed class QelNavigationSingle
 
     private void Start(PageSourceType pageSource, UIType uiType, int place)
     {
-        if (_pageNames.Remove(pageSource))
+        int known = _pageNames.IndexOf(pageSource);
+        if (known >= 0)
         {
             QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, $"{pageSource} already exist", FatalLevel.Serious);
-            place = Math.Min(place, _pageNames.Count);
+            _pageNames.RemoveAt(known);
+            if (known < place) place--;
         }
 
         _didPushListener?.Invoke(pageSource, uiType);
