@@ -46,6 +46,12 @@ public static partial class OpenUrlRouter
         List<Action> gifts = [];
         while (Ways.TryPeek(out var way))
         {
+            // Of those that wait only the last one leads somewhere, or many would keep the game covered. What they bring comes all the same.
+            for (; Ways.Count > 1; way = Ways.Peek())
+            {
+                if (Ways.Dequeue().Arrived is { } early) gifts.Add(early);
+            }
+
             CloseAll();
             MgrUI.instance.Push<OpenUrlLoading>();
             yield return Wait.Seconds(PageDelay);
