@@ -55,7 +55,10 @@ public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
     public override void OnFinished()
     {
         base.OnFinished();
-        if (!_isLeft) MainStorySceneActions.OnPageGone();
+        if (_isLeft) return;
+        // A picture of the place is taken as it goes, and what is hidden has none.
+        panel.Active = true;
+        MainStorySceneActions.OnPageGone();
     }
 
     /// <summary>Whoever sees the scene may touch it, though the page is still on its way.</summary>
