@@ -108,10 +108,8 @@ public static class PictureItemActions
 
     public static void clickNoReady(PaintInfoBase paintInfo)
     {
-        bool network = QelUtils.IsNetworkAvailable();
-        paintInfo.ReportClickCauseToast(network);
-        if (network) PictureClickPromptHelper.GetPictureClickPrompt().PromptPicNotReady();
-        else PictureClickPromptHelper.GetPictureClickPrompt().PromptNoWifi();
+        paintInfo.ReportClickCauseToast(QelUtils.IsNetworkAvailable());
+        PictureClickPromptHelper.PromptNotReady(paintInfo.PictureMeta);
     }
 
     public static void ShowPicClickAd(PaintInfoBase? paintInfo = null) => VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.JigsawClickPic);
