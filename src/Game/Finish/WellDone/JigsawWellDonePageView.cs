@@ -25,11 +25,12 @@ public sealed partial class JigsawWellDonePageView : Component
 
     public void ShowTexts()
     {
-        var picture = _paintInfo.PictureMeta;
-        if (subTitleText is not null) subTitleText.Text = QelLanguage.Format(104030, "You have completed <size=52>{0}</size> puzzles", QelPictureMetaMgr.instance.GetFinishedPictureCount());
-        int pieces = ((JigsawDifficulty)((JigsawPictureMeta)_paintInfo).Difficult).GetPieceCount();
-        pieceText.Text = "×" + pieces.ToString(CultureInfo.InvariantCulture);
-        timeText.Text = QelFTimeUtils.SecToTime(picture.GetPictureUserMeta().PictureTotalDuration);
+        if (subTitleText is not null) subTitleText.Text = QelLanguage.Format(104030, "You have completed <size=52>{0}</size> puzzles", JigsawDataReport.GetClassicCompleteCount());
+        var puzzle = (JigsawPictureMeta)_paintInfo;
+        pieceText.Text = "×" + puzzle.PieceCount.ToString(CultureInfo.InvariantCulture);
+        timeText.Text = QelFTimeUtils.SecToTime(puzzle.GetPlayedSeconds());
+        // From an hour on it takes more room.
+        timeText.Owner.Parent!.Transform.SetSizeDeltaX(MathF.Max(PillWidth, timeText.PreferredWidth + BesideWords));
     }
 
     public void ShowUI(PlayHistoryBackPanel card)
@@ -62,12 +63,17 @@ public sealed partial class JigsawWellDonePageView : Component
         Leave();
     }
 
-    /// <summary>Straight into the next puzzle: its loading page comes over this one, so nobody sees the list in between.</summary>
+    /// <summary>Straight into the next puzzle, behind a gift that waits. Its loading page comes over this one, so nobody sees the list in between.</summary>
     public void NextClick()
     {
         if (_closeLock) return;
         _closeLock = true;
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+        if (!QuestSystem.Instance.OfferWaitingGift(Next)) Next();
+    }
+
+    private void Next()
+    {
         PictureFinishViewHelper.OnClickContinue(_paintInfo, PicturePopupType.Finishing);
         MgrUI.instance.Pop<JigsawSlide>(() =>
         {
