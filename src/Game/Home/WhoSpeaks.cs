@@ -15,7 +15,6 @@ public static class WhoSpeaks
 
     private static readonly Speaker[] OnFinishPage =
     [
-        new(static () => QuestSystem.Instance.OfferWaitingGift(), OnFirstEvening: true),
         new(LocalPushHandler.AskIfOwed),
         new(RateAlertHelper.RateAlertShow),
     ];
@@ -60,13 +59,13 @@ public static class WhoSpeaks
     /// <summary>Something lies over the page, or is on its way there.</summary>
     private static bool IsAnythingOpen => MgrUI.instance.PopCount > 0 || RescueGameEntranceEntryControl.GetTopHomePopup() is { IsAnyOpen: true };
 
-    /// <summary>The page of a finished picture stands alone. Opened from a list, it is a pop-up itself.</summary>
+    /// <summary>The page of a finished picture stands alone. Opened from a list, it is a pop-up itself. A gift that waits comes as soon as it is left, and others wait, too.</summary>
     private static bool IsFinishPageQuiet => MgrUI.instance.PopCount switch
     {
         0 => MgrUI.instance.CurTopSlide is BasePicturePage,
         1 => MgrUI.instance.GetTopPopup() is BasePicturePage,
         _ => false,
-    } && !DailyPictureProgressToastControl.BringsGift;
+    } && !QuestSystem.Instance.HasWaitingGift;
 
     /// <summary>The pieces have landed. A page that is just sliding in has no name yet.</summary>
     private static bool AreThePicturesQuiet

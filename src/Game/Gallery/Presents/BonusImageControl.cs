@@ -10,6 +10,8 @@ public sealed class BonusImageControl : GiftAlterControl<BonusImageModel>
 {
     public override RewardAdType GetAdType() => RewardAdType.BonusImage;
 
+    protected override bool IsForACard => false;
+
     protected override string GetPrefabPath() => "Prefab/uGUI/GiftAlert/ClaimGift/BonusImage";
 
     /// <summary>The picture was the player's before it flew.</summary>
