@@ -11,12 +11,11 @@ public static class PictureClickPromptHelper
 
     public static IPictureClickPrompt GetPictureClickPrompt() => _pictureClickPrompt ?? new DefaultPictureClickPrompt();
 
-    /// <summary>A player's own photo lies on this computer: waiting brings nothing, and neither does a network.</summary>
+    /// <summary>A player's own photo lies on this computer: waiting brings nothing.</summary>
     public static void PromptNotReady(PictureMeta picture)
     {
         if (picture.IsUserOwnPic) MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(5003443, "This photo can't be opened."));
-        else if (QelUtils.IsNetworkAvailable()) GetPictureClickPrompt().PromptPicNotReady();
-        else GetPictureClickPrompt().PromptNoWifi();
+        else GetPictureClickPrompt().PromptPicNotReady();
     }
 
     public static void PromptSavedGameHeld() => MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(

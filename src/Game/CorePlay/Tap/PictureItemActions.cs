@@ -108,8 +108,10 @@ public static class PictureItemActions
 
     public static void clickNoReady(PaintInfoBase paintInfo)
     {
-        paintInfo.ReportClickCauseToast(QelUtils.IsNetworkAvailable());
-        PictureClickPromptHelper.PromptNotReady(paintInfo.PictureMeta);
+        bool network = QelUtils.IsNetworkAvailable();
+        paintInfo.ReportClickCauseToast(network);
+        if (network || paintInfo.PictureMeta.IsUserOwnPic) PictureClickPromptHelper.PromptNotReady(paintInfo.PictureMeta);
+        else PictureClickPromptHelper.GetPictureClickPrompt().PromptNoWifi();
     }
 
     public static void ShowPicClickAd(PaintInfoBase? paintInfo = null) => VantorAdUtil.Instance.ShowInterstitial(InterstitialOpportunity.JigsawClickPic);

@@ -24,7 +24,10 @@ public static partial class PicturePopupUtils
 
         var saved = new TaskCompletionSource<bool>();
         AlbumSaver.SaveImage(name + MultipleImageTool.Ending, path, saved.SetResult);
-        return await saved.Task;
+        bool isThere = await saved.Task;
+        // Of a player's own photo nothing stays behind that nobody knows of.
+        _ = QelFileUtil.DeleteFileAsync(path);
+        return isThere;
     }
 
     public static async Task<bool> SharePngToStorage(Texture image, bool addWatermark)

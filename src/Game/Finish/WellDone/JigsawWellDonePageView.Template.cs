@@ -8,7 +8,7 @@ public sealed partial class JigsawWellDonePageView
     internal const float WordsHeight = 270;
 
     /// <summary>Of the time, which grows with it, and what the pill has besides its words.</summary>
-    private const float PillWidth = 276, BesideWords = 128;
+    private const float PillWidth = 276, BesideWords = 150;
     private const string CardPath = "FrameBg/PlayHistoryBackPanelTag1";
 
     /// <summary>Sizes are those of the tablet.</summary>

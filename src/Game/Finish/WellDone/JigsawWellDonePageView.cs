@@ -77,6 +77,8 @@ public sealed partial class JigsawWellDonePageView : Component
         PictureFinishViewHelper.OnClickContinue(_paintInfo, PicturePopupType.Finishing);
         MgrUI.instance.Pop<JigsawSlide>(() =>
         {
+            // A link may have led the player away from the gift.
+            if (!this.Alive()) return;
             PictureFinishViewHelper.OnClickNextPicture(_paintInfo);
             MgrUI.instance.Pop(_page, null);
         });

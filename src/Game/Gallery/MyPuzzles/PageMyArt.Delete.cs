@@ -63,7 +63,7 @@ public sealed partial class PageMyArt
         string text = Pictures.SelectedTag.Tag switch
         {
             MyArtTagVm.TagEnum.Favorite => QelLanguage.GetTextWithId(one ? 102013 : 102014, "Picture progress will be lost."),
-            MyArtTagVm.TagEnum.MyPhoto => QelLanguage.GetTextWithId(one ? 5003440 : 5003441, "The photo itself will be deleted from the game."),
+            MyArtTagVm.TagEnum.MyPhoto => QelLanguage.GetTextWithId(one ? 5003440 : 5003441, "The photo itself is deleted, and its puzzle with it."),
             _ => QelLanguage.GetTextWithId(one ? 102009 : 102010, "Picture progress will be lost."),
         };
         QelAppLogUtil.LogAppAction("pic_delete_alert", QelAppLogUtil.PLATFORM_ES);
