@@ -24,11 +24,11 @@ public static partial class PicturePopupUtils
 
         var saved = new TaskCompletionSource<bool>();
         AlbumSaver.SaveImage(name + MultipleImageTool.Ending, path, saved.SetResult);
-        bool isThere = await saved.Task;
-        // Of a player's own photo nothing stays behind that nobody knows of.
-        _ = QelFileUtil.DeleteFileAsync(path);
-        return isThere;
+        return await saved.Task;
     }
+
+    /// <summary>What was saved or shared last stays here until the next one. It may be a photo that the player has deleted.</summary>
+    public static void ForgetCopies() => _ = QelFileUtil.DeleteFolderAsync(Path.Combine(QelFileUtil.RootPersistentDataPath(), Folder));
 
     public static async Task<bool> SharePngToStorage(Texture image, bool addWatermark)
     {

@@ -75,6 +75,7 @@ public sealed partial class PageMyArt
     private void Delete()
     {
         _adapter.RemoveMyArtPicture();
+        if (Pictures.SelectedTag.Tag == MyArtTagVm.TagEnum.MyPhoto) PicturePopupUtils.ForgetCopies();
         Pictures.SetEditMode(false);
         ShowPictures();
     }
