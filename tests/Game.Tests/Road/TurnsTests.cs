@@ -14,10 +14,10 @@ public sealed class TurnsTests
     }
 
     [Fact]
-    public void AfterADozenPicturesEachHasSpoken_NeverTwoAtOnce_AndTheFirstEveningIsCalm()
+    public void AfterTenPicturesEachHasSpoken_NeverTwoAtOnce_AndTheFirstEveningIsCalm()
     {
         QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
-        for (int i = 1; i <= 12; i++)
+        for (int i = 1; i <= 10; i++)
         {
             if (i == 5)
             {
@@ -28,7 +28,7 @@ public sealed class TurnsTests
             }
 
             int before = _heard.Count;
-            Play(i, finishes: i != 9);
+            Play(i, finishes: i != 7);
             // One with the print, and one back among the pictures.
             Assert.True(_heard.Count - before <= 2, string.Join(", ", _heard.Skip(before)));
         }

@@ -72,10 +72,17 @@ public sealed partial class JigsawWellDonePageView : Component
         if (!QuestSystem.Instance.OfferWaitingGift(Next)) Next();
     }
 
+    /// <summary>The one that was finished. Below a page that the debug menu opened there may be none, or one in the middle.</summary>
+    private static void LeavePuzzle(Action then)
+    {
+        if (MgrUI.instance.GetSlideStacks().Exists(static page => page is JigsawSlide { IsComplete: true })) MgrUI.instance.Pop<JigsawSlide>(then);
+        else then();
+    }
+
     private void Next()
     {
         PictureFinishViewHelper.OnClickContinue(_paintInfo, PicturePopupType.Finishing);
-        MgrUI.instance.Pop<JigsawSlide>(() =>
+        LeavePuzzle(() =>
         {
             // A link may have led the player away from the gift.
             if (!this.Alive()) return;
@@ -90,7 +97,7 @@ public sealed partial class JigsawWellDonePageView : Component
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
         if (isFinishPage)
         {
-            MgrUI.instance.Pop<JigsawSlide>(() => MgrUI.instance.Pop(_page, () =>
+            LeavePuzzle(() => MgrUI.instance.Pop(_page, () =>
                 LoadingExit.PushLoadingExitIfNeeded(() => PictureFinishViewHelper.ShowCompleteAd(_paintInfo, then), false)));
         }
         else
