@@ -35,7 +35,13 @@ public sealed partial class JigsawSlide
     {
         base.OnCompletePaint();
         _pictureMeta.SetProgress(100);
-        if (IsRescueGameModel) ClearTable(0.4f);
+        if (IsRescueGameModel)
+        {
+            ClearTable(0.4f);
+            // Others are celebrated by their page.
+            AudioManager.Instance.PlayWithKey(AudioManager.zun_pic_complete_audio);
+        }
+
         QelEvent.Raise(EPictureComplete, _pictureMeta);
         ActionRequest.NewRequest(UserActionType.pic_complete, _pictureMeta).Send();
     }
