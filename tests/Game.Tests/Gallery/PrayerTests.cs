@@ -75,13 +75,18 @@ public sealed class PrayerTests
         Assert.Null(MgrUI.instance.GetTopPopup());
     }
 
-    [Fact]
-    public void ADamagedFileIsKeptAside()
+    /// <summary>Cut off, or with a list that promises two hundred million years.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ADamagedFileIsKeptAside(bool promises)
     {
         using var game = GalleryGame.Start(TurnOn);
         string path = Path.Combine(game.Shell.DataFolder, "DailyPrayerHistory.bin");
         game.Quit();
-        byte[] damaged = Inflate()[..700];
+        byte[] whole = Inflate(), damaged = promises
+            ? [.. whole[..427], .. BitConverter.GetBytes(200_000_001), .. whole[431..446], 14, .. BitConverter.GetBytes(200_000_000), .. whole[448..]]
+            : whole[..700];
         File.WriteAllBytes(path, damaged);
         GalleryGame.Restart(game);
         Play(game, 5);
