@@ -150,6 +150,7 @@ public sealed partial class SceneView
     {
         var broom = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>("MainStory/Prefab/SceneFinish/Broom/BroomAnimation"),
             _sceneImage.Owner)!;
+        broom.Transform.SetSizeDeltaX(MathF.Max(0, _ground.Width - _sceneImage.Transform.Rect.Width));
         PlayResource("MainStory/Audio/story_house_renovation_1");
         yield return Wait.Seconds(4.3f);
         if (isChangeBg) ChangeBgTexture(ChangeSeconds);
@@ -159,15 +160,9 @@ public sealed partial class SceneView
     }
 
     /// <summary>Ends on the clean background.</summary>
-    public void ChangeBgTexture(float fadeTime)
-    {
-        var clean = _resource.GetBgTexture(false);
-        StoryUtils.ChangeTextureByFade(_sceneImage, clean, _resource.GetBgTexture(true), fadeTime, () =>
-            (_sceneImage.Texture, _sceneImage.Material) = (clean, null));
-        light.FadeTo(_resource.Lights.GetValueOrDefault(BackgroundAfter), fadeTime);
-    }
+    public void ChangeBgTexture(float fadeTime) => _ground.ChangeToClean(fadeTime);
 
-    public void BlendBgTexture(float fadeTime) => StoryUtils.ChangeTextureByBlend(_sceneImage, _resource.GetBgTexture(false),
+    public void BlendBgTexture(float fadeTime) => StoryUtils.ChangeTextureByBlend(_ground.Image, _resource.GetBgTexture(false),
         _resource.GetBgTexture(true), fadeTime, null);
 
     /// <summary>A light goes on where the item's bubble stood, and shows it whole.</summary>

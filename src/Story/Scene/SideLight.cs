@@ -6,27 +6,41 @@ namespace QuietPieces.Story;
 /// </summary>
 public sealed class SideLight : Component
 {
+    /// <summary>How much of a picture's edge melts away: of a narrow one what only a wide window shows.</summary>
+    private const float Deepest = 320, Hidden = 88, Beyond = 6;
+
     [Setting] public Image old = null!;
     [Setting] public Image @new = null!;
 
     /// <summary>They lie over the picture's edges.</summary>
     [Setting] public RawImage[] fades = [];
+    [Setting] public RectTransform floatBg = null!;
+    private Backdrop? _shown;
 
-    public void Show(Texture? picture)
+    /// <summary>As much of the light as belongs to what the window shows; beyond the picture it is drawn out.</summary>
+    public static Sprite Of(Backdrop backdrop)
     {
-        old.Sprite = picture is null ? null : new Sprite(picture);
+        var light = backdrop.Light;
+        float shown = MathF.Min(1, Screen.Window.Width / (backdrop.Size.X * SceneFrame.Scale)) * light.Width;
+        return new Sprite(light, new Rect((light.Width - shown) / 2, 0, shown, light.Height));
+    }
+
+    public void Show(Backdrop backdrop)
+    {
+        _shown = backdrop;
         @new.Owner.Active = false;
-        foreach (var fade in fades) fade.Texture = picture;
+        floatBg.SizeDelta = backdrop.Size;
+        foreach (var fade in fades) fade.Texture = backdrop.Light;
         Fit();
     }
 
-    public void FadeTo(Texture? picture, float seconds)
+    public void FadeTo(Backdrop backdrop, float seconds)
     {
-        if (picture is null) return;
-        @new.Sprite = new Sprite(picture);
+        if (!old.Owner.Active) return;
+        @new.Sprite = Of(backdrop);
         @new.Owner.Active = true;
         @new.SetAlpha(0);
-        @new.FadeTo(1, seconds).OnComplete(() => Show(picture));
+        @new.FadeTo(1, seconds).OnComplete(() => Show(backdrop));
     }
 
     protected override void OnEnable() => Screen.WindowChanged += Fit;
@@ -36,15 +50,25 @@ public sealed class SideLight : Component
     /// <summary>Each shows the very part of the light that lies behind it.</summary>
     private void Fit()
     {
+        if (_shown is null) return;
         var window = Screen.Window;
+        var beside = (window.Size - _shown.Size * SceneFrame.Scale) / 2;
+        // What nobody sees costs as much as what is seen.
+        old.Owner.Active = beside.X > 0 || beside.Y > 0;
+        if (!old.Owner.Active) @new.Owner.Active = false;
+        old.Sprite = Of(_shown);
+        var light = old.Sprite.PartOfTexture;
         foreach (var fade in fades)
         {
-            bool across = fade.Part<FadesInward>().outwards.Y != 0;
-            fade.Owner.Active = fade.Texture is not null && (across ? window.Height > Screen.LeastHeight : window.Width > Screen.Width);
+            var outwards = fade.Part<FadesInward>().outwards;
+            var along = Vector2.Abs(outwards);
+            float free = Vector2.Dot(beside, along), most = outwards.X == 0 ? Hidden : MathF.Min(Deepest, (_shown.Size.X - Screen.Width) / 2);
+            fade.Owner.Active = free > 0;
+            // It grows with the window. A little of it lies beyond the picture, whose last column would stay otherwise.
+            (fade.Transform.SizeDelta, fade.Transform.AnchoredPosition) = ((MathF.Min(free, most) + Beyond) * along, Beyond * outwards);
             var rect = fade.Transform.Rect;
-            var from = (Screen.ToScreen(Vector2.Transform(rect.Min, fade.Transform.LocalToWorld)) - window.Min) / window.Size;
-            var to = (Screen.ToScreen(Vector2.Transform(rect.Max, fade.Transform.LocalToWorld)) - window.Min) / window.Size;
-            fade.Uv = Rect.FromCorners(from, to);
+            Vector2 Uv(Vector2 corner) => light.Min + light.Size * (Screen.ToScreen(Vector2.Transform(corner, fade.Transform.LocalToWorld)) - window.Min) / window.Size;
+            fade.Uv = Rect.FromCorners(Uv(rect.Min), Uv(rect.Max));
         }
     }
 }
