@@ -40,10 +40,10 @@ public sealed class Backdrop : IDisposable
     public static bool IsOne(string file) => file is Neglected or Clean or Neglected + Wide or Clean + Wide;
 
     /// <summary>With its sides if all of them have good ones. Null where one can't be read at all.</summary>
-    public static async Task<Dictionary<string, Backdrop>?> OpenAll(Bundle bundle, string[] names, Action<string> report)
+    public static async Task<Dictionary<string, Backdrop>?> OpenAll(Bundle bundle, string[] names, Action withoutSides)
     {
         if (await OpenAll(bundle, names, Wide) is { } wide) return wide;
-        report("-->> the scene has no sides for a wide window, or they can't be used");
+        withoutSides();
         return await OpenAll(bundle, names, "");
     }
 

@@ -139,7 +139,7 @@ internal sealed class ImageAbDecoder(MainStoryResource resource) : BundleDecoder
         foreach (string name in bundle.Names.Where(static name => !Backdrop.IsOne(name))) _layers[name] = bundle.LoadAsync<Texture>(name);
         bool isClean = Resource.IsClean || !bundle.Names.Contains(Backdrop.Neglected);
         _backdrops = Backdrop.OpenAll(bundle, isClean ? [Backdrop.Clean] : [Backdrop.Neglected, Backdrop.Clean],
-            text => MainStoryLog.LogFatal($"{text}: {Resource.Input.Id}"));
+            () => MainStoryLog.LogFatal($"-->> scene {Resource.Input.Id} has no good picture for a wide window"));
     }
 
     /// <summary>They may still be on their way.</summary>

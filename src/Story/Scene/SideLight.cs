@@ -73,17 +73,31 @@ public sealed class SideLight : Component
     }
 }
 
-/// <summary>Clear on the side that is turned to the middle.</summary>
+/// <summary>Clear on the side that is turned to the middle, and without an edge on either.</summary>
 internal sealed class FadesInward : MeshEffect
 {
+    private const int Steps = 8;
     [Setting] public Vector2 outwards;
 
     public override void ModifyMesh(MeshBuilder m)
     {
-        var middle = Transform.Rect.Center;
-        for (int i = 0; i < m.Count; i++)
+        if (m.Count != 4) return;
+        var (from, to) = (m[0], m[2]);
+        var along = Vector2.Abs(outwards);
+        bool isTurned = Vector2.Dot(outwards, Vector2.One) < 0;
+        m.Clear();
+        for (int i = 0; i <= Steps; i++)
         {
-            if (Vector2.Dot(m[i].Position - middle, outwards) < 0) m[i].Color = m[i].Color with { A = 0 };
+            float share = i / (float)Steps, outer = isTurned ? 1 - share : share;
+            var color = from.Color with { A = (byte)(from.Color.A * outer * outer * (3 - 2 * outer)) };
+            foreach (var corner in (ReadOnlySpan<Vector2>)[along * share, along * share + Vector2.One - along])
+            {
+                m.Add(from.Position + (to.Position - from.Position) * corner, color, from.Uv0 + (to.Uv0 - from.Uv0) * corner);
+            }
+
+            if (i == 0) continue;
+            m.Triangle(2 * i - 2, 2 * i - 1, 2 * i);
+            m.Triangle(2 * i - 1, 2 * i, 2 * i + 1);
         }
     }
 }
