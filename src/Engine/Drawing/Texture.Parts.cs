@@ -43,7 +43,8 @@ public sealed partial class Texture
         using var paint = new SKPaint { BlendMode = SKBlendMode.Src };
         float across = (float)read.Width / whole.Width, down = (float)read.Height / whole.Height;
         var from = new SKRect(part.X * across, (whole.Height - part.Top) * down, part.Right * across, (whole.Height - part.Y) * down);
-        canvas.DrawImage(all, from, new SKRect(0, 0, width, height), new SKSamplingOptions(SKFilterMode.Linear), paint);
+        // It stays for as long as the window does, so it may take a moment to be sharp.
+        canvas.DrawImage(all, from, new SKRect(0, 0, width, height), new SKSamplingOptions(SKCubicResampler.CatmullRom), paint);
         return Of(shown);
     }
 }

@@ -86,14 +86,16 @@ public sealed class SceneGround : Component
         Backdrop[] all = [.. _resource.Backdrops.Values];
         var cut = await Task.WhenAll(all.Select(backdrop => backdrop.Cut(frame)));
         _isCutting = false;
-        // A place that is being cleaned is left alone until that is done.
-        if (this == null || _isChanging || Array.Exists(cut, static one => one is null))
+        bool isWhole = this != null && Array.TrueForAll(cut, static one => one is not null);
+        // A place that is being cleaned is left alone until that is done, and has one picture less then.
+        if (isWhole && !_isChanging && all.Length == _resource.Backdrops.Count)
         {
-            foreach (var one in cut) one?.Dispose();
+            foreach (var (backdrop, picture) in all.Zip(cut)) backdrop.Take(frame, picture!);
+            ShowSharp();
             return;
         }
 
-        foreach (var (backdrop, picture) in all.Zip(cut)) backdrop.Take(frame, picture!);
-        ShowSharp();
+        foreach (var one in cut) one?.Dispose();
+        if (isWhole) Fit();
     }
 }

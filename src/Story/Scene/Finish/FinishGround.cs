@@ -7,19 +7,21 @@ public sealed class FinishGround : Component
     [Setting] public Image light = null!;
     [Setting] public Image ground = null!;
 
+    private static SceneView? Place => DataManager.Instance.CurrentSceneView as SceneView;
+
     protected override void OnEnable()
     {
         Screen.WindowChanged += Fit;
         Fit();
         // Nothing is left to do here.
-        if (DataManager.Instance.CurrentSceneView is SceneView scene) scene.uiAniControl.DisAppearAllIcon(true);
+        Place?.uiAniControl.DisAppearAllIcon(true);
     }
 
     protected override void OnDisable() => Screen.WindowChanged -= Fit;
 
     private void Fit()
     {
-        bool isWide = Screen.Window.Width > 2 * Screen.Width;
+        bool isWide = Place is not null && Screen.Window.Width > 2 * Screen.Width;
         light.Enabled = !isWide;
         ground.SetAlpha(isWide ? Veil : OverLight);
     }
