@@ -150,7 +150,15 @@ public sealed partial class SceneView
     {
         var broom = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>("MainStory/Prefab/SceneFinish/Broom/BroomAnimation"),
             _sceneImage.Owner)!;
-        broom.Transform.SetSizeDeltaX(MathF.Max(0, _ground.Width - _sceneImage.Transform.Rect.Width));
+        float narrow = _sceneImage.Transform.Rect.Width, beside = MathF.Max(0, _ground.Width - narrow) / 2;
+        broom.Transform.SetSizeDeltaX(2 * beside);
+        // What is clean glitters, and so do the sides that the window shows.
+        var shine = broom.Find("Shine")!;
+        foreach (int side in beside > 0 ? (ReadOnlySpan<int>)[-1, 1] : [])
+        {
+            shine.Clone(broom).Transform.AnchoredPosition = new Vector2(side * (narrow + beside) / 2, 0);
+        }
+
         PlayResource("MainStory/Audio/story_house_renovation_1");
         yield return Wait.Seconds(4.3f);
         if (isChangeBg) ChangeBgTexture(ChangeSeconds);
