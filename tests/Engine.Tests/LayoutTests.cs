@@ -75,4 +75,34 @@ public class LayoutTests
         game.Step();
         Assert.Equal(-325, below.Transform.AnchoredPosition.Y);
     }
+
+    [Fact]
+    public void WhatWasMadeOrResizedBehindAHiddenPageHearsOfItsSizeWhenThePageIsShown()
+    {
+        using var game = new HeadlessHost(new());
+        var page = new SceneObject("Page") { Active = false }.Size(300, 900);
+        var row = page.Child("Row").Stretch().With<Sized>().Get<Sized>()!;
+        void Show(bool shown)
+        {
+            game.Step();
+            page.Active = shown;
+            game.Step();
+        }
+
+        Show(true);
+        Assert.Equal([new Vector2(300, 900)], row.Heard);
+        Show(false);
+        page.Size(400, 900);
+        Show(true);
+        Show(false);
+        Show(true);
+        Assert.Equal([new Vector2(300, 900), new Vector2(400, 900)], row.Heard);
+    }
+
+    private sealed class Sized : Component
+    {
+        public List<Vector2> Heard { get; } = [];
+
+        protected internal override void OnRectChanged() => Heard.Add(Transform.Rect.Size);
+    }
 }

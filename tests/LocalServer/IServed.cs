@@ -34,6 +34,7 @@ public sealed record Answer(byte[] Body, string Type = "application/octet-stream
 
 /// <summary>What goes wrong with the answers of one path.</summary>
 /// <param name="Status">An error page instead of the answer.</param>
+/// <param name="Location">Where that page leads.</param>
 /// <param name="CutAt">The connection breaks behind so many bytes.</param>
 /// <param name="Late">Seconds until it comes; infinity: when the path is mended.</param>
-public sealed record Fault(int Status = 200, int? CutAt = null, double Late = 0);
+public sealed record Fault(int Status = 200, int? CutAt = null, double Late = 0, string? Location = null);

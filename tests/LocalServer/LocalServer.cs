@@ -130,6 +130,7 @@ public sealed class LocalServer : IDisposable
             if (double.IsPositiveInfinity(fault.Late)) await Mended(asked.Path);
             else if (fault.Late > 0) await Task.Delay(TimeSpan.FromSeconds(fault.Late));
             var answer = fault.Status != 200 ? Answer.Text("<html>It doesn't work today</html>", fault.Status) : AnswerOf(asked);
+            if (fault.Location is { } elsewhere) answer.Headers["Location"] = elsewhere;
             Answered?.Invoke(asked, answer);
             await Send(context.Response, answer, fault.CutAt);
         }

@@ -16,6 +16,32 @@ public sealed class DataFolderTests
 
         using (var next = DataFolder.Take(folder, out _)) Assert.NotNull(next);
         Directory.Delete(folder, recursive: true);
+    }
+
+    /// <summary>With an empty list of puzzles the game would look as if all were lost.</summary>
+    [Fact]
+    public async Task AProgramThatCopiesTheDatabaseIsWaitedForAndThenNamed()
+    {
+        string folder = Directory.CreateTempSubdirectory("quiet-pieces-test").FullName;
+        string file = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "files", "Databases")).FullName, "UserDatabase.db");
+        var copying = new FileStream(file, FileMode.Create, FileAccess.ReadWrite, FileShare.None);
+        Assert.Null(DataFolder.Take(folder, out string fault));
+        Assert.Contains(file, fault);
+        var ends = Task.Run(async () =>
+        {
+            await Task.Delay(200);
+            copying.Dispose();
+        });
+        using (var taken = DataFolder.Take(folder, out _)) Assert.NotNull(taken);
+        await ends;
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void AFolderThatCantBeWrittenIsNamed()
+    {
+        string folder = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
+        Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
         File.WriteAllText(folder, "no folder");
         Assert.Null(DataFolder.Take(folder, out string other));
         Assert.Contains(folder, other);

@@ -14,7 +14,7 @@ public class HomeTests
         {
             using (var game = new WindowGame(data, "--window", "900x1200"))
             {
-                game.Click("**/BtnImage");
+                game.ClickFromElsewhere("**/BtnImage");
                 game.Click("**/Block1/SettingsToggle(Clone)/Name");
                 game.RunUntil(static () => !UserInfoManager.IsSoundOpen());
                 Assert.True(game.Colours() > 50);

@@ -1,3 +1,6 @@
+using QuietPieces.Desktop;
+using SDL;
+
 namespace QuietPieces.Window.Tests;
 
 public class PlaceTests
@@ -27,4 +30,18 @@ public class PlaceTests
             Directory.Delete(data, recursive: true);
         }
     }
+
+    /// <summary>On a screen of 1920 × 1040 beside another one. What doesn't fit opens as the first time.</summary>
+    [Theory]
+    [InlineData(true, 2000, 20, 1664, 1040)]
+    [InlineData(true, 3700, 900, 800, 600)]
+    [InlineData(false, 2000, 100, 2400, 1000)]
+    [InlineData(false, 2000, 100, 1000, 1400)]
+    [InlineData(false, 100, 100, 800, 600)]
+    [InlineData(false, 2000, -30, 800, 600)]
+    [InlineData(false, 2000, 100, 1, 1)]
+    [InlineData(false, int.MaxValue, 100, 800, 600)]
+    [InlineData(false, int.MinValue, 100, 800, int.MinValue)]
+    public void APlaceCountsWhereItsScreenShowsIt(bool counts, int x, int y, int width, int height) =>
+        Assert.Equal(counts, WindowPlace.Fits(new SDL_Rect { x = x, y = y, w = width, h = height }, new SDL_Rect { x = 1920, y = 0, w = 1920, h = 1040 }));
 }

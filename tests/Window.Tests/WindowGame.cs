@@ -40,12 +40,34 @@ internal sealed class WindowGame : IDisposable
 
     public void Click(SceneObject target)
     {
-        var rect = target.Transform;
-        Point(Screen.ToScreen(Vector2.Transform(rect.Rect.Center, rect.LocalToWorld)));
+        Point(target);
         Press();
         Run(0.1f);
         Release();
         Run(0.1f);
+    }
+
+    /// <summary>The same click that takes the player back from another window.</summary>
+    public unsafe void ClickFromElsewhere(string path)
+    {
+        RunUntil(() => Hands.CanTouch(path));
+        Point(Hands.Find(path)!);
+        var other = SDL3.SDL_CreateWindow("A message", 100, 100, 0);
+        SDL3.SDL_SetWindowPosition(other, 0, 0);
+        Run(0.1f);
+        Do("search", "--name", "A message", "windowfocus", "--sync");
+        Run(0.1f);
+        Do("search", "--name", "Quiet Pieces", "windowfocus", "mousedown", "1");
+        Run(0.1f);
+        Release();
+        Run(0.1f);
+        SDL3.SDL_DestroyWindow(other);
+    }
+
+    public void Point(SceneObject target)
+    {
+        var rect = target.Transform;
+        Point(Screen.ToScreen(Vector2.Transform(rect.Rect.Center, rect.LocalToWorld)));
     }
 
     public void Point(Vector2 screen)

@@ -4,6 +4,7 @@ namespace QuietPieces.Base.Images;
 public sealed class MgrImage : SingleMono<MgrImage>
 {
     private const int maxDownCount = 7;
+    private const int TimeoutSeconds = 60;
     private const int MostCached = 100;
     private const int KeptCached = 61;
     private readonly List<string> toDown = [];
@@ -64,6 +65,7 @@ public sealed class MgrImage : SingleMono<MgrImage>
         else
         {
             using var request = WebRequest.Get(url);
+            request.TimeoutSeconds = TimeoutSeconds;
             yield return request.Send();
             bytes = request.Result == WebResult.Success ? request.Bytes : [];
         }

@@ -6,6 +6,7 @@ internal sealed class DataFolder : IDisposable
     /// <summary>The fault when another game has it.</summary>
     public const string IsTaken = "The game is already running.";
     private const string Name = "running.lock";
+    private const int PauseMs = 50, Tries = 20;
     private readonly FileStream _held;
 
     private DataFolder(FileStream held) => _held = held;
@@ -20,7 +21,7 @@ internal sealed class DataFolder : IDisposable
             // Whoever may write here and still doesn't get the lock is the second.
             string probe = Path.Combine(folder, $"{Name}.{Environment.ProcessId}");
             File.WriteAllText(probe, "");
-            File.Delete(probe);
+            PatientFiles.Delete(probe);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -28,11 +29,7 @@ internal sealed class DataFolder : IDisposable
             return null;
         }
 
-        if (Closed(folder) is { } closed)
-        {
-            fault = NothingCanBeSaved(closed);
-            return null;
-        }
+        if (Closed(folder, out fault)) return null;
 
         try
         {
@@ -66,27 +63,41 @@ internal sealed class DataFolder : IDisposable
     private static string NothingCanBeSaved(string place) =>
         $"Nothing can be saved in {place}. Make room there or allow writing, and start again.";
 
-    /// <summary>A file that the game must be able to write and may not even open, such as after a start by another user.</summary>
-    private static string? Closed(string folder)
+    /// <summary>A file that the game needs and may not open: after a start by another user, or while a program copies it.</summary>
+    private static bool Closed(string folder, out string fault)
     {
         string[] databases = [Path.Combine(folder, "files", "Databases"), Path.Combine(folder, "Databases")];
-        var files = databases.Where(Directory.Exists).SelectMany(static d => Directory.GetFiles(d, "*.db*"));
-        foreach (string file in files.Concat(Directory.GetFiles(folder, "*.values")))
+        var files = databases.Where(Directory.Exists).SelectMany(static d => Directory.GetFiles(d, "*.db*")).Concat(Directory.GetFiles(folder, "*.values"));
+        fault = files.Select(Refusal).FirstOrDefault(static refusal => refusal is not null) ?? "";
+        return fault.Length > 0;
+    }
+
+    /// <summary>Null for a file that can be written. Most programs need it only for a moment.</summary>
+    private static string? Refusal(string file)
+    {
+        for (int left = Tries; ; left--)
         {
             try
             {
                 using var open = new FileStream(file, FileMode.Open, FileAccess.ReadWrite, FileShare.ReadWrite | FileShare.Delete);
+                return null;
             }
             catch (UnauthorizedAccessException)
             {
-                return file;
+                return NothingCanBeSaved(file);
+            }
+            catch (IOException) when (!File.Exists(file))
+            {
+                return null;
+            }
+            catch (IOException) when (left > 0)
+            {
+                Thread.Sleep(PauseMs);
             }
             catch (IOException)
             {
-                // Held for a moment, or gone: the game deals with that itself.
+                return $"Another program is using {file}. Start again when it is done.";
             }
         }
-
-        return null;
     }
 }

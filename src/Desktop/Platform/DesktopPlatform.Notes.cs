@@ -24,5 +24,5 @@ internal sealed partial class DesktopPlatform
         _notes.Show(title, text, picture, payload).Forget();
     }
 
-    public void WakeFor(IReadOnlyList<DateTime> moments) => Background.Run(() => Reminders.Set(DataFolder, moments)).Forget();
+    public void WakeFor(IReadOnlyList<DateTime> moments) => Background.RunOutside(() => Reminders.Set(DataFolder, moments)).Forget();
 }

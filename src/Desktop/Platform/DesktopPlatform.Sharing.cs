@@ -17,7 +17,7 @@ internal sealed partial class DesktopPlatform
         try
         {
             string folder = Path.Combine(PicturesFolder, album);
-            saved = await Background.Run(() => CopyUnderFreeName(path, folder, fileName));
+            saved = await Background.RunOutside(() => CopyUnderFreeName(path, folder, fileName));
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {

@@ -32,7 +32,7 @@ internal sealed class LinuxPicture : DesktopPicture
         return command is null ? null : new LinuxPicture(command, way.Steps);
     }
 
-    public override Task<bool> Show(string path) => Background.Run(() => Tell(path));
+    public override Task<bool> Show(string path) => Background.RunOutside(() => Tell(path));
 
     /// <summary>Waits for the commands.</summary>
     public bool Tell(string path) => _steps(path).All(step => Run(step.Arguments) || step.MayFail);

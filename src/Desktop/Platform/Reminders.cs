@@ -11,6 +11,8 @@ namespace QuietPieces.Desktop;
 internal static class Reminders
 {
     private const string Timer = "quiet-pieces.timer", Starter = "quiet-pieces.service";
+    private const int Patience = 10;
+    private static readonly Lock Writing = new();
 
     private static string Folder => Path.Combine(XdgFolder.Config, "systemd", "user");
 
@@ -22,6 +24,12 @@ internal static class Reminders
     /// Written anew each time; without a moment it goes. Where the system has no such timers, only an open game shows notes.
     /// </summary>
     public static void Set(string dataFolder, IReadOnlyList<DateTime> moments)
+    {
+        // One after the other, however long the system takes.
+        lock (Writing) Write(dataFolder, moments);
+    }
+
+    private static void Write(string dataFolder, IReadOnlyList<DateTime> moments)
     {
         if (moments.Count == 0 && !File.Exists(TimerFile)) return;
         try
@@ -76,8 +84,13 @@ internal static class Reminders
     private static void Control(params string[] arguments)
     {
         using var process = Process.Start(new ProcessStartInfo("systemctl", ["--user", .. arguments]) { RedirectStandardError = true })!;
-        string said = process.StandardError.ReadToEnd();
-        process.WaitForExit();
-        if (process.ExitCode != 0) throw new IOException(said.Trim());
+        var said = process.StandardError.ReadToEndAsync();
+        if (!process.WaitForExit(TimeSpan.FromSeconds(Patience)))
+        {
+            process.Kill();
+            throw new IOException("systemctl doesn't answer");
+        }
+
+        if (process.ExitCode != 0) throw new IOException(said.Result.Trim());
     }
 }

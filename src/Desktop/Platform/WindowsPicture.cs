@@ -11,7 +11,7 @@ internal sealed class WindowsPicture : DesktopPicture
     private const uint SetDesktopWallpaper = 0x14, KeepAndTellEverybody = 3;
 
     /// <summary>Other windows are told, and one that hangs must not hold up the frame.</summary>
-    public override Task<bool> Show(string path) => Background.Run(() =>
+    public override Task<bool> Show(string path) => Background.RunOutside(() =>
     {
         // Without these a picture smaller than the monitor stands in its middle, or as tiles.
         using (var settings = Registry.CurrentUser.CreateSubKey(Settings))

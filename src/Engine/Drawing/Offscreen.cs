@@ -18,11 +18,11 @@ public static class Offscreen
         Effects.Find(material?.Effect ?? "Default").Draw(new DrawCall { Canvas = canvas, Mesh = mesh, Texture = source, Material = material, Alpha = 1 });
     });
 
-    /// <summary>An object and all below it, its rectangle scaled to the picture.</summary>
-    public static Texture Draw(SceneObject root, int width, int height) => Draw(width, height, canvas =>
+    /// <summary>An object and all below it, its rectangle or a part of that scaled to the picture.</summary>
+    public static Texture Draw(SceneObject root, int width, int height, Rect? part = null) => Draw(width, height, canvas =>
     {
         LayoutPass.Run();
-        var box = Space.ToCanvas(root.Transform);
+        var box = Space.Box(part ?? root.Transform.Rect, Space.ToCanvas(root.Transform.LocalToWorld));
         canvas.Scale(width / box.Width, height / box.Height);
         canvas.Translate(-box.X, -box.Y);
         Renderer.Draw(canvas, DrawOrder.Of(root), box, box);

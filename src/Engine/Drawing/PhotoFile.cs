@@ -30,11 +30,10 @@ public sealed class PhotoFile : IDisposable
     private const int WidePhotoSide = 1024;
     private const int LargestTexture = 8192;
     private const int SmallestSide = 200;
-    private const long MostBytes = 1L << 30;
-    private const long MostPixelsWhole = 100_000_000;
+    private const long MostBytes = 256 << 20;
 
-    /// <summary>Some JPEG files are unpacked as a whole, even where little of them is wanted.</summary>
-    private const long MostPixelsReduced = 400_000_000;
+    /// <summary>A disk that sleeps needs ten seconds.</summary>
+    private const int PatienceMs = 15_000;
 
     /// <summary>One at a time: each may need hundreds of megabytes.</summary>
     private static readonly Lock Reading = new();
@@ -53,19 +52,19 @@ public sealed class PhotoFile : IDisposable
 
     public int Height { get; }
 
-    /// <summary>Copies the file and looks at its head; nothing is decoded yet. The photo is null where there is a fault.</summary>
-    public static Task<(PhotoFile? Photo, PhotoFault Fault)> OpenAsync(string path) => Background.Run(() =>
+    /// <summary>
+    /// Copies the file and looks at its head; nothing is decoded yet. The photo is null where there is a fault. A drive that doesn't answer is
+    /// as good as a closed file.
+    /// </summary>
+    public static async Task<(PhotoFile? Photo, PhotoFault Fault)> OpenAsync(string path)
     {
-        try
-        {
-            return Open(path);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
-        {
-            Log.Warning($"A photo can't be opened: {e.Message}");
-            return (null, PhotoFault.Closed);
-        }
-    });
+        var opening = Background.RunOutside(() => TryOpen(path));
+        if (await Task.WhenAny(opening, Clock.Delay(PatienceMs)) == opening) return await opening;
+        Log.Warning("A photo can't be opened: its drive doesn't answer");
+        // Nobody waits for what still comes.
+        opening.ContinueWith(static late => late.Result.Photo?.Dispose(), TaskScheduler.Default).Forget();
+        return (null, PhotoFault.Closed);
+    }
 
     /// <summary>The same for a photo that was just taken.</summary>
     public static Task<(PhotoFile? Photo, PhotoFault Fault)> OpenAsync(byte[] file) =>
@@ -98,6 +97,19 @@ public sealed class PhotoFile : IDisposable
         return (Math.Max(1, (int)MathF.Round(width * scale)), Math.Max(1, (int)MathF.Round(height * scale)));
     }
 
+    private static (PhotoFile? Photo, PhotoFault Fault) TryOpen(string path)
+    {
+        try
+        {
+            return Open(path);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
+        {
+            Log.Warning($"A photo can't be opened: {e.Message}");
+            return (null, PhotoFault.Closed);
+        }
+    }
+
     private static unsafe (PhotoFile? Photo, PhotoFault Fault) Open(string path)
     {
         if (Directory.Exists(path)) return (null, PhotoFault.NoPicture);
@@ -122,7 +134,7 @@ public sealed class PhotoFile : IDisposable
     private static (PhotoFile? Photo, PhotoFault Fault) Open(SKData bytes, FileKind kind)
     {
         var codec = SKCodec.Create(bytes);
-        var fault = codec is null ? PhotoFault.NoPicture : Judge(codec.Info, kind);
+        var fault = codec is null ? PhotoFault.NoPicture : Judge(codec.Info, PhotoKinds.MostPixels(kind, bytes.AsSpan()));
         if (fault == PhotoFault.None) return (new PhotoFile(bytes, codec!), fault);
         codec?.Dispose();
         bytes.Dispose();
@@ -130,9 +142,9 @@ public sealed class PhotoFile : IDisposable
     }
 
     /// <summary>By its head alone: a small file may promise gigabytes.</summary>
-    private static PhotoFault Judge(SKImageInfo info, FileKind kind)
+    private static PhotoFault Judge(SKImageInfo info, int mostPixels)
     {
-        if ((long)info.Width * info.Height > (kind == FileKind.Reducible ? MostPixelsReduced : MostPixelsWhole)) return PhotoFault.TooLarge;
+        if ((long)info.Width * info.Height > mostPixels) return PhotoFault.TooLarge;
         var (width, height) = Fit(info.Width, info.Height);
         return Math.Min(width, height) < SmallestSide ? PhotoFault.TooSmall : PhotoFault.None;
     }

@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Text;
 
 namespace QuietPieces.Engine;
@@ -6,11 +7,11 @@ internal enum FileKind
 {
     Unknown,
 
-    /// <summary>Decoded smaller than it is, so its size hardly matters.</summary>
-    Reducible,
+    Jpeg,
+    Png,
 
-    /// <summary>Always decoded whole.</summary>
-    Whole,
+    /// <summary>Another one that can be read here.</summary>
+    Other,
 
     /// <summary>A photo, but of a kind that can't be read here.</summary>
     Foreign,
@@ -34,9 +35,10 @@ internal static class PhotoKinds
 
     public static FileKind Of(ReadOnlySpan<byte> head)
     {
-        if (head.StartsWith<byte>([0xFF, 0xD8, 0xFF])) return FileKind.Reducible;
-        if (head.StartsWith("RIFF"u8) && head[8..].StartsWith("WEBP"u8)) return FileKind.Reducible;
-        if (head.StartsWith<byte>([0x89, .. "PNG"u8]) || head.StartsWith("GIF8"u8) || head.StartsWith("BM"u8)) return FileKind.Whole;
+        if (head.StartsWith<byte>([0xFF, 0xD8, 0xFF])) return FileKind.Jpeg;
+        if (head.StartsWith("RIFF"u8) && head[8..].StartsWith("WEBP"u8)) return FileKind.Other;
+        if (head.StartsWith<byte>([0x89, .. "PNG"u8])) return FileKind.Png;
+        if (head.StartsWith("GIF8"u8) || head.StartsWith("BM"u8)) return FileKind.Other;
         if (head.Length >= 12 && head[4..].StartsWith("ftyp"u8))
         {
             return Brands.Contains(Encoding.Latin1.GetString(head.Slice(8, 4))) ? FileKind.Foreign : FileKind.Unknown;
@@ -48,5 +50,42 @@ internal static class PhotoKinds
         }
 
         return FileKind.Unknown;
+    }
+
+    /// <summary>
+    /// So that none takes much more than half a gigabyte. A JPEG file that comes row by row is never whole in memory. What comes in several passes,
+    /// each over the whole picture, is, and a PNG file of that kind up to three times.
+    /// </summary>
+    public static int MostPixels(FileKind kind, ReadOnlySpan<byte> file)
+    {
+        const int passesOfPng = 28;
+        return kind switch
+        {
+            FileKind.Jpeg when ComesInRows(file) => 400_000_000,
+            FileKind.Png when file.Length > passesOfPng && file[passesOfPng] != 0 => 40_000_000,
+            _ => 100_000_000,
+        };
+    }
+
+    private static bool ComesInRows(ReadOnlySpan<byte> jpeg)
+    {
+        const byte baseline = 0xC0, extended = 0xC1, pass = 0xDA;
+        int colours = 0;
+        for (int at = 2; at + 10 < jpeg.Length && jpeg[at] == 0xFF;)
+        {
+            byte kind = jpeg[at + 1];
+            // Any number of these may stand before a part.
+            if (kind == 0xFF)
+            {
+                at++;
+                continue;
+            }
+
+            if (kind is baseline or extended) colours = jpeg[at + 9];
+            else if (kind == pass) return colours > 0 && jpeg[at + 4] == colours;
+            at += 2 + BinaryPrimitives.ReadUInt16BigEndian(jpeg[(at + 2)..]);
+        }
+
+        return false;
     }
 }

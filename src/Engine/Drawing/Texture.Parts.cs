@@ -23,7 +23,7 @@ public sealed partial class Texture
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
-        if (codec is null || codec.Info.Width > LargestSide || codec.Info.Height > LargestSide) return null;
+        if (codec is null || (long)codec.Info.Width * codec.Info.Height > MostPixels) return null;
         // A JPEG is read in eighths of its size: the fewer, the quicker. Others come whole.
         var whole = codec.Info.Size;
         var read = whole;

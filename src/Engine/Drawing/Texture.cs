@@ -6,6 +6,9 @@ namespace QuietPieces.Engine;
 public sealed partial class Texture : EngineObject, IDisposable
 {
     private const int LargestSide = 8192;
+
+    /// <summary>As many as the largest sheet that ships.</summary>
+    private const int MostPixels = 4096 * 4096;
     private static readonly SKColorType Kind = SKColorType.Rgba8888;
 
     private readonly Drawable _drawable = new();
@@ -120,7 +123,7 @@ public sealed partial class Texture : EngineObject, IDisposable
         if (WasDrawn) Changes.Pending = true;
     }
 
-    internal static Texture? Decode(byte[] file, int maxSide)
+    internal static Texture? Decode(byte[] file, int maxSide, int mostPixels = MostPixels)
     {
         using var data = SKData.CreateCopy(file);
         using var codec = SKCodec.Create(data);
@@ -131,7 +134,7 @@ public sealed partial class Texture : EngineObject, IDisposable
         }
 
         // The size counts before anything is decoded: a header may promise gigabytes.
-        if (codec.Info.Width > maxSide || codec.Info.Height > maxSide)
+        if (codec.Info.Width > maxSide || codec.Info.Height > maxSide || (long)codec.Info.Width * codec.Info.Height > mostPixels)
         {
             Log.Warning($"A picture of {codec.Info.Width} × {codec.Info.Height} pixels is refused");
             return null;

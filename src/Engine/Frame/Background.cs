@@ -7,7 +7,7 @@ namespace QuietPieces.Engine;
 public static class Background
 {
     private static readonly Lock Gate = new();
-    private static readonly Queue<Job> Open = [];
+    private static readonly List<Job> Open = [];
 
     static Background() => Statics.OnReset(() => Finish(TimeSpan.FromSeconds(3)));
 
@@ -19,20 +19,52 @@ public static class Background
         }
     }
 
-    public static Task Run(Action work) => Run(() =>
+    public static Task Run(Action work) => Run(Answering(work));
+
+    public static Task<T> Run<T>(Func<T> work) => Begin(work, isOutside: false);
+
+    /// <summary>
+    /// For what waits for the player's drives or for other programs, which may never answer. It keeps no thread from other work, and is handed
+    /// over as soon as it is ready, whatever else is open.
+    /// </summary>
+    public static Task<T> RunOutside<T>(Func<T> work) => Begin(work, isOutside: true);
+
+    public static Task RunOutside(Action work) => RunOutside(Answering(work));
+
+    /// <summary>Hands over what is ready, in its order.</summary>
+    internal static void HandOver()
+    {
+        while (TryTake(out var next)) next.Deliver();
+    }
+
+    /// <summary>Waits for all that is open, without handing it over.</summary>
+    internal static bool WaitForOpen(TimeSpan atMost, bool outside = true)
+    {
+        Task[] tasks;
+        lock (Gate) tasks = Open.Where(j => outside || !j.IsOutside).Select(j => j.Task).ToArray();
+        return Task.WaitAll(tasks.Select(t => t.ContinueWith(static _ => { }, TaskContinuationOptions.ExecuteSynchronously)).ToArray(), atMost);
+    }
+
+    internal static void Finish(TimeSpan atMost)
+    {
+        WaitForOpen(atMost);
+        lock (Gate) Open.Clear();
+    }
+
+    private static Func<bool> Answering(Action work) => () =>
     {
         work();
         return true;
-    });
+    };
 
-    public static Task<T> Run<T>(Func<T> work)
+    private static Task<T> Begin<T>(Func<T> work, bool isOutside)
     {
         // Off the main thread, nobody's code may go on inside our queue.
         var done = new TaskCompletionSource<T>(MainThread.IsCurrent ? TaskCreationOptions.None : TaskCreationOptions.RunContinuationsAsynchronously);
         lock (Gate)
         {
-            var task = Task.Run(work);
-            Open.Enqueue(new Job(task, () =>
+            var task = isOutside ? Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default) : Task.Run(work);
+            Open.Add(new Job(task, isOutside, () =>
             {
                 if (task.IsFaulted) done.SetException(task.Exception!.InnerExceptions);
                 else if (task.IsCanceled) done.SetCanceled();
@@ -43,37 +75,29 @@ public static class Background
         return done.Task;
     }
 
-    /// <summary>Hands over what is ready, in its order.</summary>
-    internal static void HandOver()
+    private static bool TryTake(out Job next)
     {
-        while (true)
+        lock (Gate)
         {
-            Job next;
-            lock (Gate)
+            bool isTheirTurn = true;
+            for (int i = 0; i < Open.Count; i++)
             {
-                if (!Open.TryPeek(out next) || !next.Task.IsCompleted) return;
-                Open.Dequeue();
+                next = Open[i];
+                if (next.Task.IsCompleted && (isTheirTurn || next.IsOutside))
+                {
+                    Open.RemoveAt(i);
+                    return true;
+                }
+
+                isTheirTurn &= next.IsOutside;
             }
-
-            next.Deliver();
         }
+
+        next = default;
+        return false;
     }
 
-    /// <summary>Waits for all that is open, without handing it over.</summary>
-    internal static bool WaitForOpen(TimeSpan atMost)
-    {
-        Task[] tasks;
-        lock (Gate) tasks = Open.Select(j => j.Task).ToArray();
-        return Task.WaitAll(tasks.Select(t => t.ContinueWith(static _ => { }, TaskContinuationOptions.ExecuteSynchronously)).ToArray(), atMost);
-    }
-
-    internal static void Finish(TimeSpan atMost)
-    {
-        WaitForOpen(atMost);
-        lock (Gate) Open.Clear();
-    }
-
-    private readonly record struct Job(Task Task, Action Deliver);
+    private readonly record struct Job(Task Task, bool IsOutside, Action Deliver);
 }
 
 public static class Tasks

@@ -81,9 +81,11 @@ internal static class GameLoop
     /// <summary>Hands over what is finished, so that what builds on it is done as well: a picture is made first, and then put among the others.</summary>
     private static void FinishWork(TimeSpan atMost)
     {
+        // A drive that doesn't answer must not keep the rest from going on.
+        const int turnMs = 50;
         for (long end = Environment.TickCount64 + (long)atMost.TotalMilliseconds; !Background.Idle && Environment.TickCount64 < end; RunQueue())
         {
-            Background.WaitForOpen(TimeSpan.FromMilliseconds(Math.Max(1, end - Environment.TickCount64)));
+            Background.WaitForOpen(TimeSpan.FromMilliseconds(Math.Clamp(end - Environment.TickCount64, 1, turnMs)));
         }
 
         RunQueue();

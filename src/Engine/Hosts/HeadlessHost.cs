@@ -49,6 +49,9 @@ public sealed partial class HeadlessHost : IDisposable
         }
     }
 
+    /// <summary>The player's drives and other programs answer, and each frame waits for them. False: they are silent, and nobody does.</summary>
+    public bool OutsideAnswers { get; set; } = true;
+
     /// <summary>How long a frame claims to have worked.</summary>
     public float WorkMs { get; set; }
 
@@ -172,7 +175,7 @@ public sealed partial class HeadlessHost : IDisposable
     private void FinishOpenWork()
     {
         // Twice: finished work may have begun more of its own.
-        for (int i = 0; i < 2 && !Background.Idle; i++) Background.WaitForOpen(TimeSpan.FromSeconds(60));
+        for (int i = 0; i < 2 && !Background.Idle; i++) Background.WaitForOpen(TimeSpan.FromSeconds(60), OutsideAnswers);
         WebRequests.Settle();
         if (WebRequests.AnyFromNetwork) Thread.Sleep(TimeSpan.FromSeconds(StepSeconds));
     }

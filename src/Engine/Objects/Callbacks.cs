@@ -33,7 +33,13 @@ internal static class Callbacks
     {
         var wanted = Of(c.GetType());
         if ((wanted & Wanted.App) != 0) App.Add(c);
-        if ((wanted & Wanted.RectChanged) != 0) RectChanged.Add(c);
+        if ((wanted & Wanted.RectChanged) != 0)
+        {
+            RectChanged.Add(c);
+            // It may have been switched off while its size changed, and nothing moves because it is back.
+            RectTransform.AnyMoved = true;
+        }
+
         if (c.HadFirstFrame) JoinFrames(c, wanted);
         else if ((wanted & (Wanted.Frame | Wanted.LateFrame | Wanted.FixedStep | Wanted.FirstFrame)) != 0) _first.Add(c);
     }

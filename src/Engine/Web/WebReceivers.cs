@@ -3,18 +3,25 @@ namespace QuietPieces.Engine;
 /// <summary>Where the bytes go. The ready ones work off the main thread; your own runs on it, a few milliseconds a frame.</summary>
 public abstract class WebReceiver
 {
+    private const int Megabyte = 1 << 20;
+
     public virtual float Progress => 0;
 
     internal virtual bool OffMain => false;
 
-    public static WebReceiver ToMemory() => new MemoryReceiver();
+    /// <summary>A longer answer is none of ours, whoever sends it, and ends as a data error.</summary>
+    internal long MostBytes { get; private init; } = long.MaxValue;
 
-    public static WebReceiver ToFile(string path, bool deleteOnAbort) => new FileReceiver(path, deleteOnAbort);
+    public static WebReceiver ToMemory(long mostBytes = 4 * Megabyte) => new MemoryReceiver { MostBytes = mostBytes };
+
+    public static WebReceiver ToFile(string path, bool deleteOnAbort, long mostBytes = 16 * Megabyte) =>
+        new FileReceiver(path, deleteOnAbort) { MostBytes = mostBytes };
 
     /// <summary>Goes on behind what the file holds already, if the answer does; else it begins anew. What came stays when the connection breaks.</summary>
-    public static WebReceiver ToEndOfFile(string path) => new AppendingReceiver(path);
+    public static WebReceiver ToEndOfFile(string path, long mostBytes = 64 * Megabyte) => new AppendingReceiver(path) { MostBytes = mostBytes };
 
-    public static WebReceiver ToTexture() => new TextureReceiver();
+    /// <summary>For pictures of lists and cards.</summary>
+    public static WebReceiver ToTexture() => new TextureReceiver { MostBytes = 16 * Megabyte };
 
     /// <summary>Before everything else, on the worker.</summary>
     internal virtual void OnAnswer(int status, IReadOnlyDictionary<string, string> headers) { }
@@ -41,7 +48,7 @@ internal class MemoryReceiver : WebReceiver
 
     public override void OnLength(long bytes)
     {
-        if (bytes is > 0 and < 64 << 20) _data.Capacity = (int)bytes;
+        if (bytes > 0 && bytes <= MostBytes) _data.Capacity = (int)bytes;
     }
 
     public override bool OnData(ReadOnlySpan<byte> data)
@@ -55,12 +62,14 @@ internal class MemoryReceiver : WebReceiver
 
 internal sealed class TextureReceiver : MemoryReceiver
 {
+    private const int LargestSide = 8192, MostPixels = 2048 * 2048;
+
     public Texture? Texture { get; private set; }
 
     public override void OnComplete()
     {
         base.OnComplete();
-        Texture = Texture.Decode(Bytes);
+        Texture = Texture.Decode(Bytes, LargestSide, MostPixels);
         if (Texture is null) throw new InvalidDataException("The answer is no picture");
     }
 }

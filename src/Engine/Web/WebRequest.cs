@@ -33,6 +33,9 @@ public sealed class WebRequest : Wait, IDisposable
 
     public float Progress { get; private set; }
 
+    /// <summary>Bytes of the answer, also where nobody knows how many there will be.</summary>
+    public long Received { get; private set; }
+
     public string Error { get; private set; } = "";
 
     public byte[] Bytes => Done && Receiver is MemoryReceiver memory ? memory.Bytes : [];
@@ -86,6 +89,7 @@ public sealed class WebRequest : Wait, IDisposable
         // Known before the first data: a receiver may want to look at it.
         Status = _transfer.Status;
         var end = _transfer.HandOver();
+        Received = _transfer.Received;
         Progress = Math.Max(Progress, Receiver.OffMain ? _transfer.Progress : Receiver.Progress);
         if (end != WebResult.Working) End(end, _transfer.Error);
     }

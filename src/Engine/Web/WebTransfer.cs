@@ -10,12 +10,10 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
     private const int ChunkSize = 1 << 20;
     private const int MostWaitingChunks = 4;
     private const double MainThreadMs = 4;
-    private static readonly Lazy<HttpClient> Client = new(() => new HttpClient(new SocketsHttpHandler
-    {
-        ConnectTimeout = TimeSpan.FromSeconds(30),
-        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
-    })
-    { Timeout = Timeout.InfiniteTimeSpan });
+    private static readonly Lazy<HttpClient> Client = new(static () => NewClient(follows: true));
+
+    /// <summary>What is sent is meant for that one address, wherever its server points.</summary>
+    private static readonly Lazy<HttpClient> Sender = new(static () => NewClient(follows: false));
 
     private readonly CancellationTokenSource _cancel = new();
     private readonly Queue<byte[]> _chunks = [];
@@ -46,7 +44,10 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
 
     private bool Wanted => _status is >= 200 and < 300;
 
-    public float Progress => Receiver is AppendingReceiver file ? file.Progress : _length > 0 ? Math.Min(1, (float)Interlocked.Read(ref _received) / _length) : 0;
+    /// <summary>Bytes of the answer so far.</summary>
+    public long Received => Interlocked.Read(ref _received);
+
+    public float Progress => Receiver is AppendingReceiver file ? file.Progress : _length > 0 ? Math.Min(1, (float)Received / _length) : 0;
 
     public void Begin(Func<string, WebAnswer?>? answers)
     {
@@ -92,6 +93,14 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
         if (UsesNetwork) return;
         while (!_work.IsCompleted && !_full) Thread.Yield();
     }
+
+    private static HttpClient NewClient(bool follows) => new(new SocketsHttpHandler
+    {
+        AllowAutoRedirect = follows,
+        ConnectTimeout = TimeSpan.FromSeconds(30),
+        PooledConnectionLifetime = TimeSpan.FromMinutes(5),
+    })
+    { Timeout = Timeout.InfiniteTimeSpan };
 
     /// <summary>True when nothing more waits.</summary>
     private bool Feed()
@@ -191,7 +200,7 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
             if (!message.Headers.TryAddWithoutValidation(name, value)) message.Content?.Headers.TryAddWithoutValidation(name, value);
         }
 
-        using var answer = await Client.Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token);
+        using var answer = await (body is null ? Client : Sender).Value.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _cancel.Token);
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) ResponseHeaders[name] = string.Join(",", values);
         _length = answer.Content.Headers.ContentLength ?? -1;
         _status = (int)answer.StatusCode;
@@ -227,6 +236,7 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
     private void Take(ReadOnlySpan<byte> data)
     {
         _cancel.Token.ThrowIfCancellationRequested();
+        if (Interlocked.Add(ref _received, data.Length) > Receiver.MostBytes) throw new InvalidDataException("The answer is too long");
         // What an error page says is text for whoever asks, never a file or a picture.
         if (!Wanted && Receiver.GetType() != typeof(MemoryReceiver)) return;
         if (Receiver.OffMain)
@@ -247,8 +257,6 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
                 _chunks.Enqueue(data.ToArray());
             }
         }
-
-        Interlocked.Add(ref _received, data.Length);
     }
 
     private void Finish()

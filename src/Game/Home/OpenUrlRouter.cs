@@ -37,6 +37,12 @@ public static partial class OpenUrlRouter
         List<Action> gifts = [];
         while (Jumps.TryPeek(out var jump))
         {
+            // Of those that wait only the last one leads somewhere, or many would keep the game covered. What they bring comes all the same.
+            for (; Jumps.Count > 1; jump = Jumps.Peek())
+            {
+                if (Jumps.Dequeue().finishCallback is { } early) gifts.Add(early);
+            }
+
             Begin(jump.path);
             yield return Wait.Seconds(CoverStays);
             yield return Wait.Until(static () => _late == 0);

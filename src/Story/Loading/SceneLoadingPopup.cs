@@ -57,8 +57,7 @@ public sealed partial class SceneLoadingPopup : PopupBase
             "Story Game");
         txt_TitleDi!.Text = $"{QelLanguage.GetTextWithId(1000039, "Chapter")} {DataManager.Instance.GetSceneDataIndex(scene)}";
         txt_Tips!.Text = QelLanguage.GetTextWithId(130009, "Loading");
-        var picture = finished ? scene.After : scene.Before;
-        cacheImage!.SetNewInfo(Wide(picture.GetUrl()), Wide(picture.Path));
+        PlacePicture.Show(cacheImage!, scene);
     }
 
     public void UpdateProgressBar(float value, bool animate) => txt_Progress!.Text = $"{(int)(Math.Clamp(value, 0, 1) * 100)}%";
@@ -77,9 +76,6 @@ public sealed partial class SceneLoadingPopup : PopupBase
     }
 
     protected override void PlayEnterAnimation() => Transform.LocalScale = Vector2.One;
-
-    /// <summary>The wide one of the two pictures of a state lies beside it.</summary>
-    private static string Wide(string picture) => picture.EndsWith(".png", StringComparison.Ordinal) ? picture[..^4] + "_tab.png" : picture;
 
     private static void OnEnterLoadingWindow() => Report("story_loading_show");
 

@@ -36,14 +36,17 @@ public sealed class SceneGround : Component
     {
         if (_isChanging || !_resource.Backdrops.TryGetValue(Backdrop.Clean, out var clean) || clean == _shown) return;
         _isChanging = true;
-        StoryUtils.ChangeTextureByFade(_sharp, clean.Picture, _shown!.Picture, seconds, () =>
-        {
-            _isChanging = false;
-            _sharp.Material = null;
-            Show(Backdrop.Clean);
-            if (_resource.Backdrops.Remove(Backdrop.Neglected, out var neglected)) neglected.Dispose();
-        });
+        StoryUtils.ChangeTextureByFade(_sharp, clean.Picture, _shown!.Picture, seconds, ShowClean);
         _light.FadeTo(clean, seconds);
+    }
+
+    /// <summary>At once.</summary>
+    public void ShowClean()
+    {
+        _isChanging = false;
+        _sharp.Material = null;
+        Show(Backdrop.Clean);
+        if (_resource.Backdrops.Remove(Backdrop.Neglected, out var neglected)) neglected.Dispose();
     }
 
     protected override void OnFrame()

@@ -9,13 +9,12 @@ public sealed partial class SceneView
     private const byte HalfSeen = 128;
     private static readonly IconGroup[] AllControls = [IconGroup.TopSlider, IconGroup.Star, IconGroup.BackBtn];
 
-    /// <summary>A bubble that can be paid was clicked. The sound comes once for each set of bubbles.</summary>
+    /// <summary>A bubble that can be paid was clicked. Its own click has been heard.</summary>
     public void OnItemClick(int itemIndex)
     {
         if (_isEnableClick)
         {
             _isEnableClick = false;
-            Core.PlayClickEffect(ClickSource.SceneItem);
             FireEvent(SceneEvent.ItemClicked, itemIndex);
         }
 

@@ -6,13 +6,19 @@ public sealed partial class SceneView
     private const float BubbleFadeSeconds = 0.117f;
     private Vector2 m_CachedSceneScale = Vector2.One;
     private bool _isWhenDisAppearShowAllIcon;
+    private Routine? _resuming;
 
-    /// <summary>Clears the stage for those who speak.</summary>
-    public IEnumerator<Wait?> ShowDialogPopupCo(Action<object[]?> closeCallback, bool isWhenDisAppearShowAllIcon)
+    /// <summary>Here stands the number of the thing that was repaired last: whoever left before its words hears them on the next visit.</summary>
+    private string RepairedLastKey => $"StoryRepairedLast_{SceneId}";
+
+    /// <summary>Clears the stage for those who speak. Once they have, that is noted under the key.</summary>
+    public IEnumerator<Wait?> ShowDialogPopupCo(Action<object[]?> closeCallback, bool isWhenDisAppearShowAllIcon, string? onceKey = null)
     {
         _isWhenDisAppearShowAllIcon = isWhenDisAppearShowAllIcon;
+        // Two talks may follow one another.
+        _resuming?.Stop();
         BlockClicks(true);
-        MainStoryPopups.Show<SceneDialogPopup>(null, closeCallback);
+        MainStoryPopups.Show<SceneDialogPopup>(onceKey is null ? null : [onceKey], closeCallback);
         HideInteraction(BubbleFadeSeconds);
         uiAniControl.DisAppearAllIcon(true);
         yield return Wait.Seconds(0.067f);
@@ -22,7 +28,7 @@ public sealed partial class SceneView
     }
 
     /// <summary>Those who spoke have finished.</summary>
-    public void ResumeScene() => this.StartRoutine(ResumeSceneCo());
+    public void ResumeScene() => _resuming = this.StartRoutine(ResumeSceneCo());
 
     public void HideInteraction(float fadeOutDuration)
     {
@@ -32,11 +38,7 @@ public sealed partial class SceneView
         }
     }
 
-    public void OnCompletedActionDialog(object[]? obejcts)
-    {
-        _isAniing = false;
-        PlayGuide();
-    }
+    public void OnCompletedActionDialog(object[]? obejcts) => OnRefreshProgressComplete();
 
     public void OnCompletedFinishDialog(object[]? objects) => this.StartRoutine(ShowFinishPopupCo());
 
@@ -109,19 +111,29 @@ public sealed partial class SceneView
         }
     }
 
-    /// <summary>Whether a talk is to come now. One that has a key comes once, and the key is set here.</summary>
+    /// <summary>What is still to be said: on the way in, then about the last repair. The result is where it is noted; null for nothing.</summary>
+    private string? TalkDue()
+    {
+        string enter = $"StoryEnterDialog_{SceneId}";
+        if (IsDialogDue(enter, _scene.SceneRawMeta.SceneEnterScript, "Enter ")) return enter;
+        int last = MainStoryRepository.PrefsApi.GetInt(RepairedLastKey, 0);
+        if (_scene.Components.Find(action => action.PsdId == last && action.IsFinish) is not { } repaired) return null;
+        string about = $"StoryActionDialog_{SceneId}_{last}";
+        return IsDialogDue(about, repaired.ActionCompleteScript, "", $" PsID:{last}") ? about : null;
+    }
+
+    /// <summary>Whether a talk is to come now. One that has a key comes until somebody has heard it.</summary>
     private bool IsDialogDue(string? onceKey, int script, string moment, string item = "")
     {
         if (!m_StoryDialogSwitch) return false;
         const string fault = "script_id is overflow or a negative number.";
         if (script < 0) MainStoryLog.LogFatal($"dialog {moment}{fault} scene_id: {SceneId} ScriptID:{script}{item}");
         var prefs = MainStoryRepository.PrefsApi;
-        if (script < 1 || (onceKey is not null && prefs.GetInt(onceKey, 0) != 0) || !Data.SetCurrentDialog(script)) return false;
-        if (onceKey is not null) prefs.SetInt(onceKey, 1);
-        return true;
+        return script > 0 && (onceKey is null || prefs.GetInt(onceKey, 0) == 0) && Data.SetCurrentDialog(script);
     }
 
-    private void ShowDialog(Action<object[]?> closed, bool showsControls) => this.StartRoutine(ShowDialogPopupCo(closed, showsControls));
+    private void ShowDialog(Action<object[]?> closed, bool showsControls, string? onceKey = null) =>
+        this.StartRoutine(ShowDialogPopupCo(closed, showsControls, onceKey));
 
     private void ZoomTo(Vector2 scale, float seconds)
     {

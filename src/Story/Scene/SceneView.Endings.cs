@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QuietPieces.Story;
 
 public sealed partial class SceneView
@@ -30,30 +28,24 @@ public sealed partial class SceneView
         this.StartRoutine(FlyToProgress(parent, start));
     }
 
+    /// <summary>First comes what people say about the repair. That leads back here.</summary>
     public void OnRefreshProgressComplete()
     {
         OperationResetTime();
-        if (_scene.Finished())
+        if (TalkDue() is { } talk)
         {
-            if (isShowAllFinishRewardBox) return;
+            ShowDialog(OnCompletedActionDialog, showsControls: !_scene.Finished(), talk);
+        }
+        else if (!_scene.Finished())
+        {
+            _isAniing = false;
+            PlayGuide();
+        }
+        else if (!isShowAllFinishRewardBox)
+        {
             isShowAllFinishRewardBox = true;
             ShowAllFinishRewardBox();
-            return;
         }
-
-        if (_scene.PreviousComponent is { } action)
-        {
-            int script = action.ActionCompleteScript;
-            string key = string.Create(CultureInfo.InvariantCulture, $"StoryActionDialog_{SceneId}_{action.PsdId}");
-            if (IsDialogDue(key, script, "", $" PsID:{action.PsdId}"))
-            {
-                ShowDialog(OnCompletedActionDialog, showsControls: true);
-                return;
-            }
-        }
-
-        _isAniing = false;
-        PlayGuide();
     }
 
     /// <summary>The game's own reward comes first, if it has one.</summary>
@@ -78,9 +70,8 @@ public sealed partial class SceneView
 
     public void ShowFinishPopup()
     {
-        int script = _scene.SceneRawMeta.SceneCompleteScript;
-        string key = string.Create(CultureInfo.InvariantCulture, $"StoryCompleteDialog_{SceneId}");
-        if (IsDialogDue(key, script, "Complete ")) ShowDialog(OnCompletedFinishDialog, showsControls: true);
+        string key = $"StoryCompleteDialog_{SceneId}";
+        if (IsDialogDue(key, _scene.SceneRawMeta.SceneCompleteScript, "Complete ")) ShowDialog(OnCompletedFinishDialog, showsControls: true, key);
         else this.StartRoutine(ShowFinishPopupCo());
     }
 
@@ -116,6 +107,11 @@ public sealed partial class SceneView
         yield return flight;
         trail.Active = false;
         trail.Destroy();
-        progressBar.UpdateProgress(needAnim: true, OnRefreshProgressComplete);
+        progressBar.UpdateProgress(needAnim: true, () =>
+        {
+            // The game may end here, too.
+            KeepPicture();
+            OnRefreshProgressComplete();
+        });
     }
 }

@@ -14,6 +14,7 @@ public sealed partial class SceneView
     public void PlayFixing(int index)
     {
         FireEvent(SceneEvent.ItemFinished, 0);
+        MainStoryRepository.PrefsApi.SetInt(RepairedLastKey, IndexToId(index));
         _scene.FinishItem(index);
         starView.SetStarCount(StarDataControl.GetStarCount());
         switch (_scene.Components[index].RepairAnimType)
@@ -183,6 +184,7 @@ public sealed partial class SceneView
         made.Transform.Position = Vector2.Transform(pointPosMap.GetValueOrDefault(LayerName(MainStoryResource.PrefixPoint, id)),
             interactionArea.Transform.LocalToWorld);
         made.Active = true;
+        PlayGetItem();
         light_up?.Play(AtRest);
         After(2.833f, () => ChangeItem(index));
         After(5, made.Destroy);

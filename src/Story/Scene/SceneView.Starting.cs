@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QuietPieces.Story;
 
 public sealed partial class SceneView
@@ -38,7 +36,7 @@ public sealed partial class SceneView
     public void OnLoadComplete()
     {
         foreach (var role in _mainRole) role.TimeScale = 1;
-        (_sceneObject.Active, Owner.Active) = (true, true);
+        (_sceneObject.Active, Owner.Active, _isShown) = (true, true, true);
         FireEvent(SceneEvent.ItemLive, 0);
         m_CachedSceneScale = _sceneObject.Transform.LocalScale;
         // A visit to a finished scene has its own way, with nothing to repair and only one control.
@@ -49,12 +47,10 @@ public sealed partial class SceneView
             return;
         }
 
-        string key = string.Create(CultureInfo.InvariantCulture, $"StoryEnterDialog_{SceneId}");
-        int script = _scene.SceneRawMeta.SceneEnterScript;
-        if (IsDialogDue(key, script, "Enter "))
+        if (TalkDue() is { } talk)
         {
             uiAniControl.InitAndHide();
-            After(0.2f, () => ShowDialog(OnCompletedActionDialog, showsControls: true));
+            After(0.2f, () => ShowDialog(OnCompletedActionDialog, showsControls: true, talk));
             return;
         }
 

@@ -49,6 +49,9 @@ public sealed partial class SceneView : Component, IRests
     private float _sceneScale = 1;
     private bool _blocksClicks;
 
+    /// <summary>It is built, and nothing covers it any more.</summary>
+    private bool _isShown;
+
     /// <summary>The page is still seen, but nothing is begun on it any more.</summary>
     private bool _isLeft;
 
@@ -149,7 +152,11 @@ public sealed partial class SceneView : Component, IRests
         BlockClicks(false);
     }
 
-    private void Leave() => _isLeft = true;
+    private void Leave()
+    {
+        _isLeft = true;
+        KeepPicture();
+    }
 
     private static string LayerName(string prefix, int id) => prefix + id.ToString(CultureInfo.InvariantCulture);
 

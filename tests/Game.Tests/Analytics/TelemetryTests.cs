@@ -51,6 +51,34 @@ public class TelemetryTests
         game.Host.TakeErrors();
     }
 
+    /// <summary>A log-in page, or a server that has moved: it may lead anywhere.</summary>
+    [Theory]
+    [InlineData(302)]
+    [InlineData(307)]
+    [InlineData(308)]
+    public void WhatIsSentReachesNobodyElse(int status)
+    {
+        using var elsewhere = new LocalServer(null, new ServedCollector());
+        using var game = new CollectedGame();
+        game.Server.Break("/events", new Fault(status, Location: elsewhere.Address + "/events"));
+        PmRecordKit.Log("told", null);
+        PmRecordKit.UploadImmediately();
+        game.Wait(static () => DPLoopThread.Instance.Uploads.Count > 0 && !DPLoopThread.Instance.IsUploading);
+        var question = WebRequest.Post(game.Server.Address + "/events", "mine"u8.ToArray(), "text/plain").Send();
+        game.Wait(() => question.Done);
+        Assert.Equal((WebResult.StatusError, status), (question.Result, question.Status));
+
+        // Nothing is lost by it.
+        game.Server.Mend();
+        game.Wait(() =>
+        {
+            DPLoopThread.Instance.UploadImmediately(DevErrorKit.KitId);
+            return game.Collector.Events.Length > 0;
+        });
+        Assert.Equal("told", game.Collector.Events[0].Name);
+        Assert.Empty(elsewhere.TakeAsked());
+    }
+
     [Fact]
     public void AfterTheEndOfTheGameEachEventArrivesOnce()
     {

@@ -31,6 +31,8 @@ public sealed class LogTests : IDisposable
     {
         // A quiet run leaves none.
         Assert.False(Directory.Exists(Path.Combine(QelFileUtil.RootPersistentDataPath(), "log")));
+        // Half a smiley, where a text was cut.
+        QelLog.LogTrace("\uD83D");
         for (int i = 0; i < 12; i++) QelLog.LogTrace($"step\n{i}");
         string longText = new('x', 5000);
         QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, longText, new InvalidOperationException("broken"), new() { ["pic_id"] = "12" }, FatalLevel.Serious);

@@ -7,6 +7,8 @@ public sealed class TodayPicksTests : IDisposable
 {
     private readonly string _data = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
 
+    private string Shipped => Path.Combine(_data, "shipped");
+
     public void Dispose() => Directory.Delete(_data, recursive: true);
 
     [Theory]
@@ -16,7 +18,16 @@ public sealed class TodayPicksTests : IDisposable
     [InlineData("1001|1012|1013", "1001 1012 1002 1013")]
     public void SourcesFillTheListPlaceByPlace(string local, string expected)
     {
-        using var game = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = _data });
+        QelFileUtil.CopyFolder(Path.Combine(Assets.Folder, "config"), Shipped);
+        using var game = new HeadlessHost(new()
+        {
+            Start = () =>
+            {
+                QelConfigPathUtil.OtherBundledZipFolder = Shipped;
+                AppEntrance.Start();
+            },
+            DataDir = _data,
+        });
         void Home() => game.RunUntil(() => game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 3);
         Home();
         game.Quit();
@@ -33,10 +44,10 @@ public sealed class TodayPicksTests : IDisposable
     private void Set(string key, string value) =>
         Change("Config/config_game", lines => [.. lines.Where(l => !l.StartsWith(key + ",", StringComparison.Ordinal)), $"{key},{value},,"]);
 
-    /// <summary>In the archive: a table that differs from it counts as spoilt.</summary>
+    /// <summary>In the archive that ships: whatever differs from it counts as spoilt.</summary>
     private void Change(string table, Func<string[], string[]> change)
     {
-        using var archive = ZipFile.Open(Path.Combine(_data, "files", "InitConfig", "RemoteCSV.zip"), ZipArchiveMode.Update);
+        using var archive = ZipFile.Open(Path.Combine(Shipped, "RemoteCSV.zip"), ZipArchiveMode.Update);
         var entry = archive.GetEntry($"RemoteCSV/{table}.csv")!;
         using var reader = new StreamReader(entry.Open());
         string[] lines = change(reader.ReadToEnd().Split('\n', StringSplitOptions.RemoveEmptyEntries));

@@ -136,6 +136,18 @@ public class LinkTests
     }
 
     [Fact]
+    public void OfManyLinksTheLastOneLeadsSomewhere()
+    {
+        using var game = GalleryGame.Start();
+        int before = Hints;
+        for (int i = 0; i < 200; i++) game.Shell.Open(Letter + $"&path=category:{1 + i % 2}{(i == 100 ? "&bonus=prop:2" : "")}");
+        game.Run(6);
+        Assert.Null(game.Find("**/OpenUrlLoadingPage(Clone)"));
+        Claim(game);
+        Assert.Equal(("Animals", before + 2), (Theme(game), Hints));
+    }
+
+    [Fact]
     public void APuzzleIsLeftWithWhatLiesOnTheTable()
     {
         using var game = new PlayedGame();

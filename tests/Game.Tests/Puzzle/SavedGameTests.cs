@@ -41,6 +41,27 @@ public class SavedGameTests
         game.Restart();
     }
 
+    /// <summary>One wrong letter, and the save before this one counts.</summary>
+    [Theory]
+    [InlineData("BOMKNEKMLLP")]
+    [InlineData("OLDECNLKKEB")]
+    [InlineData("AIEOOCCNDIH")]
+    [InlineData("penOrder")]
+    public void AMisspeltKeyIsNoGameWithoutPieces(string key)
+    {
+        const string saved = """{"BOMKNEKMLLP":[0],"OLDECNLKKEB":{"1":[200,-300]},"AIEOOCCNDIH":[],"penOrder":[],"CMEDOIBELHP":2}""";
+        using var game = new PuzzleGame(JigsawDifficulty.Count16);
+        game.Host.Kill();
+        Directory.CreateDirectory(Path.GetDirectoryName(game.File("x"))!);
+        string damaged = saved.Replace(key, "X" + key[1..], StringComparison.Ordinal);
+        File.WriteAllText(game.File("progress_16"), damaged);
+        File.WriteAllText(game.File("progress_16" + QelFileUtil.Previous), saved);
+        game.Restart();
+        Assert.Equal("PanelFinished PanelNotFinished Scroll", string.Join(" ", Enumerable.Range(0, 3).Select(id => game.Piece(id).LocationStatus)));
+        QelFileUtil.WaitForAll();
+        Assert.Equal(damaged, File.ReadAllText(game.File("progress_16.broken")));
+    }
+
     [Fact]
     public void OldGamesWithoutTimesGetThemPartByPart()
     {

@@ -32,6 +32,25 @@ public class RemoteTablesTests
         Assert.Equal((1, "0.5"), (game.Finished, ServedGame.Setting("sound_volume")));
     }
 
+    /// <summary>An old disk turns a bit in the list of the archive's copy, and leaves the file its length and date.</summary>
+    [Fact]
+    public void ATurnedBitInTheCopyIsMendedAtTheNextStart()
+    {
+        using var game = new TablesGame().Ship(("config_game.csv", ServedGame.Settings)).Start();
+        string copy = game.Unpacked + ".zip";
+        byte[] whole = File.ReadAllBytes(copy);
+        var date = File.GetLastWriteTimeUtc(copy);
+        for (int at = whole.AsSpan().LastIndexOf("PK\u0001\u0002"u8); at < whole.Length; at += 3)
+        {
+            byte[] damaged = [.. whole];
+            damaged[at] ^= (byte)(1 << (at % 8));
+            File.WriteAllBytes(copy, damaged);
+            File.SetLastWriteTimeUtc(copy, date);
+            game.Start();
+            Assert.Equal((at, 1, "1"), (at, game.Finished, TablesGame.Setting("sound_volume")));
+        }
+    }
+
     [Fact]
     public void WithoutAnAddressNobodyIsAskedAndNothingIsWritten()
     {

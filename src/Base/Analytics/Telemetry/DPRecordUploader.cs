@@ -25,7 +25,7 @@ public sealed class DPRecordUploader : IDisposable
     private static readonly TimeSpan LongestUpload = TimeSpan.FromSeconds(100);
 
     /// <summary>The engine's requests belong to the main thread.</summary>
-    private static readonly HttpClient Client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
+    private static readonly HttpClient Client = new(new SocketsHttpHandler { AllowAutoRedirect = false, PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
     {
         Timeout = Timeout.InfiniteTimeSpan,
     };
@@ -251,8 +251,8 @@ public sealed class DPRecordUploader : IDisposable
     {
         using var limit = new CancellationTokenSource(LongestUpload);
         using var response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
-        // A network with a log-in page leads elsewhere, and drops what was sent on the way.
-        if (response.RequestMessage is { } answered && answered.Method != HttpMethod.Post) throw new HttpRequestException("Somebody else answered");
+        // A network with a log-in page leads elsewhere. Events go to the address of the build and nowhere else.
+        if ((int)response.StatusCode is >= 300 and < 400) throw new HttpRequestException("Somebody else answered");
         byte[] bytes = new byte[MostRead];
         int length = 0;
         try

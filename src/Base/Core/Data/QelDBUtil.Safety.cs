@@ -26,7 +26,7 @@ public static partial class QelDBUtil
     /// <summary>The file is gone or empty, though there was one when the last session ended.</summary>
     public static bool IsLost(string dbName = UserDbName)
     {
-        string path = GetDbFullPath(dbName);
+        string path = PlaceOf(dbName);
         return File.Exists(path + Copy) && (!File.Exists(path) || new FileInfo(path).Length == 0);
     }
 
@@ -43,7 +43,18 @@ public static partial class QelDBUtil
         }
 
         hasCopy = File.Exists(path + Copy);
-        if (hasCopy) File.Copy(path + Copy, path);
+        if (!hasCopy) return kept;
+        try
+        {
+            File.Copy(path + Copy, path);
+        }
+        catch (IOException)
+        {
+            // A full disk: half a list would be taken for the whole one.
+            File.Delete(path);
+            throw;
+        }
+
         return kept;
     }
 
@@ -60,7 +71,7 @@ public static partial class QelDBUtil
     private static void Finish()
     {
         bool isWhole;
-        lock (LockObj) isWhole = DbDictionary.ContainsKey(UserDbName) && IsWhole();
+        lock (LockObj) isWhole = DbDictionary.ContainsKey(UserDbName) && IsWhole() && BringToDisk();
         CloseAll();
         if (!isWhole) return;
         string path = GetDbFullPath(UserDbName), beside = path + Copy + ".new";

@@ -17,9 +17,7 @@ public static partial class QelDBUtil
     /// <summary>The name with and without ".db" is one file, and so one connection. A file that lies in the data folder itself stays in use there.</summary>
     public static string GetDbFullPath(string dbName)
     {
-        string name = Path.Combine("Databases", Plain(dbName) + ".db");
-        string path = Path.Combine(QelFileUtil.InternalPersistentDataPath(), name), old = Path.Combine(QelFileUtil.RootPersistentDataPath(), name);
-        if (!File.Exists(path) && File.Exists(old)) return old;
+        string path = PlaceOf(dbName);
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         return path;
     }
@@ -29,11 +27,7 @@ public static partial class QelDBUtil
         lock (LockObj)
         {
             if (DbDictionary.TryGetValue(Plain(dbName), out var known)) return known;
-            const SQLiteOpenFlags flags = SQLiteOpenFlags.ReadWrite | SQLiteOpenFlags.Create | SQLiteOpenFlags.FullMutex;
-            var connection = new SQLiteConnection(new SQLiteConnectionString(GetDbFullPath(dbName), flags, storeDateTimeAsTicks: false, dateTimeStringFormat: "yyyy-MM-dd HH:mm:ss"))
-            {
-                BusyTimeout = TimeSpan.FromSeconds(2),
-            };
+            var connection = Open(GetDbFullPath(dbName));
             try
             {
                 connection.EnableWriteAheadLogging();
@@ -87,6 +81,19 @@ public static partial class QelDBUtil
         }
     }
 
+    private static SQLiteConnection Open(string path)
+    {
+        const SQLiteOpenFlags flags = SQLiteOpenFlags.ReadWrite | SQLiteOpenFlags.Create | SQLiteOpenFlags.FullMutex;
+        return new(new SQLiteConnectionString(path, flags, storeDateTimeAsTicks: false, dateTimeStringFormat: "yyyy-MM-dd HH:mm:ss")) { BusyTimeout = TimeSpan.FromSeconds(2) };
+    }
+
+    private static string PlaceOf(string dbName)
+    {
+        string name = Path.Combine("Databases", Plain(dbName) + ".db");
+        string path = Path.Combine(QelFileUtil.InternalPersistentDataPath(), name), old = Path.Combine(QelFileUtil.RootPersistentDataPath(), name);
+        return !File.Exists(path) && File.Exists(old) ? old : path;
+    }
+
     private static string Plain(string dbName) => dbName.EndsWith(".db", StringComparison.Ordinal) ? dbName[..^3] : dbName;
 
     private static void CloseAll()
@@ -95,6 +102,7 @@ public static partial class QelDBUtil
         {
             foreach (var connection in DbDictionary.Values) connection.Dispose();
             DbDictionary.Clear();
+            NotKept = null;
         }
     }
 }

@@ -18,6 +18,9 @@ public static class FileAddress
     /// <summary>Whether it lies among the shipped assets; a path or an address.</summary>
     public static bool IsShipped(string pathOrAddress) => IsBelow(pathOrAddress, Assets.Folder);
 
+    /// <summary>A copy of what ships. Where there was no room for one, that itself.</summary>
+    public static string CopyOf(string? address, string copy) => address is not null && !File.Exists(copy) && IsShipped(address) ? new Uri(address).LocalPath : copy;
+
     public static bool IsWeb(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "http" or "https";
 
     /// <summary>What tables and servers may name: the web, the shipped assets, and our own data.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace QuietPieces.Base.Core;
 
@@ -71,6 +72,8 @@ public sealed class FileLog(string path) : ILog
     private StreamWriter Create()
     {
         Directory.CreateDirectory(path);
-        return new StreamWriter(Path.Combine(path, Clock.Now.ToFileTimeUtc().ToString(CultureInfo.InvariantCulture) + ".log")) { AutoFlush = true };
+        string file = Path.Combine(path, Clock.Now.ToFileTimeUtc().ToString(CultureInfo.InvariantCulture) + ".log");
+        // Half a letter, such as a smiley that was cut, is written as a sign for it. By itself a writer would throw.
+        return new StreamWriter(file, append: false, new UTF8Encoding(false)) { AutoFlush = true };
     }
 }

@@ -77,6 +77,8 @@ public abstract class BaseDownloader : QelDownloaderInterface
 
 public class QelFileDownloader : BaseDownloader
 {
+    public long MostBytes { get; init; } = 16 << 20;
+
     public int SessionTimeout { get; private set; } = 300;
 
     public int NoResponseTimeout { get; private set; } = 10;

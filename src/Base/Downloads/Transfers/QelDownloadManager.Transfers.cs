@@ -90,7 +90,7 @@ public sealed partial class QelDownloadManager
         if (!IsAwaited(url, waiting)) yield break;
         string temporary = $"{d.Des}.{Guid.NewGuid()}";
         using var request = WebRequest.Get(d.Url);
-        request.Receiver = WebReceiver.ToFile(temporary, deleteOnAbort: true);
+        request.Receiver = WebReceiver.ToFile(temporary, deleteOnAbort: true, d.MostBytes);
         yield return QelCoroutineUtil.StartCoroutine(Watch(d, request, d.SessionTimeout, d.NoResponseTimeout));
         if (!IsAwaited(url, waiting)) yield break;
         if (request.Result != WebResult.Success) OnDownLoadFail(d, request.Error);
@@ -112,6 +112,7 @@ public sealed partial class QelDownloadManager
         request.Header("Range", $"bytes={before}-");
         request.Receiver = WebReceiver.ToEndOfFile(temporary);
         yield return QelCoroutineUtil.StartCoroutine(Watch(d, request, d.SessionTimeout, d.NoResponseTimeout));
+        if (!request.HasLetGo) _ending[url] = request;
         if (!IsAwaited(url, waiting)) yield break;
         string error = request.Error;
         if (request.Result == WebResult.Success && MoveIntoPlace(temporary, d.Des, out error))
@@ -130,13 +131,18 @@ public sealed partial class QelDownloadManager
         request.TimeoutSeconds = sessionTimeout;
         OngoingTable[d] = request.Send();
         double lastResponse = Clock.Real;
-        int last = -1;
+        long last = 0;
         while (!request.Done)
         {
-            int progress = (int)(request.Progress * 100);
-            if (progress != last) (last, lastResponse) = (progress, Clock.Real);
-            if (Clock.Real - lastResponse > noResponseTimeout) StopDownload(d);
-            OnDownLoadProgress(d.Url, progress);
+            // Bytes, not percent: on a slow line one percent of a large file may take longer.
+            if (request.Received != last) (last, lastResponse) = (request.Received, Clock.Real);
+            if (Clock.Real - lastResponse > noResponseTimeout)
+            {
+                request.Abort();
+                break;
+            }
+
+            OnDownLoadProgress(d.Url, (int)(request.Progress * 100));
             yield return null;
         }
 
@@ -156,6 +162,7 @@ public sealed partial class QelDownloadManager
         OngoingTable.Remove(d);
         if (request.Result != WebResult.Success || request.Texture is not { } texture)
         {
+            if (request.Result == WebResult.ConnectionError) CaptivePortalWatchDog.Instance.Doubt();
             OnDownLoadFail(d, request.Error);
             yield break;
         }

@@ -42,7 +42,9 @@ public static class ConfigUnzipUtil
             foreach (var entry in zip.Entries)
             {
                 if (entry.Name.Length == 0) continue;
-                byte[] there = File.ReadAllBytes(Path.Combine(root, entry.FullName)), packed = new byte[entry.Length];
+                byte[] there = File.ReadAllBytes(Path.Combine(root, entry.FullName));
+                if (there.Length != entry.Length) return false;
+                byte[] packed = new byte[there.Length];
                 using var stream = entry.Open();
                 stream.ReadExactly(packed);
                 if (!there.AsSpan().SequenceEqual(packed)) return false;

@@ -1,6 +1,6 @@
 namespace QuietPieces.Base.Tables;
 
-/// <summary>Copies the shipped archives of tables into the data folder, when they are new there. Always calls back before it returns.</summary>
+/// <summary>Copies the shipped archives of tables into the data folder, when they are new there or a copy has suffered. Always calls back before it returns.</summary>
 public static class QelRemoteConfigZipDownloader
 {
     public static void DownloadLocalCSVZip(Action? callback) => DownloadOneCSVZip(QelConfigPathUtil.LocalCsvFolderName + ".zip", callback);
@@ -13,7 +13,7 @@ public static class QelRemoteConfigZipDownloader
     {
         string source = Path.Combine(QelConfigPathUtil.GetBundledZipFolder(), fileName), folder = QelConfigPathUtil.GetFileInitRuntimeFolder(), target = Path.Combine(folder, fileName);
         var mark = Mark(fileName);
-        if (!mark.Holds(source) || !File.Exists(target))
+        if (!mark.Holds(source) || !AreSame(source, target))
         {
             try
             {
@@ -31,5 +31,19 @@ public static class QelRemoteConfigZipDownloader
         }
 
         callback?.Invoke();
+    }
+
+    /// <summary>Byte for byte: an old disk that turns one leaves the file its length and date.</summary>
+    private static bool AreSame(string source, string target)
+    {
+        try
+        {
+            return File.Exists(target) && new FileInfo(target).Length == new FileInfo(source).Length
+                && File.ReadAllBytes(target).AsSpan().SequenceEqual(File.ReadAllBytes(source));
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return false;
+        }
     }
 }

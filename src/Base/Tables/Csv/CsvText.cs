@@ -28,6 +28,7 @@ internal sealed class CsvText : IDisposable
 
     public static CsvText OfFile(string path)
     {
+        if (!File.Exists(path) && PackedTables.TextOf(path) is { } packed) return Of(packed, dropBlank: false);
         using var file = File.OpenHandle(path, options: FileOptions.SequentialScan);
         byte[] bytes = ArrayPool<byte>.Shared.Rent((int)RandomAccess.GetLength(file) + 1);
         int read = 0;

@@ -12,6 +12,7 @@ public sealed partial class AbRequestHelper(bool isFirstInstall, bool dontUpdate
     public const string AssetsAbConfigName = "ABTest/ABTestConfig";
     private const int Domain = QelErrorDomain.QelErrorDomain_XABTest;
     private const int TimeoutSeconds = 120;
+    private const int MostAnswerBytes = 1 << 20;
     private static readonly JsonSerializerOptions AnyCase = new() { PropertyNameCaseInsensitive = true };
     private List<string> _updatedFeatureIdList = [];
 
@@ -91,6 +92,7 @@ public sealed partial class AbRequestHelper(bool isFirstInstall, bool dontUpdate
         string json = GetRequestParams(features);
         byte[] body = Encoding.UTF8.GetBytes($"object={json}&title={GetEncryptHsa256String(json)}&title_index=6");
         using var request = WebRequest.Post(AbTestUtils.GetConfigUrl(), body, "application/x-www-form-urlencoded; charset=utf-8");
+        request.Receiver = WebReceiver.ToMemory(MostAnswerBytes);
         request.TimeoutSeconds = TimeoutSeconds;
         yield return request.Send();
         QelXMaster.ReportRequest("ab", (long)((Clock.Real - began) * 1000), request.Error.Length == 0 ? "success" : request.Error);

@@ -3,6 +3,8 @@ namespace QuietPieces.Base.Tables;
 /// <summary>Asks for newer tables while somebody plays. Files are looked at on a worker; what they mean is decided on the main thread.</summary>
 public abstract partial class QelRemoteBaseMgr<T>
 {
+    /// <summary>The one that ships has 4 KB.</summary>
+    private const int MostIndexBytes = 1 << 20;
     private readonly OrderedDictionary<string, string> failedFiles = [];
     private int _requestFiles;
 
@@ -75,7 +77,7 @@ public abstract partial class QelRemoteBaseMgr<T>
     private Task<bool> RequestIndexJsonAsync()
     {
         var ended = new TaskCompletionSource<bool>();
-        var download = new QelFileDownloader();
+        var download = new QelFileDownloader { MostBytes = MostIndexBytes };
         _requestFiles++;
         download.SetUrl(Joined(GetBaseUrl(), IndexJson + ".json"), TempIndex);
         download.successCallbacks = _ => ended.SetResult(true);

@@ -162,9 +162,10 @@ public abstract partial class QelRemoteBaseMgr<T> where T : QelRemoteBaseMgr<T>,
     {
         try
         {
-            return File.Exists(path) && IndexJsonModel.ParseIndexJsonModel(File.ReadAllText(path)) is { } model && IndexJsonIsValid(model) ? model : null;
+            string? text = File.Exists(path) ? File.ReadAllText(path) : PackedTables.TextOf(path);
+            return text is not null && IndexJsonModel.ParseIndexJsonModel(text) is { } model && IndexJsonIsValid(model) ? model : null;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or InvalidDataException)
         {
             QelLog.LogFatal(Domain, "analyzeDisk-Jsonmistake", e, null, FatalLevel.Normal);
             return null;
@@ -173,8 +174,8 @@ public abstract partial class QelRemoteBaseMgr<T> where T : QelRemoteBaseMgr<T>,
 
     private void SyncCurrentIndexJsonModelFromBundle()
     {
-        if (!File.Exists(ShippedIndex)) QelLog.LogFatal(Domain, "Resources no directory " + ShippedIndex, FatalLevel.Normal);
-        else UpdateCurrentIndexJsonModel(ReadIndex(ShippedIndex));
+        if (ReadIndex(ShippedIndex) is { } shipped) UpdateCurrentIndexJsonModel(shipped);
+        else QelLog.LogFatal(Domain, "Resources no directory " + ShippedIndex, FatalLevel.Normal);
     }
 
     private void SyncCurrentIndexJsonModelFromDisk()

@@ -5,7 +5,8 @@ namespace QuietPieces.Base.Tables;
 /// <summary>Takes one table out of an archive that somebody else has packed, and nothing but that. Runs on a worker.</summary>
 internal static class TableArchive
 {
-    private const long MostBytes = 64 << 20;
+    /// <summary>Ten times the largest that ships. Empty rows take more memory than their text.</summary>
+    private const int MostBytes = 4 << 20, MostLines = 50_000;
 
     /// <summary>The archive goes, whatever it held. The table lies beside it only if its sum is right and the game can read it; else there is a sentence that says why.</summary>
     public static string? Unpack(string archive, string table, IndexJsonFileItem item, Type? rowType)
@@ -18,6 +19,7 @@ internal static class TableArchive
             if (!Extract(archive, table, beside)) return "md5check tempfile does not exist: " + target;
             string text = File.ReadAllText(beside);
             if (!item.Fits(text)) return $"md5Validation failed: {table} It is：{QelCSVUtil.MD5EncryptString(text)} should be：{item.Md5}";
+            if (Math.Max(text.AsSpan().Count('\n'), text.AsSpan().Count('\r')) > MostLines) return $"{table} has too many lines";
             if (rowType is not null) QelCSVUtil.CheckFile(beside, rowType, table);
             PatientFiles.Move(beside, target);
             return null;

@@ -7,6 +7,8 @@ public sealed class MgrToast : SingleMono<MgrToast>
 
     internal SceneObject Layer { get; private set; } = null!;
 
+    public static bool IsShowing => instance._curToast is not null;
+
     /// <summary>Until then nothing is shown.</summary>
     public static new void Init(Action? initComplete = null)
     {

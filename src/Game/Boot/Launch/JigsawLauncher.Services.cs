@@ -30,6 +30,7 @@ public sealed partial class JigsawLauncher
             FileSystemHandler.CheckDiskFullOnMainThread();
             QelFileUtil.StorageFailed.Subscribe(FileSystemHandler.OnDataStorageFailed);
             Stores.Failed += QelFileUtil.TellFailed;
+            if (QelDBUtil.NotKept is { } fault) QelFileUtil.TellFailed(fault);
             Log.Received += FileSystemHandler.OnEngineHandleExceptionThreaded;
         });
         LaunchGuard.Run("FileDelete", FileDelete.Instance.WakeUp);

@@ -75,11 +75,23 @@ public sealed partial class JigsawLauncher : QelLauncher
     /// <summary>The list is new, or older than what was played.</summary>
     internal static bool HasLostPuzzles { get; private set; }
 
-    /// <summary>What can't be read is kept under another name, never written over. The list goes on as the last session left it.</summary>
     private static void OpenUserData()
     {
         QelDBUtil.Init();
         HasLostPuzzles = false;
+        try
+        {
+            OpenKeptData();
+        }
+        catch (Exception e) when (IsRefusal(e))
+        {
+            GoOnWithoutSaving(e);
+        }
+    }
+
+    /// <summary>What can't be read is kept under another name, never written over. The list goes on as the last session left it.</summary>
+    private static void OpenKeptData()
+    {
         if (!QelDBUtil.IsLost() && TryCreateTables())
         {
             HasLostPuzzles = QelDBUtil.GetSqLiteConnection().Table<PictureUserMeta>().FirstOrDefault() is null;
@@ -97,8 +109,27 @@ public sealed partial class JigsawLauncher : QelLauncher
         }
 
         string then = goesOn ? QelLanguage.GetTextWithId(5002912, "The game goes on with the list as it was when you last closed it.") : QelLanguage.GetTextWithId(5002913, "A new list begins.");
-        Platform.Shell.Message("Quiet Pieces", $"{QelLanguage.GetTextWithId(5002911, "Your list of puzzles was damaged.")}\n{then}\n{QelLanguage.Format(5002914, "The old file is kept as {0}", kept)}");
+        string file = File.Exists(kept) ? "\n" + QelLanguage.Format(5002914, "The old file is kept as {0}", kept) : "";
+        Platform.Shell.Message("Quiet Pieces", $"{QelLanguage.GetTextWithId(5002911, "Your list of puzzles was damaged.")}\n{then}{file}");
     }
+
+    /// <summary>The player hears of it when the home stands. Where the list can't even be read, an empty home would look as if all were lost.</summary>
+    private static void GoOnWithoutSaving(Exception why)
+    {
+        QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, "The user database can't be written", why, null, FatalLevel.Serious);
+        try
+        {
+            QelDBUtil.GoOnInMemory(why);
+            CreateTables();
+        }
+        catch (Exception e) when (IsRefusal(e))
+        {
+            Platform.Shell.Message("Quiet Pieces", QelLanguage.Format(5003485, "Your list of puzzles can't be opened now. The computer says: {0}", e.Message));
+            Platform.Shell.Quit();
+        }
+    }
+
+    private static bool IsRefusal(Exception e) => e is SQLiteException or IOException or UnauthorizedAccessException;
 
     private static bool TryCreateTables()
     {
@@ -118,6 +149,8 @@ public sealed partial class JigsawLauncher : QelLauncher
     {
         var database = QelDBUtil.GetSqLiteConnection();
         foreach (var type in UserDbMetaTypeList) database.CreateTable(type);
+        // Its steps want the file, and wait for the next start.
+        if (QelDBUtil.NotKept is not null) return;
         using var migration = new QelDBMigrationMgr(QelDBUtil.GetDbFullPath(QelDBUtil.UserDbName));
         migration.AddQelDBMigrationHandlers([DBMigration.MigrationHandler001(), DBMigration.MigrationHandler002()]);
         migration.MigrationToVersion(long.MaxValue);

@@ -14,7 +14,8 @@ public sealed class AssetBundleDecoder : Decoder
     public override void Start(PictureMeta picture)
     {
         _cancel = false;
-        QelCoroutineUtil.StartCoroutine(Decode(picture.GetID(), picture.GetPakAssetBundleFullPath()));
+        string? address = StreamFileHelper.GetConfig().ab.GetValueOrDefault(picture.GetID() + PictureMeta.AssetBundleSuffix);
+        QelCoroutineUtil.StartCoroutine(Decode(picture.GetID(), FileAddress.CopyOf(address, picture.GetPakAssetBundleFullPath())));
     }
 
     public override void Cancel() => _cancel = true;
@@ -36,6 +37,7 @@ public sealed class AssetBundleDecoder : Decoder
 
     private static void DeleteDamaged(string path)
     {
+        if (FileAddress.IsShipped(path)) return;
         try
         {
             // Whoever can't read it to its end hasn't seen whether it is damaged.

@@ -9,6 +9,9 @@ internal static class DailyPrayerBinaryFormatterManager
 {
     private const long MostBytes = 1 << 20;
 
+    /// <summary>Of a list, with its room to grow. A few bytes may promise thousands of millions.</summary>
+    private const int MostItems = 256;
+
     public static string FilePath => $"{QelFileUtil.RootPersistentDataPath()}/DailyPrayerHistory.bin";
 
     /// <summary>Empty where there is none. A damaged file is kept beside: the next save would replace it.</summary>
@@ -55,7 +58,7 @@ internal static class DailyPrayerBinaryFormatterManager
     {
         Expect(month, "Month");
         int[] days = month.GetClassRecord("days") is { } list && list.GetArrayRecord("_items") is SZArrayRecord<int> items
-            ? [.. items.GetArray().Take(list.GetInt32("_size"))] : [];
+            ? [.. ArrayOf(items).Take(list.GetInt32("_size"))] : [];
         return new(month.GetInt32("month"))
         {
             Pieces = Math.Max(0, month.GetInt32("pieces")), Days = [.. days.Where(static day => day is >= 1 and <= 31).Distinct().Order()],
@@ -65,7 +68,10 @@ internal static class DailyPrayerBinaryFormatterManager
     /// <summary>A list is an array with room to grow, and a count.</summary>
     private static IEnumerable<ClassRecord> Items(ClassRecord owner, string name) =>
         owner.GetClassRecord(name) is { } list && list.GetArrayRecord("_items") is SZArrayRecord<SerializationRecord> items
-            ? items.GetArray().Take(list.GetInt32("_size")).OfType<ClassRecord>() : [];
+            ? ArrayOf(items).Take(list.GetInt32("_size")).OfType<ClassRecord>() : [];
+
+    private static T?[] ArrayOf<T>(SZArrayRecord<T> items) =>
+        items.Length <= MostItems ? items.GetArray() : throw new InvalidDataException($"A list has {items.Length} places");
 
     private static void Expect(ClassRecord record, string type)
     {

@@ -100,6 +100,14 @@ internal static class PhotoImport
                 return;
             }
 
+            // A slow drive may answer when the player is long at a table.
+            if (photo is not null && !IsWelcome)
+            {
+                photo.Dispose();
+                TellToLeave();
+                return;
+            }
+
             if (photo is not null)
             {
                 Edit(photo, isCameraPicture: false);

@@ -35,7 +35,13 @@ public sealed partial class JigsawSlide
     {
         base.OnCompletePaint();
         _pictureMeta.SetProgress(100);
-        if (IsRescueGameModel) ClearTable(0.4f);
+        if (IsRescueGameModel)
+        {
+            ClearTable(0.4f);
+            // Others are celebrated by their page.
+            AudioManager.Instance.PlayWithKey(AudioManager.zun_pic_complete_audio);
+        }
+
         QelEvent.Raise(EPictureComplete, _pictureMeta);
         ActionRequest.NewRequest(UserActionType.pic_complete, _pictureMeta).Send();
     }
@@ -85,6 +91,7 @@ public sealed partial class JigsawSlide
     public override void OnFinished()
     {
         JigsawRepository.NeedShowADInMainPage = true;
+        JigsawRepository.SetInRescueGameFlag(false);
         Release();
         base.OnFinished();
     }
@@ -108,7 +115,6 @@ public sealed partial class JigsawSlide
     {
         base.OnClose();
         JigSawSurveyMgr.Instance.Note(hasLeft: !_pictureMeta.IsPictureFinished);
-        JigsawRepository.SetInRescueGameFlag(false);
     }
 
     protected override void ShowAdAndExit(Action? shownCallBack)

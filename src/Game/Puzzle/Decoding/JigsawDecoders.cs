@@ -109,7 +109,7 @@ public class JigsawGroupDecoder(JigsawPictureMeta record) : JigsawDecoderBase(re
 
     protected virtual async Task<JigsawImageData> ReadData()
     {
-        string path = _jigsawPictureMeta.GetImageDataDes();
+        string path = FileAddress.CopyOf(JigsawDownloadItemBuilder.GetPuzzleDataPath(_jigsawPictureMeta, isData: true), _jigsawPictureMeta.GetImageDataDes());
         try
         {
             byte[] file = await Background.Run(() => File.ReadAllBytes(path));
@@ -118,7 +118,7 @@ public class JigsawGroupDecoder(JigsawPictureMeta record) : JigsawDecoderBase(re
         catch (JsonException)
         {
             // An existing file is never fetched again, so a broken one has to go.
-            PatientFiles.Delete(path);
+            if (!FileAddress.IsShipped(path)) PatientFiles.Delete(path);
             throw;
         }
     }

@@ -33,6 +33,10 @@ public sealed class JigsawProgressBean
     {
         if (string.IsNullOrWhiteSpace(text)) return null;
         using var json = JsonDocument.Parse(text);
+        // Older games lack a key or two. Where another one stands instead, it is misspelt: a damaged file, and no game without pieces.
+        JsonEncodedText[] keys = [Finished, NotFinished, Rotate, Order, VersionKey];
+        int known = keys.Count(key => json.RootElement.TryGetProperty(key.EncodedUtf8Bytes, out _));
+        if (known < keys.Length && json.RootElement.EnumerateObject().Count() > known) throw new JsonException("A key is misspelt");
         var bean = new JigsawProgressBean { Version = CurrentVersion };
         bool Exists(int id) => id >= 0 && id < pieceCount;
         bean.FinishedIDs.UnionWith(Numbers(json.RootElement, Finished).Where(Exists));

@@ -31,8 +31,6 @@ public sealed class InteractionArea : Component, IRests
     private Action? _onAutoShowGuideEnd;
     private Routine? _guideEnd;
 
-    private static ICoreProvider Core => MainStoryRepository.CoreProvider;
-
     /// <summary>Where the bubble stands; null while there is none.</summary>
     public RectTransform? Bubble => _bubble?.Transform;
 
@@ -130,7 +128,6 @@ public sealed class InteractionArea : Component, IRests
 
     public void ShowLockPopGuide(Action showLockPopCb, Action closeLockCb)
     {
-        Core.PlayClickEffect(ClickSource.ItemLockArea);
         MainStoryPopups.Show<LockGuidePopup>([_index], _ => closeLockCb());
         showLockPopCb();
     }

@@ -22,6 +22,7 @@ public sealed partial class SceneDialogPopup : PopupBase
     private HorizontalLayout layoutGroup = null!;
     private bool _isSetUp, m_CanSkipTextTween, _closes;
     private string _avatar = "", _position = "";
+    private string? _onceKey;
     private int currentDialog_id = -1;
     private long _lineStart;
     private Routine? _steps;
@@ -36,6 +37,7 @@ public sealed partial class SceneDialogPopup : PopupBase
 
     public override void Show(object[]? param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback = null)
     {
+        _onceKey = param is [string key] ? key : null;
         SetUp();
         MgrInput.Get(m_SkinBtnArea).onClick = _ => Skip();
         MgrInput.Get(m_Background).onClick = _ => OnBackgroundClick();
@@ -202,6 +204,8 @@ public sealed partial class SceneDialogPopup : PopupBase
     {
         if (_closes) return;
         _closes = true;
+        // Whoever leaves before this hears it all on the next visit.
+        if (_onceKey is not null) MainStoryRepository.PrefsApi.SetInt(_onceKey, 1);
         _steps?.Stop();
         m_TextTween.ClearText();
         RemoveTaps();

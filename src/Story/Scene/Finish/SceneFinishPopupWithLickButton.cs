@@ -14,7 +14,7 @@ public sealed partial class SceneFinishPopupWithLickButton : SceneFinishPopupBas
 
     protected override string ButtonPath => AniControl + "Content/ButtonBlue";
 
-    protected override (IconRequest File, string Path) Picture => (Scene.Complete, AniControl + "uiFinishFrame");
+    protected override string PicturePath => AniControl + "uiFinishFrame";
 
     public override void OnGreat()
     {
@@ -26,7 +26,7 @@ public sealed partial class SceneFinishPopupWithLickButton : SceneFinishPopupBas
     protected override void HideSelf() => MainStoryPopups.Hide<SceneFinishPopupWithLickButton>();
 
     protected override void OnPictureLoaded() =>
-        panel.Find(Picture.Path)!.Get<CacheImage>()!.GetDefaultDisplayModule()!.Owner.Active = true;
+        panel.Find(PicturePath)!.Get<CacheImage>()!.GetDefaultDisplayModule()!.Owner.Active = true;
 
     protected override void SetUp()
     {

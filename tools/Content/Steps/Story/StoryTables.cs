@@ -16,7 +16,7 @@ internal static class StoryTables
             ["id"] = s.Id, ["title"] = Text(s, Title), ["order"] = i + 1, ["scene_resource_url"] = $"story/v{s.Version}/",
             ["scene_complete_des"] = Text(s, Whole), ["level"] = 1,
             ["scene_enter_script"] = Script(s, "enter"), ["scene_complete_script"] = Script(s, "complete"),
-            ["scene_replay_script"] = Script(s, "replay"),
+            ["scene_replay_script"] = Script(s, "replay"), ["card_top"] = s.Row["card_top"],
         }));
         Append(config, "config_story_action", scenes.SelectMany(static s => s.Items.Select(i => Action(s, i))));
         Append(config, "config_story_script", scenes.SelectMany(static s => s.Lines.GroupBy(static l => l.Moment).Select(moment => new Row

@@ -42,5 +42,8 @@ public sealed class ConfigStorySceneRawMeta : IPrimaryKey
 
     [JsonPropertyName("scene_title")] public int SceneTitle { get; set; }
 
+    /// <summary>Cards show a wide part of the scene: from so many pixels below its upper edge.</summary>
+    [JsonPropertyName("card_top")] public int CardTop { get; set; }
+
     public object GetKey() => Id;
 }

@@ -67,7 +67,7 @@ public partial class SceneListItem
         SetLockShow(true, false, true);
         SetDescText(unlocked: false, shown: false, completed: false);
         SetLockText(true);
-        SetCacheImage(false, () => displayImage.Material = grayMaterial);
+        SetCacheImage(() => displayImage.Material = grayMaterial);
         End(enter: false, replay: false, done: false, loads: false);
     }
 
@@ -77,7 +77,7 @@ public partial class SceneListItem
         SetLockShow(true, true, false);
         SetDescText(unlocked: false, shown: false, completed: false);
         SetLockText(true);
-        SetCacheImage(false, PlayUnlockAnim);
+        SetCacheImage(PlayUnlockAnim);
         End(enter: false, replay: false, done: false, loads: false);
         SetAniShow(true);
     }
@@ -89,7 +89,7 @@ public partial class SceneListItem
         SetLockShow(false, false, false);
         SetDescText(unlocked: true, shown: true, completed: false);
         SetLockText(false);
-        SetCacheImage(false, null);
+        SetCacheImage(null);
         End(enter: false, replay: false, done: false, loads: true);
     }
 
@@ -99,7 +99,7 @@ public partial class SceneListItem
         SetLockShow(false, false, false);
         SetDescText(unlocked: true, shown: true, completed: false);
         SetLockText(false);
-        SetCacheImage(false, null);
+        SetCacheImage(null);
         helpBtn.Part<Label>("Face/Text").Text = _sceneData?.IsFresh() == true ? QelLanguage.GetTextWithId(5002007, "Begin")
             : QelLanguage.GetTextWithId(5002502, "Go on");
         End(enter: true, replay: false, done: false, loads: false);
@@ -111,7 +111,7 @@ public partial class SceneListItem
         SetLockShow(false, false, false);
         SetDescText(unlocked: true, shown: true, completed: true);
         SetLockText(false);
-        SetCacheImage(true, null);
+        SetCacheImage(null);
         End(enter: false, replay: true, done: true, loads: false);
     }
 
@@ -121,7 +121,7 @@ public partial class SceneListItem
         SetLockShow(false, false, false);
         SetDescText(unlocked: true, shown: true, completed: true);
         SetLockText(false);
-        SetCacheImage(true, null);
+        SetCacheImage(null);
         End(enter: false, replay: false, done: true, loads: true);
     }
 
@@ -133,21 +133,17 @@ public partial class SceneListItem
         unlockParticle.Clear();
     }
 
-    protected virtual void SetCacheImage(bool finished, Action? shown)
+    protected virtual void SetCacheImage(Action? shown)
     {
         displayImage.Material = null;
         if (_sceneData is not { } scene) return;
-        var picture = finished ? scene.After : scene.Before;
         var state = State;
-        cacheImage.SetNewInfo(Wide(picture.GetUrl()), Wide(picture.Path), () =>
+        PlacePicture.Show(cacheImage, scene, () =>
         {
             // The cell may show something else by now.
             if (this.Alive() && State == state && _sceneData == scene) shown?.Invoke();
         });
     }
-
-    /// <summary>There are wide pictures beside the upright ones.</summary>
-    private static string Wide(string address) => address.Replace(".png", "_tab.png", StringComparison.Ordinal);
 
     private void LeaveRoomBesideWords()
     {

@@ -18,8 +18,13 @@ internal static class BannerTemplates
     private const float DotsHeight = 30;
     private const float PrintSize = 200;
 
+    private const float PictureWidth = CardHeight * PictureRatio;
+
     /// <summary>On the canvas. In a wide window there are more of them, and wider ones.</summary>
     private static float CardWidth => _Global.CanvasWidth - 2 * Tokens.PageMargin;
+
+    /// <summary>On a small screen the picture is wider than the card, and ends beyond it.</summary>
+    private static float Beyond => _Global.IsPad ? 0 : PictureWidth - 110 - CardWidth;
 
     [Asset("Prefab/uGUI/today/common/TodayItem100")]
     private static SceneObject Row()
@@ -44,6 +49,22 @@ internal static class BannerTemplates
 
     [Asset(Card + nameof(Today100ItemModel.UiTypeEnum.NormalItem))]
     private static SceneObject Normal() => CardOf<TodayItem100NormalViewHolder>();
+
+    /// <summary>Its own picture shows the garden that nobody has touched. Every other place lies over that, and fades as it does.</summary>
+    [Asset(Card + nameof(Today100ItemModel.UiTypeEnum.Place))]
+    private static SceneObject Place()
+    {
+        const float width = PictureWidth * 2 / 3;
+        var card = CardOf<TodayItem100PlaceViewHolder>();
+        var place = card.Child("Place").Stretch().Shape(Color.White);
+        place.SiblingIndex = card.Find("Words")!.SiblingIndex;
+        // A wide part of the place, of which the card shows the middle.
+        CacheImage.Build(place.Child("CacheImage").Size(width, width * PlacePicture.Height / PlacePicture.Width).At(Anchor.Right, Beyond));
+        place.Child("Fade").Size(width * 0.4f + 2, CardHeight).At(Anchor.Right, Beyond - width * 0.6f).With<GradientImage>(static g =>
+            (g.gradient, g.RaycastTarget) = (new([], [(0, 1), (0.2f, 0.9f), (0.5f, 0.5f), (0.8f, 0.1f), (1, 0)]), false));
+        place.Hide();
+        return card;
+    }
 
     [Asset(Card + nameof(Today100ItemModel.UiTypeEnum.WithPicture))]
     private static SceneObject Picture() => CardOf<TodayItem100PictureViewHolder>();
@@ -80,12 +101,11 @@ internal static class BannerTemplates
 
     private static SceneObject CardOf<T>() where T : TodayItem100BaseViewHolder, new()
     {
-        // On a small screen the picture is wider than the card, and the next one lies beside it.
+        // The next card lies beside it.
         var card = new SceneObject("Card").Size(CardWidth, CardHeight).At(Anchor.Left).With<RectMask>();
         card.Child("CircleCover").Stretch().Shape(Color.Clear);
-        const float picture = CardHeight * PictureRatio;
         // A wider card has more ground before its picture.
-        CacheImage.Build(card.Child("CacheImage").Size(picture, CardHeight).At(Anchor.Right, _Global.IsPad ? 0 : picture - 110 - CardWidth));
+        CacheImage.Build(card.Child("CacheImage").Size(PictureWidth, CardHeight).At(Anchor.Right, Beyond));
         var words = card.Child("Words").Stretch().With<CanvasGroup>(static g => g.TakesTouches = false);
         words.Child("Title1").Size(CardWidth * WordsWidth, 76).At(Anchor.TopLeft, WordsLeft, -40)
             .Text("", 54, weight: 900, align: Anchor.Left).Fitted();

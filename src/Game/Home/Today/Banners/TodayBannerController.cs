@@ -74,6 +74,11 @@ public sealed partial class TodayBannerController : Singleton<TodayBannerControl
         {
             if (focused) FetchLostPictures();
         });
+        QelEvent.Subscribe<BackToHomeSceneType>(MainStoryEventConst.ESceneClosed, _ =>
+        {
+            // The last place may be whole now.
+            if (_validTopicBannerMetas.Exists(row => !CheckDataValid(row))) Renew();
+        });
         QelEvent.Subscribe<DateTime>(TimeManager.ESecondChange_DateTime, now =>
         {
             if (now >= _nextTry) FetchLostPictures();

@@ -9,6 +9,7 @@ public sealed record Today100ItemModel(Today100ItemModel.UiTypeEnum UiType, CmsB
         Survey,
         WithPicture,
         WithNewPicture,
+        Place,
     }
 
     public static Today100ItemModel Of(CmsBannerRawMeta row) => new((TodayBannerType)row.BannerType switch
@@ -16,6 +17,7 @@ public sealed record Today100ItemModel(Today100ItemModel.UiTypeEnum UiType, CmsB
         TodayBannerType.Survey or TodayBannerType.FaceBook => UiTypeEnum.Survey,
         TodayBannerType.PictureShow or TodayBannerType.DailyRecommend => UiTypeEnum.WithPicture,
         TodayBannerType.CarouselPictureRecommend => UiTypeEnum.WithNewPicture,
+        TodayBannerType.RescueGameRecommend => UiTypeEnum.Place,
         _ => UiTypeEnum.NormalItem,
     }, row);
 }

@@ -137,7 +137,7 @@ public abstract class TodayItem100BaseViewHolder : ViewHolder
 }
 
 /// <summary>Leads to a place.</summary>
-public sealed class TodayItem100NormalViewHolder : TodayItem100BaseViewHolder
+public class TodayItem100NormalViewHolder : TodayItem100BaseViewHolder
 {
     protected override void BgLoadingSucceed()
     {

@@ -1,0 +1,44 @@
+namespace QuietPieces.Story;
+
+/// <summary>A chapter's place as it is now, for lists and cards. While it is under repair that is how the player left it.</summary>
+public static class PlacePicture
+{
+    public const int Width = 1416, Height = 680;
+    private const int Quality = 86;
+    private const string Wide = "_tab.png";
+
+    /// <summary>What ships shows the place untouched, and whole. It also stands for a picture that was never kept, or is broken.</summary>
+    public static void Show(CacheImage image, SceneData scene, Action? shown = null)
+    {
+        if (scene.IsFresh() || scene.Finished()) ShowShipped();
+        else image.SetNewInfo("", PathOf(scene), shown, ShowShipped);
+
+        void ShowShipped()
+        {
+            var file = scene.Finished() ? scene.After : scene.Before;
+            image.SetNewInfo(WideOne(file.GetUrl()), WideOne(file.Path), shown);
+        }
+    }
+
+    /// <summary>From now on it is shown everywhere. Its file is written meanwhile, and nobody waits for that.</summary>
+    /// <param name="place">The whole scene.</param>
+    public static void Keep(SceneData scene, SceneObject place)
+    {
+        var whole = place.Transform.Rect;
+        float height = whole.Width * Height / Width;
+        var picture = Offscreen.Draw(place, Width, Height, whole with { Y = whole.Top - scene.SceneRawMeta.CardTop - height, Height = height });
+        string path = PathOf(scene);
+        SingletonObj.CreateIns<QelDownloadManager>().IconManager.AddCachedImage("", path, picture);
+        var pixels = PixelBuffer.Of(picture);
+        Background.Run(() =>
+        {
+            using var copy = pixels.ToTexture();
+            return QelFileUtil.WriteAllBytesAsync(path, copy.ToJpeg(Quality));
+        }).Forget();
+    }
+
+    /// <summary>Beside the pictures that ship: a new version of the scene begins anew.</summary>
+    private static string PathOf(SceneData scene) => scene.Before.Path[..^SceneData.BeforeIconSuffix.Length] + "_now.jpg";
+
+    private static string WideOne(string picture) => picture.EndsWith(".png", StringComparison.Ordinal) ? picture[..^4] + Wide : picture;
+}

@@ -1,0 +1,99 @@
+using QuietPieces.Game.Workbench;
+
+namespace QuietPieces.Game.Tests;
+
+/// <summary>Whatever people have to say is heard, in its order, also by a player who left meanwhile.</summary>
+public sealed class TalkTests : IDisposable
+{
+    private readonly StoryStage _stage = new();
+
+    private HeadlessHost Game => _stage.Game;
+
+    public void Dispose() => _stage.Dispose();
+
+    [Fact]
+    public void TheLastRepairIsSpokenOfBeforeTheThanks()
+    {
+        AllButTheLast(104);
+        _stage.Enter(104, talks: true);
+        Listen();
+        _stage.Repair(8);
+        Assert.Equal(
+        [
+            "Jon? There is a sail out there.", "There you are. Late, as I said.", "He says the wind was against him. For nine years.",
+            "Then he will be hungry. One more plate.", "Two. He has brought a parrot.",
+        ], Listen());
+        Assert.True(StoryStage.Says("The light is on, and the boats come home."));
+    }
+
+    /// <summary>The window is closed at the second line, or the player goes before there was a first.</summary>
+    [Theory]
+    [InlineData("on the way in", "So here it is. My grandmother's garden. I remember it tidier.")]
+    [InlineData("about a repair", "There is a path under there. I knew I hadn't dreamt it.")]
+    [InlineData("before it began", "There is a path under there. I knew I hadn't dreamt it.")]
+    [InlineData("about the whole", "Miaow.")]
+    public void WhoLeavesDuringATalkHearsItOnTheNextVisit(string when, string first)
+    {
+        int scene = when == "about the whole" ? 102 : 101;
+        if (scene == 102) AllButTheLast(102);
+        _stage.Enter(scene, talks: true);
+        if (when != "on the way in")
+        {
+            Listen();
+            Game.Run(1);
+            if (when != "before it began")
+            {
+                _stage.Repair(scene == 102 ? 9 : 1);
+            }
+            else
+            {
+                Game.Click(StoryStage.BubbleOf(1));
+                Game.RunUntil(static () => StoryStage.Scene.CheckIndexFinish(0), 5);
+                _stage.Leave();
+            }
+        }
+
+        if (when != "before it began")
+        {
+            Game.RunUntil(static () => MainStoryPopups.Shown<SceneDialogPopup>() is not null, 5);
+            Game.Run(1);
+            Game.Click(new Vector2(768, 1000));
+            Game.Click(new Vector2(768, 1000));
+            Game.Run(0.2f);
+            Game.Kill();
+            _stage.Restart();
+        }
+
+        _stage.Enter(scene, talks: true);
+        Assert.Equal(first, Listen()[0]);
+        if (scene == 102) return;
+        Game.Run(1);
+        Assert.NotEmpty(StoryStage.Bubbles);
+        _stage.Leave();
+        _stage.Enter(scene, talks: true);
+        Game.Run(1);
+        Assert.Null(MainStoryPopups.Shown<SceneDialogPopup>());
+    }
+
+    private static void AllButTheLast(int scene)
+    {
+        var data = DataManager.Instance.GetSceneMetaBySceneID(scene)!;
+        for (int i = 0; i < data.ActionCount - 1; i++) data.FinishItem(i);
+    }
+
+    /// <summary>All that is said until nobody has spoken for two seconds.</summary>
+    private List<string> Listen()
+    {
+        var lines = new List<string>();
+        for (int silent = 0; silent < 20; silent++)
+        {
+            Game.Run(0.1f);
+            if (MainStoryPopups.Shown<SceneDialogPopup>()?.Owner.Find("Bottom/uiDialogBg/uiDialogBg/txt_Contain")!.Get<Label>() is not { Text: { Length: > 0 } line }) continue;
+            silent = 0;
+            if (lines.LastOrDefault() != line) lines.Add(line);
+            Game.Click(new Vector2(768, 1000));
+        }
+
+        return lines;
+    }
+}
