@@ -18,7 +18,7 @@ internal sealed class DataFolder : IDisposable
         try
         {
             Directory.CreateDirectory(folder);
-            // Whoever may write here and still doesn't get the lock is the second.
+            // A game that may write here and still doesn't get the lock is the second.
             string probe = Path.Combine(folder, $"{Name}.{Environment.ProcessId}");
             File.WriteAllText(probe, "");
             PatientFiles.Delete(probe);

@@ -9,7 +9,7 @@ public enum PimAdTrackingRequesterRequestOpportunity
 }
 
 /// <summary>
-/// Asks for the permission to track, where a system wants that. No computer does, so nobody is asked and the way goes on at once.
+/// Asks for the permission to track, where a system wants that. No computer does, so there is no question, and the way goes on at once.
 /// </summary>
 public static class PimAdTrackingRequester
 {

@@ -10,7 +10,7 @@ public static class QelAdInitManager
 
     static QelAdInitManager() => Statics.OnReset(static () => ResetAdCount(false));
 
-    /// <summary>When the tables are there. Nobody waits for it.</summary>
+    /// <summary>When the tables are there. It isn't waited for.</summary>
     public static void Init(Action? setAdvertiserTrackingEnabled = null, QelSDkApplication.AdSDKConfigInterceptors? interceptors = null)
     {
         MaxSdkInit.Instance.Init(OnSdkInitializedEvent, interceptors);

@@ -15,7 +15,7 @@ public sealed partial class QelSDkApplication
     /// <summary>Whose adverts are shown.</summary>
     public static Func<IMediationSdk> CreateSdk { get; set; } = static () => new HouseSdk();
 
-    /// <summary>Once in a run, when the tables are there. With the master switch off nothing is made, and nobody is called back.</summary>
+    /// <summary>Once in a run, when the tables are there. With the master switch off nothing is made, and there is no callback.</summary>
     public void Init(Action<bool> callback, AdSDKConfigInterceptors? adSDKConfigInterceptors)
     {
         Loom.Initialize();

@@ -4,8 +4,8 @@ namespace QuietPieces.Game.Ads;
 public delegate void RewardAdRewardedVideoStateChange(bool available);
 
 /// <summary>
-/// The one door from pages to adverts. Whoever asks for one gets an answer exactly once, never inside the call, and also when the page has
-/// gone or the game stands still meanwhile. Nobody waits for an advert that isn't on its way.
+/// The one door from pages to adverts. A page that asks for one gets an answer exactly once, never inside the call, and also when the page has
+/// gone or the game stands still meanwhile. An advert that isn't on its way isn't waited for.
 /// </summary>
 public sealed partial class VantorAdUtil : Singleton<VantorAdUtil>
 {

@@ -37,7 +37,7 @@ public sealed partial class JigsawHome
             return;
         }
 
-        // On the page itself: below it nobody would see them fly.
+        // On the page itself: below it they wouldn't be seen.
         var entry = CreatAniEntrance(MgrUI.instance.CurTopSlide?.GetPanel() ?? MgrUI.instance.UIPopup, "TempEntrance");
         if (entry.GetEntranceIcon<EntranceIconBase>() is { } icon) JigsawPuzzleFlyAnim.TryShowAnim(icon.Owner.Parent!, icon.Transform, pieces, icon);
     }

@@ -17,7 +17,7 @@ public sealed partial class JigsawHome : CanvasMain
 
     private TabPageBase? StoryPage => PageOf(TabType.Story);
 
-    /// <summary>A new chapter is open that nobody has entered yet, and this game tells of it on a page of its own.</summary>
+    /// <summary>A new chapter is open that the player hasn't entered yet, and this game tells of it on a page of its own.</summary>
     public static bool GetIsShowRescueBook() => StoryTabBar.IsOpenTabStoryPage() && StoryTabBar.GetTabStoryGuideMod() != GuideWithoutBook
         && !Data.CheckAllSceneIsFinished() && Data.SceneMetas.Exists(static scene => scene.FreshUnlocked);
 

@@ -8,7 +8,7 @@ public static partial class OpenUrlRouter
     /// <summary>Whether a click on this path would open something now. For what shows itself only while it leads on.</summary>
     public static bool LeadsSomewhere(string path) => path.Split('/') is { Length: <= MostPlaces } places && Array.TrueForAll(places, static place => WayTo(place) is not null);
 
-    /// <summary>Whoever waits for the end is told, whether a place was found or not.</summary>
+    /// <summary>The caller is told of the end, whether a place was found or not.</summary>
     public static void JumpToPageDirectly(string path, Action? jumpFinishAction)
     {
         string[] places = path.Split('/');

@@ -2,7 +2,7 @@ namespace QuietPieces.Game.Home;
 
 /// <summary>
 /// Leads from outside to a place in the game: a link, or a reminder that was clicked. Everything else closes first, under a cover.
-/// Several go one after the other. <see cref="JumpToPageDirectly"/> is for whoever is in the game already.
+/// Several go one after the other. <see cref="JumpToPageDirectly"/> is for a player who is in the game already.
 /// </summary>
 public static partial class OpenUrlRouter
 {
@@ -16,7 +16,7 @@ public static partial class OpenUrlRouter
     private static bool IsHomeInFront => Ways.Count == 0 && MgrUI.instance is { IsMoving: false, PopCount: 0, CurTopSlide: CanvasMain }
         && !RescueGameEntranceEntryControl.IsAnyPopupOpen;
 
-    /// <summary>Links that reach the running game. One that brings nothing along and leads nowhere disturbs nobody.</summary>
+    /// <summary>Links that reach the running game. One that brings nothing along and leads nowhere doesn't disturb the player.</summary>
     public static void Listen() => QelEvent.Subscribe<JumpInfo>(OpenUrlHandler.EventKeyJump, static jump =>
     {
         if (jump.finishCallback is not null || LeadsSomewhere(jump.path)) DoHandleJump(jump.path, jump.finishCallback);

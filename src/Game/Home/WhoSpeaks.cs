@@ -3,14 +3,14 @@ namespace QuietPieces.Game.Home;
 /// <summary>
 /// After a picture many want to say something. Here it is decided who may, in this order: one on the page of a finished picture, one at each return
 /// to the pictures, one while a puzzle is played, beside the boxes that its pieces bring. Who had no turn waits for the next, and nothing counts as
-/// shown before it is. A gift that was earned takes nobody's turn: it comes as soon as the finished picture is left, one at each return.
+/// shown before it is. A gift that was earned takes no speaker's turn: it comes as soon as the finished picture is left, one at each return.
 /// </summary>
 public static class WhoSpeaks
 {
     /// <summary>Long enough for a page to stand, and for whatever goes to be gone.</summary>
     private const float Pause = 0.5f;
 
-    /// <summary>A card that rises under a click is a card that nobody wanted to open.</summary>
+    /// <summary>A card that rises under a click is a card that the player didn't want to open.</summary>
     private const float HandRests = 1;
 
     private static readonly Speaker[] OnFinishPage =
@@ -27,7 +27,7 @@ public static class WhoSpeaks
         new(PopupStoryGuide.TryShowPopupStoryGuide, AfterPuzzle: true),
         new(static () => JigSawSurveyMgr.Instance.AskWhoLeft()),
         new(PictureFinishSeriesAction.SpeakAfterPage),
-        // Nobody's wish, but the answer to a goal that was met.
+        // No wish of the game's, but the answer to a goal that was met.
         new(ShowPrayers, OnFirstEvening: true),
     ];
 
@@ -115,6 +115,6 @@ public static class WhoSpeaks
         return MgrUI.instance.PopCount > before;
     }
 
-    /// <summary>True says that something came. After a puzzle: never to somebody who has only just opened the game.</summary>
+    /// <summary>True says that something came. After a puzzle: never to a player who has only just opened the game.</summary>
     private sealed record Speaker(Func<bool> Speak, bool OnFirstEvening = false, bool AfterPuzzle = false);
 }

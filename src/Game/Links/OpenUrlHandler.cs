@@ -59,7 +59,7 @@ public static class OpenUrlHandler
         });
     }
 
-    /// <summary>Hints go before a picture; nobody gets both. Null for a link that brings nothing.</summary>
+    /// <summary>Hints go before a picture; one link never brings both. Null for a link that brings nothing.</summary>
     private static Action? BonusOf(OpenUrlQuery query, PopupOccasion occasion)
     {
         bool hasProps = int.TryParse(query.BonusProps, NumberStyles.Integer, CultureInfo.InvariantCulture, out int props) && props > 0;
@@ -108,7 +108,7 @@ public static class OpenUrlHandler
     private static void ShowBonusPicAlert(OpenUrlQuery query, PictureMeta picture, PopupOccasion occasion) => ClaimPicture.PushClaimPicture(
         picture, ClaimPicture.ClaimPictureShowSource.FaceBook, exit => ReportPicture(query, exit == ClaimPicture.ClaimPictureExitSource.Claim), occasion, false);
 
-    /// <summary>The name of the first one really ends with a blank; whoever counts it knows it so.</summary>
+    /// <summary>The name of the first one really ends with a blank; the collector knows it so.</summary>
     private static void ReportPicture(OpenUrlQuery query, bool taken)
     {
         QelAppLogUtil.LogAppAction("link_get_pic_button_click ", QelAppLogUtil.PLATFORM_FLURRY, "type", taken ? "get" : "close");

@@ -5,7 +5,7 @@ namespace QuietPieces.Game.Links;
 /// </summary>
 public sealed class OpenUrlQuery
 {
-    /// <summary>Longer ones are nobody's letter.</summary>
+    /// <summary>Longer ones come from no letter.</summary>
     public const int MaxLength = 4000;
     private const string Picture = "pic:", Prop = "prop:", Tag = "tag:", Category = "category:";
     private readonly Dictionary<string, string> _values = [];

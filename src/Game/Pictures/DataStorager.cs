@@ -86,7 +86,7 @@ public static class DataStorager
         return folder;
     }
 
-    /// <summary>Whoever has progress on disk belongs into My Puzzles.</summary>
+    /// <summary>A picture with progress on disk belongs into My Puzzles.</summary>
     private static void CheckProgressDataIfValid()
     {
         if (_progressCheckFlag) return;

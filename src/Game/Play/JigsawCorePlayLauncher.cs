@@ -42,7 +42,7 @@ public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
         FinishPageStyle.SetFinishType((int)builder.PopupType, 0);
     }
 
-    /// <summary>Another edition has other pages. One that nobody knows gets ours: a finished table must have a way on.</summary>
+    /// <summary>Another edition has other pages. An unknown one gets ours: a finished table must have a way on.</summary>
     private static Type FinishPage(bool isFresh, ProjectID product)
     {
         if (product == ProjectID.Vantor07) return isFresh ? typeof(PictureFinishingView) : typeof(PictureFinishedView);

@@ -25,7 +25,7 @@ public sealed class JigsawReviewHistory : IReviewHandler
         storage.TryLoadData();
         (_disPlayOrders, _shapeInfo) = (storage.GetPieceCompleteTimeStamp(), storage.GetShapeInfo());
         JigsawDataStorage.Release(ref storage!);
-        // Of a puzzle without times, such as one from another computer, nobody knows the order.
+        // Of a puzzle without times, such as one from another computer, the order is unknown.
         if (_disPlayOrders.Length == 0) _disPlayOrders = [.. Enumerable.Range(0, ((JigsawDifficulty)meta.Difficult).GetPieceCount())];
     }
 

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Props;
 
-/// <summary>How many props a player has. All grants and uses go through here, and whoever shows a count hears of them.</summary>
+/// <summary>How many props a player has. All grants and uses go through here, and all that show a count hear of them.</summary>
 public sealed class PropCountUpdaterManager : Singleton<PropCountUpdaterManager>
 {
     private readonly Dictionary<PropType, PropCountUpdater> _updaters = [];

@@ -12,7 +12,7 @@ public static class PropHelper
     /// <summary>As of the last puzzle that was opened, and the hints since.</summary>
     public static bool TodayUsedPropValue { get; private set; }
 
-    /// <summary>Nobody writes the key, so every picture counts as the first.</summary>
+    /// <summary>The key is never written, so every picture counts as the first.</summary>
     public static bool IsFirstImageValue { get; private set; } = true;
 
     private static string Today => Clock.Now.ToString("yyyy.MM.dd", CultureInfo.InvariantCulture);

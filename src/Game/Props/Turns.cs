@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Props;
 
-/// <summary>Whoever wants to say something that nobody asked for comes here first. Who may is decided above, in one place.</summary>
+/// <summary>A pop-up that the player didn't ask for comes here first. Who may is decided above, in one place.</summary>
 public static class Turns
 {
     private const int Domain = 2700;
@@ -10,7 +10,7 @@ public static class Turns
     /// <summary>A puzzle lies on the table.</summary>
     public static event Action? Began;
 
-    /// <summary>This may be a moment for somebody who waits.</summary>
+    /// <summary>This may be a moment for a speaker who waits.</summary>
     public static event Action? Asked;
 
     /// <summary>Takes the turn of this puzzle, if it is free.</summary>
@@ -29,7 +29,7 @@ public static class Turns
     /// <summary>For an offer during a puzzle, which can't wait for a better moment.</summary>
     public static bool Take() => Taking?.Invoke() == true;
 
-    /// <summary>Nobody who fails takes the word from the others.</summary>
+    /// <summary>A speaker that fails doesn't take the word from the others.</summary>
     public static bool Says(Func<bool> speaker)
     {
         try

@@ -7,7 +7,7 @@ public static partial class GdprAlert
 {
     public static void Show(string urlPolicy, string urlService, Action onContinue)
     {
-        // It brings the fonts of all languages, and whoever hears the click.
+        // It brings the fonts of all languages, and the one who hears the click.
         UiScene.Find();
         var words = Own;
         var root = new SceneObject(nameof(GdprAlert)).Stretch().With<Canvas>(c => (c.OverrideSorting, c.Layer, c.Order) = (true, "Top", AppEntrance.SplashOrder + 1)).With<Raycaster>()

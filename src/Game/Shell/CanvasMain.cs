@@ -87,7 +87,7 @@ public class CanvasMain : BaseUI
         _currentTab = item;
         item.Select(true);
         _tabBar.OnPageSelectChange(switchToType);
-        // The first choice is nobody's click.
+        // The first choice isn't the player's click.
         if (isPlayAudio && _isInit) AudioManager.Instance.PlayWithKey("zun_tab_click_audio");
         _isInit = true;
         if (previous is not null && panel.ActiveInScene) QelNavigationSingle.singleton().UpdateCurrent(previous.Page!.GetPageSourceType(), item.Page!.GetPageSourceType());

@@ -31,7 +31,7 @@ internal static class SurveyFiles
     };
 
     /// <summary>
-    /// Null for a file that isn't there, can't be read, has nothing in this language or the default one, or asks what nobody can show.
+    /// Null for a file that isn't there, can't be read, has nothing in this language or the default one, or asks what can't be shown.
     /// </summary>
     public static UserSurveyContent? Read(string number, string language)
     {

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Surveys;
 
-/// <summary>Thanks for the answers, with hints: once for each survey, however often somebody comes here.</summary>
+/// <summary>Thanks for the answers, with hints: once for each survey, however often the player comes here.</summary>
 public sealed class UISlideUserSurveyDone : BaseUI
 {
     private const string ClaimedKey = "UserSurveyClaimed";

@@ -12,7 +12,7 @@ public sealed partial class UserSurveyMgr
         if (!IsOn || _isLoading || !SurveyFiles.IsNumber(surveyNumber)) return;
         _isLoading = true;
         SaveCurrentSurveyStatus(surveyNumber, UserSurveyStatus.LoadingData);
-        // Whoever waits hears of it then. The download itself goes on.
+        // Waiting callers hear of it then. The download itself goes on.
         AsyncDownloadTimeout(() =>
         {
             if (GetCurrentSurveyStatus(surveyNumber) < UserSurveyStatus.FinishLoadData) SaveCurrentSurveyStatus(surveyNumber,
@@ -38,7 +38,7 @@ public sealed partial class UserSurveyMgr
 
     public static void AsyncDownloadTimeout(Action action) => MainThread.PostAfter(LongestWait, action);
 
-    /// <summary>A file that is there is fetched again only if nobody can read it.</summary>
+    /// <summary>A file that is there is fetched again only if it can't be read.</summary>
     /// <param name="isFolder">Other addresses may end in the middle of a name.</param>
     public void DownLoadSurveyJson(string surveyNumber, Action<bool> done, bool isFolder = false)
     {

@@ -2,7 +2,7 @@ namespace QuietPieces.Game.Surveys;
 
 public sealed partial class UserSurveyMgr
 {
-    /// <summary>For whoever tries a survey: what the player has answered, and what is still to be asked, counts again when the result is called.</summary>
+    /// <summary>For trying a survey: what the player has answered, and what is still to be asked, counts again when the result is called.</summary>
     internal Action Remember(params string[] surveys)
     {
         var (address, pictures) = (_surveyDownloadBaseUrl, _surveyImageUrl);

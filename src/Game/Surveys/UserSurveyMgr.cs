@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Surveys;
 
 /// <summary>
-/// Questions to the player: fetches them, knows what is still unanswered, and tells whoever shows them. Without an address nobody is asked.
+/// Questions to the player: fetches them, knows what is still unanswered, and tells the pages that show them. Without an address there are none.
 /// </summary>
 public sealed partial class UserSurveyMgr : Singleton<UserSurveyMgr>
 {
@@ -58,7 +58,7 @@ public sealed partial class UserSurveyMgr : Singleton<UserSurveyMgr>
     public void RemoveDataChangeListener(Action<string, UserSurveyStatus> listener) => _statusChangedActionList.Remove(listener);
 
     /// <summary>
-    /// Null while they are unknown; they are being fetched then. Whoever has shown them empties the list, and the next one gets a new one.
+    /// Null while they are unknown; they are being fetched then. The page that has shown them empties the list, and the next one gets a new one.
     /// </summary>
     public List<UserSurveyQuestionMeta>? GetUnfinishedQuestionList(string surveyNumber)
     {
@@ -94,7 +94,7 @@ public sealed partial class UserSurveyMgr : Singleton<UserSurveyMgr>
         return content.QuestionList;
     }
 
-    /// <summary>Where nobody asks, or nothing can be fetched, whoever waits goes on at once.</summary>
+    /// <summary>Where there are no surveys, or nothing can be fetched, the caller goes on at once.</summary>
     public void EnterSurveyIfAvailable(SurveyDataModel model, Action? completeAction, Action? endCallback)
     {
         bool isThere = GetCurrentSurveyStatus(model.SurveyNum) is UserSurveyStatus.FinishLoadData or UserSurveyStatus.BasicQuestionFinish;

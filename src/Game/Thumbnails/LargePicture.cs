@@ -58,7 +58,7 @@ public sealed class LargePicture : Component
     {
         string id = picture.GetID();
         var texture = await OriginalPictures.Load(picture, side);
-        // The game may have begun anew meanwhile, or nobody waits any more.
+        // The game may have begun anew meanwhile, or there is no caller any more.
         if (!OnTheirWay.Remove(id) || texture is null || !Places.Exists(place => place.Wants(id)))
         {
             texture?.Dispose();

@@ -10,7 +10,7 @@ public sealed class MyArtImportPictureBtn : Component
 
     static MyArtImportPictureBtn() => Statics.OnReset(static () => Clicked = null);
 
-    /// <summary>Whoever knows where photos come from listens.</summary>
+    /// <summary>The import of photos listens.</summary>
     public static event Action? Clicked;
 
     public void Init()

@@ -3,7 +3,7 @@ using System.IO.Compression;
 
 namespace QuietPieces.Game.Workbench;
 
-/// <summary>Two seconds of a sun that rises. No scene has a film yet, and somebody has to try the player.</summary>
+/// <summary>Two seconds of a sun that rises. No scene has a film yet, and the player wants to be tried.</summary>
 internal static class MadeFilm
 {
     private const int Pictures = 24, Width = 90, Height = 160;

@@ -131,7 +131,7 @@ public sealed class StoryRoom : Room
         OpenPages.ThenUndo(() =>
         {
             undo();
-            // It waits for a scene that nobody wants any more.
+            // It waits for a scene that isn't wanted any more.
             if (IsLoading()) SceneSwitch.Instance.Destroy();
             loading.Destroy();
             foreach (var (key, value) in kept) prefs.SetInt(key, value);

@@ -9,7 +9,7 @@ public sealed class TelemetryRoom : Room
     {
         RoomWorld.BeginTables();
         if (!PmRecordKit.IsOn) BeginKits();
-        // Somebody reads now what they find.
+        // What they find is read now.
         ANRWatchDog.Start();
         BlockWatcher.Instance.Start();
         page.With<DebugDownloadTest>().With<TelemetryView>(static view => view.Fill());

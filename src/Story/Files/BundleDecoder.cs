@@ -133,7 +133,7 @@ internal sealed class ImageAbDecoder(MainStoryResource resource) : BundleDecoder
         return ResultCode.Ok;
     }
 
-    /// <summary>All cores decode. What takes longest comes last: nobody hears of a picture before those that were asked for earlier.</summary>
+    /// <summary>All cores decode. What takes longest comes last: no picture is told before those that were asked for earlier.</summary>
     private void Begin(Bundle bundle)
     {
         foreach (string name in bundle.Names.Where(static name => !Backdrop.IsOne(name))) _layers[name] = bundle.LoadAsync<Texture>(name);

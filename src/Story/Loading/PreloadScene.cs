@@ -28,7 +28,7 @@ public sealed class PreloadSceneData
 }
 
 /// <summary>
-/// Fetches and decodes scenes, each once, and keeps what is ready. Whoever asks while the work runs takes the place of whoever asked
+/// Fetches and decodes scenes, each once, and keeps what is ready. A caller who asks while the work runs takes the place of the one who asked
 /// before.
 /// </summary>
 public sealed class PreloadScene : Singleton<PreloadScene>

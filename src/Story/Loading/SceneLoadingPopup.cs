@@ -77,7 +77,7 @@ public sealed partial class SceneLoadingPopup : PopupBase
 
     protected override void PlayEnterAnimation() => Transform.LocalScale = Vector2.One;
 
-    /// <summary>Another page covers the home: whoever goes there has given up the visit.</summary>
+    /// <summary>Another page covers the home: a player who goes there has given up the visit.</summary>
     protected override void OnDisable()
     {
         if (Owner.Active && progress!.State == LoadScriptState.Loading) OnclickBack();

@@ -10,7 +10,7 @@ public sealed partial class DataManager
         _recentlyUnlockedSceneData = scene;
     }
 
-    /// <summary>The one whose thanks nobody has heard yet, else the first with something to do, else the last. Null only without any scene.</summary>
+    /// <summary>The one whose thanks weren't heard yet, else the first with something to do, else the last. Null only without any scene.</summary>
     public SceneData? FindCurrentSceneData() =>
         SceneMetas.Find(static scene => scene.OwesThanks) ?? SceneMetas.Find(static scene => !scene.Finished()) ?? SceneMetas.LastOrDefault();
 

@@ -20,7 +20,7 @@ public static class PlacePicture
         }
     }
 
-    /// <summary>From now on it is shown everywhere. Its file is written meanwhile, and nobody waits for that.</summary>
+    /// <summary>From now on it is shown everywhere. Its file is written meanwhile, and isn't waited for.</summary>
     /// <param name="place">The whole scene.</param>
     public static void Keep(SceneData scene, SceneObject place)
     {

@@ -78,7 +78,7 @@ public sealed class SceneGround : Component
     {
         _window = (Screen.Window, Screen.PixelsPerPoint);
         var wanted = SceneFrame.Now(_shown!.Size);
-        // What nobody sees costs as much as what is seen.
+        // What is out of sight costs as much as what is seen.
         _coarse.Owner.Active = !wanted.IsIn(_shown.Frame.Part);
         if (wanted != _shown.Frame && !_isChanging && !_isCutting) Cut(wanted).Forget();
     }

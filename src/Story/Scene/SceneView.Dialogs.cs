@@ -8,7 +8,7 @@ public sealed partial class SceneView
     private bool _isWhenDisAppearShowAllIcon;
     private Routine? _resuming;
 
-    /// <summary>Here stands the number of the thing that was repaired last: whoever left before its words hears them on the next visit.</summary>
+    /// <summary>Here stands the number of the thing that was repaired last: a player who left before its words hears them on the next visit.</summary>
     private string RepairedLastKey => $"StoryRepairedLast_{SceneId}";
 
     /// <summary>Clears the stage for those who speak. Once they have, that is noted under the key.</summary>
@@ -122,7 +122,7 @@ public sealed partial class SceneView
         return IsDialogDue(about, repaired.ActionCompleteScript, "", $" PsID:{last}") ? about : null;
     }
 
-    /// <summary>Whether a talk is to come now. One that has a key comes until somebody has heard it.</summary>
+    /// <summary>Whether a talk is to come now. One that has a key comes until it was heard.</summary>
     private bool IsDialogDue(string? onceKey, int script, string moment, string item = "")
     {
         if (!m_StoryDialogSwitch) return false;

@@ -15,7 +15,7 @@ public sealed partial class SceneView
         PlacePicture.Keep(_scene, _sceneObject);
     }
 
-    /// <summary>Nobody sees the rest of it. The thing counts as whole, and so it has to look.</summary>
+    /// <summary>The rest of it isn't seen. The thing counts as whole, and so it has to look.</summary>
     private void EndRepair(int index)
     {
         if (_scene.Components[index].RepairAnimType == RepairAnimClean) _ground.ShowClean();

@@ -53,7 +53,7 @@ public sealed class SideLight : Component
         if (_shown is null) return;
         var window = Screen.Window;
         var beside = (window.Size - _shown.Size * SceneFrame.Scale) / 2;
-        // What nobody sees costs as much as what is seen.
+        // What is out of sight costs as much as what is seen.
         old.Owner.Active = beside.X > 0 || beside.Y > 0;
         if (!old.Owner.Active) @new.Owner.Active = false;
         old.Sprite = Of(_shown);

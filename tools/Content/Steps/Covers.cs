@@ -105,7 +105,7 @@ internal static class Covers
         return PictureFiles.Jpeg(cut, 76);
     }
 
-    /// <summary>Nobody can tell what is behind it.</summary>
+    /// <summary>What is behind it can't be told.</summary>
     private static void Veil(SKCanvas canvas, SKBitmap cut, Kind shape)
     {
         using var clear = cut.Copy();

@@ -46,7 +46,7 @@ internal static class DailyPictures
         return Enumerable.Range(1, weeks).Concat(Enumerable.Range(1, before).Select(static week => -week)).Select(Row);
     }
 
-    /// <summary>"2026/12/24", or "+7" for the day a week after a player's first, whenever that is. Then the day is that of nobody in particular.</summary>
+    /// <summary>"2026/12/24", or "+7" for the day a week after a player's first, whenever that is. Then it belongs to no day of the calendar.</summary>
     public static bool TryDay(string cell, out DateTime day)
     {
         day = default;

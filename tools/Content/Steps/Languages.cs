@@ -9,7 +9,7 @@ namespace QuietPieces.Content;
 /// <summary>
 /// The texts of the game in all its languages. cms_language.csv has them in English, and each other language has a file beside it: one
 /// text a line, with a "^" for each comma. The lists of the story have a column for each language. A text that lacks one stops the build:
-/// nobody shall meet a foreign word in the middle of a page.
+/// a player shall meet no foreign word in the middle of a page.
 /// </summary>
 internal static partial class Languages
 {

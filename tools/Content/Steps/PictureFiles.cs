@@ -13,7 +13,7 @@ internal static class PictureFiles
     private const int LargestSide = 2048;
     private const int SmallestSide = 1000;
 
-    /// <summary>A heavier one ships as WebP: nobody sees the difference, and the game stays light.</summary>
+    /// <summary>A heavier one ships as WebP: the difference can't be seen, and the game stays light.</summary>
     private const int LargestPlainFile = 800_000;
     private const int ThumbnailSide = 512;
     private const string PresentsTag = "pic/tag_888.png", AllTag = "pic/All1_icon.png";

@@ -19,7 +19,7 @@ internal static class PlainFiles
         shop.Add("app_cnf/app_env.data", shop.HashOf(env) + QelCryptoManager.Key, () => Addresses(env));
     }
 
-    /// <summary>Nobody is reported who wasn't asked, and the question names two policies.</summary>
+    /// <summary>No player is reported who wasn't asked, and the question names two policies.</summary>
     private static byte[] Addresses(string file)
     {
         string[] reports = ["ES_Report_Url", "AB_Config_Url", "AB_Report_Url", "GE_Device_Url", "GE_Event_Url"], policies = ["GDPR_Policy_Url", "GDPR_Service_Url"];

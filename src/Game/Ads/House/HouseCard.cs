@@ -15,7 +15,7 @@ public enum HouseCardEnd
 
 /// <summary>
 /// One picture of the gallery over the whole window. The game stands still below, and no hand reaches it. The card never closes by itself
-/// under somebody's pointer.
+/// under the player's pointer.
 /// </summary>
 public sealed partial class HouseCard : Component, IPointerClick
 {

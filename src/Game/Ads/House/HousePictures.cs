@@ -10,7 +10,7 @@ internal static class HousePictures
 
     static HousePictures() => Statics.OnReset(static () => (_next, _decoded) = (null, null));
 
-    /// <summary>Before the home stands, nobody may ask for pictures: their list isn't made yet.</summary>
+    /// <summary>Before the home stands, pictures can't be asked for: their list isn't made yet.</summary>
     public static bool IsKnown => MgrUI.instance.SlideCount > 0;
 
     /// <summary>One that the feed shows and the player hasn't touched. If none is left, any but the one on the table.</summary>
@@ -31,7 +31,7 @@ internal static class HousePictures
         return shown.Count == 0 ? null : shown[Dice.Random.Next(shown.Count)];
     }
 
-    /// <summary>The picture of this id, if nobody has begun it since it was chosen.</summary>
+    /// <summary>The picture of this id, if it wasn't begun since it was chosen.</summary>
     public static PictureMeta? StillFresh(string id) =>
         id.Length > 0 && QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { } picture && IsFresh(picture) ? picture : null;
 

@@ -8,7 +8,7 @@ public enum HouseAnswerKind
     Error,
     DisplayFails,
 
-    /// <summary>Nothing comes of it, and nobody is told.</summary>
+    /// <summary>Nothing comes of it, and there is no answer.</summary>
     Silence,
 }
 

@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Ads;
 
 /// <summary>
-/// The game's own adverts: pictures of the gallery. One is ready as soon as it is asked for, so whoever offers a reward can always keep the
+/// The game's own adverts: pictures of the gallery. One is ready as soon as it is asked for, so a page that offers a reward can always keep the
 /// word.
 /// </summary>
 public sealed class HouseSdk : IMediationSdk
@@ -23,7 +23,7 @@ public sealed class HouseSdk : IMediationSdk
 
     public void Listen(IMediationListener listener) => _listener = listener;
 
-    /// <summary>A house card knows nobody and tells nobody.</summary>
+    /// <summary>A house card knows nothing of the player, and tells nothing.</summary>
     public void SetHasUserConsent(bool granted) { }
 
     public void SetExtraParameter(AdType type, string unit, string key, string value) { }

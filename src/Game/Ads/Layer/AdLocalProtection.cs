@@ -24,7 +24,7 @@ public sealed class AdLocalProtection : QelAdDefaultListener, IAdProtection
     private readonly string _service;
     private Action<QelAdUserStatus>? statusListener;
 
-    /// <summary>Whether a ban has run out is asked only here: nobody's adverts change in the middle of a run.</summary>
+    /// <summary>Whether a ban has run out is asked only here: adverts don't change in the middle of a run.</summary>
     public AdLocalProtection(IAdProtection next, string service)
     {
         (_adProtection, _service) = (next, service);
@@ -96,7 +96,7 @@ public sealed class AdLocalProtection : QelAdDefaultListener, IAdProtection
         statusListener?.Invoke(GetUserAdStatus());
     }
 
-    /// <summary>Nobody waits for the answer; only the connection must be closed.</summary>
+    /// <summary>The answer isn't waited for; only the connection must be closed.</summary>
     private static IEnumerator<Wait?> Tell(string url)
     {
         using var request = WebRequest.Get(url);

@@ -8,7 +8,7 @@ public interface IAdProtection
     void SetUserAdStatusChangeListener(Action<QelAdUserStatus> listener);
 }
 
-/// <summary>Keeps units clean of clicks that nobody meant. Two may judge: the maker's service, and the clicks of this run.</summary>
+/// <summary>Keeps units clean of clicks that weren't meant. Two may judge: the maker's service, and the clicks of this run.</summary>
 public sealed class AdProtection : IAdProtection
 {
     private readonly IAdProtection proxyAdProtection = new DefaultAdProtection();
@@ -25,7 +25,7 @@ public sealed class AdProtection : IAdProtection
     public void SetUserAdStatusChangeListener(Action<QelAdUserStatus> listener) =>
         proxyAdProtection.SetUserAdStatusChangeListener(listener);
 
-    /// <summary>Nobody judges.</summary>
+    /// <summary>There is no judge.</summary>
     private sealed class DefaultAdProtection : IAdProtection
     {
         public QelAdUserStatus GetUserAdStatus() => QelAdUserStatus.Normal;

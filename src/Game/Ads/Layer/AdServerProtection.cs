@@ -19,7 +19,7 @@ public sealed class AdServerProtection : IAdProtection
     private const int Success = 200;
     private Action<QelAdUserStatus>? statusListener;
 
-    /// <summary>Without an address nobody is asked.</summary>
+    /// <summary>Without an address no service is asked.</summary>
     public AdServerProtection(string service)
     {
         UpdateServerBannedStatus();

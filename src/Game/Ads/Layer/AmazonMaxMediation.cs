@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Ads;
 
-/// <summary>Whoever can bid for a place before the provider is asked. There is none.</summary>
+/// <summary>A bidder for a place, before the provider is asked. There is none.</summary>
 public interface IBidSdk
 {
     void Init(string appId, bool logs, bool tests);
@@ -80,7 +80,7 @@ public sealed class AmazonMaxMediation
         else loadAction();
     }
 
-    /// <summary>Nobody can bid while the switch was turned on only after the start.</summary>
+    /// <summary>There are no bids while the switch was turned on only after the start.</summary>
     private IBidRequest? Request(AdType type, string adUnitId, string slotId, int width, int height, Action loadAction)
     {
         if (_ready)

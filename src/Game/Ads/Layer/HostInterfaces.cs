@@ -114,7 +114,7 @@ public interface IAdAnalysisReporter : QelAdListener, QelAdRevenueListener, QelR
     void Init();
 }
 
-/// <summary>How the asked price may move for one type in one country. All zero: nobody has set it.</summary>
+/// <summary>How the asked price may move for one type in one country. All zero: it isn't set.</summary>
 public readonly record struct AdTypeDynamicConfig(
     float requestPriceMax, float requestPriceMin, float requestPriceMiddle, float floorLength, float ceilingLength, float priceDownInterval,
     int RequestNumberMax, float RequestUpFloor, float RequestDownFloor);

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Ads;
 
-/// <summary>Whoever has adverts to show. The layer calls nothing else of a provider.</summary>
+/// <summary>A provider of adverts. The layer calls nothing else of a provider.</summary>
 public interface IMediationSdk
 {
     /// <summary>Two capital letters, or empty.</summary>
@@ -79,7 +79,7 @@ public sealed class MediationAd
 
     public string Creative { get; init; } = "";
 
-    /// <summary>In dollars. 0 or less: nobody says.</summary>
+    /// <summary>In dollars. 0 or less: unknown.</summary>
     public double Revenue { get; init; }
 
     public string RevenuePrecision { get; init; } = "";

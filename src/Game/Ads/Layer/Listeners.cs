@@ -52,7 +52,7 @@ public interface QelAdRewardShowListener
     void OnRewardCloseBeforeRewarded();
 }
 
-/// <summary>Hears everything and does nothing. Whoever needs only some of it derives from here.</summary>
+/// <summary>Hears everything and does nothing. Listeners that need only some of it derive from here.</summary>
 public class QelAdDefaultListener : QelAdListener
 {
     public virtual void OnAdLoaded(QelAdInfo info) { }

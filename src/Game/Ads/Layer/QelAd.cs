@@ -7,7 +7,7 @@ public abstract class QelAd(string unit)
 
     public string adUnitID => unit;
 
-    /// <summary>Set by whoever chose the unit or its price.</summary>
+    /// <summary>Set by the strategy that chose the unit or its price.</summary>
     public Dictionary<string, object?> externalParams { get; } = [];
 
     public string adPlacement { get; private set; } = "";

@@ -21,7 +21,7 @@ public sealed class QelAdInfo
 
     public string CreativeIdentifier { get; init; } = "";
 
-    /// <summary>In dollars. 0 or less: nobody says.</summary>
+    /// <summary>In dollars. 0 or less: unknown.</summary>
     public double Revenue { get; init; }
 
     public string RevenuePrecision { get; init; } = "";

@@ -106,7 +106,7 @@ public sealed class QelAdListenerDispatcher : IMediationListener
     }
 
     /// <summary>
-    /// Over a copy: who leaves meanwhile hears no more, and moves nobody else out of the line. One that throws is reported, and the next
+    /// Over a copy: who leaves meanwhile hears no more, and moves no other out of the line. One that throws is reported, and the next
     /// one hears it all the same: the answer that a player waits for comes last.
     /// </summary>
     private static void Tell<T>(List<T> listeners, Action<T> tell) => QelAdManager.BasicAdProvider!.QueueOnMainThread(_ =>

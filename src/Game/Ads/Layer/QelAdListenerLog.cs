@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Ads;
 /// <summary>One thing that happened to an advert.</summary>
 public sealed record AdEventNote(DateTime Time, AdType Type, string What, string Detail);
 
-/// <summary>Keeps the newest events, for whoever looks at the layer at work.</summary>
+/// <summary>Keeps the newest events, for the room that shows the layer at work.</summary>
 public class QelAdListenerLog : QelAdListener, QelAdRevenueListener, QelRewardedAdListener, QelAdViewListener, QelAdRequestStartedListener,
     QelAdWillShowListener
 {

@@ -12,7 +12,7 @@ public sealed class QelAdSdkInitConfig(string sdkKey)
 
     public bool verboseLoggingEnable { get; private set; }
 
-    /// <summary>Where verdicts on players come from. Empty: nobody is asked.</summary>
+    /// <summary>Where verdicts on players come from. Empty: no service is asked.</summary>
     public string RiskUrl { get; private set; } = "";
 
     public IMediationSdk MediationSdk { get; private set; } = null!;
@@ -55,7 +55,7 @@ public sealed class QelAdSdkInitConfig(string sdkKey)
 
         public Builder SetAdShowInterceptors(List<IAdShowInterceptor> interceptors) => Set(_config.ShowInterceptors = interceptors);
 
-        /// <summary>The object itself: what is set later reaches whoever has it.</summary>
+        /// <summary>The object itself: what is set later reaches all who have it.</summary>
         public QelAdSdkInitConfig Build() => _config;
 
         private Builder Set(object? _) => this;

@@ -13,7 +13,7 @@ public sealed class QelAdTypeNewUserStrategy(
 
     private static IBasicPreferences Preferences => QelAdManager.BasicPreferences;
 
-    /// <summary>Whoever is asked about first on a later day was never new.</summary>
+    /// <summary>A player who is asked about first on a later day was never new.</summary>
     public static bool IsNewUserStrategyValid(AdType type)
     {
         var settings = QelAdManager.AdRepository;

@@ -94,7 +94,7 @@ public sealed class QelAdTypeStrategyController
             _floorLimitStrategy.OnAdLoadFailed(error, strategy);
         }
 
-        // Without one, or when the strategy has given way to another meanwhile, nobody tries this unit again.
+        // Without one, or when the strategy has given way to another meanwhile, this unit isn't tried again.
         if (PolicyOf(strategy) is not { } policy) return;
         if (strategy.IsFinalRequest(error.adUnitId)) policy.Retry();
         else Load(strategy, AdRequestSource.RequestFail);
@@ -171,7 +171,7 @@ public sealed class QelAdTypeStrategyController
 
     private QelAd? Ad(string unit) => QelAdManager.RetrieveQelAd(unit, _adType);
 
-    /// <summary>Of two at one price the main one shows, and also where nobody knows what it is worth.</summary>
+    /// <summary>Of two at one price the main one shows, and also where its worth is unknown.</summary>
     private bool IsDearer(string alternate, string main) =>
         Ad(main)?.GetLoadedQelAdInfo() is { } known && Ad(alternate)?.GetLoadedQelAdInfo() is { } other && other.Ecpm() > known.Ecpm();
 }

@@ -25,7 +25,7 @@ public interface QelAdUnitIdFinderStrategy
 
     bool IsReady(AdType type);
 
-    /// <summary>Whether whoever owns this unit has one to show.</summary>
+    /// <summary>Whether the unit's provider has one to show.</summary>
     bool IsAdTypeFinderStrategyReady(AdType type, string adUnitID);
 
     void OnAdRequestStart(AdType type, string adUnitId);

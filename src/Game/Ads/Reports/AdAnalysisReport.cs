@@ -10,7 +10,7 @@ public sealed class AdAnalysisReport : QelAdListener, QelAdRequestStartedListene
         if (!_reporters.Contains(reporter)) _reporters.Add(reporter);
     }
 
-    /// <summary>The own channel; null where nobody listens there.</summary>
+    /// <summary>The own channel; null where it has no collector.</summary>
     public ESAdReporter? GetEsAdReporter()
     {
         foreach (var reporter in _reporters)

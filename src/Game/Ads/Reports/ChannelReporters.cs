@@ -26,7 +26,7 @@ public interface IABTestKitReporter
     void Report(string eventName, float value);
 }
 
-/// <summary>What an advert earned, for whoever knows where the player came from.</summary>
+/// <summary>What an advert earned, for the service that knows where the player came from.</summary>
 public sealed class AFAdReporter(IAFKitReporter _afKitReporter) : DefaultEmptyAdAnalysisReporter
 {
     public override void OnAdWillShow(string adPlacement, AdType type) => _afKitReporter.AFReport($"ad_{type.Lower()}_willshow_source", []);

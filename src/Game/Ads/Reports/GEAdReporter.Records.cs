@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Ads;
 // The six records of the log, and the one about the computer.
 public sealed partial class GEAdReporter
 {
-    /// <summary>Nobody knows how long.</summary>
+    /// <summary>For an unknown time.</summary>
     private const long Unknown = -1;
     private const string RewardFormat = "rewardedvideo";
 

@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Boot;
 /// <summary>The last part of the start, when the home is there already.</summary>
 public sealed partial class JigsawLauncher
 {
-    /// <summary>The clock runs last: whoever wants to hear of a new day registers before.</summary>
+    /// <summary>The clock runs last: those that want to hear of a new day register before.</summary>
     private static void StartServices()
     {
         LaunchGuard.Run("AudioManager", AudioManager.Instance.LoadResidentResources);

@@ -37,14 +37,14 @@ public abstract partial class QelLauncher : Component
 
     protected abstract Dictionary<string, Type> GetConfigTables();
 
-    /// <summary>Found once and kept, so that nobody waits for it later.</summary>
+    /// <summary>Found once and kept, so that no page waits for it later.</summary>
     protected virtual void PrepareSystemInfos()
     {
         QelFAppInfo.GetCountryCode_v2();
         QelAppCnfManager.GetInstance().GetProjectID();
     }
 
-    /// <summary>Events say more where somebody collects or reads them.</summary>
+    /// <summary>Events say more where they are collected or read.</summary>
     protected virtual void _InitEventLog()
     {
         QelAppLogUtil.AddsCommonFields = QelAppCnfManager.GetInstance().IsWatched;
@@ -109,7 +109,7 @@ public abstract partial class QelLauncher : Component
         if (QelFAppInfo.IsFirstLaunch) CloseLaunchProgressAction?.Invoke();
     }
 
-    /// <summary>Nobody is asked while the addresses of the policy are empty.</summary>
+    /// <summary>There is no question while the addresses of the policy are empty.</summary>
     private static void AskForConsent(Action accepted)
     {
         var settings = QelAppCnfManager.GetInstance();

@@ -66,7 +66,7 @@ public abstract class BaseItemFixGame<T, W> : ItemFixGame where T : class, IReso
             return;
         }
 
-        // One decodes at a time. Whoever was clicked goes before those that are only looked at.
+        // One decodes at a time. A clicked one goes before those that are only looked at.
         if (picPrepareCallback is null) _waiting.AddLast((item, picPrepareCallback));
         else _waiting.AddFirst((item, picPrepareCallback));
         if (!_isDecoding) DecodeNext();
@@ -142,7 +142,7 @@ public abstract class BaseItemFixGame<T, W> : ItemFixGame where T : class, IReso
             bool isReady = ok && resource is not null;
             if (isReady && visit != _visit)
             {
-                // The scene was left meanwhile; nobody else would free it.
+                // The scene was left meanwhile; nothing else would free it.
                 resource!.Release();
                 isReady = false;
             }

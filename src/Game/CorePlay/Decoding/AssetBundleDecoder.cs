@@ -40,7 +40,7 @@ public sealed class AssetBundleDecoder : Decoder
         if (FileAddress.IsShipped(path)) return;
         try
         {
-            // Whoever can't read it to its end hasn't seen whether it is damaged.
+            // A reader that doesn't come to its end hasn't seen whether it is damaged.
             _ = File.ReadAllBytes(path);
             PatientFiles.Delete(path);
         }

@@ -204,7 +204,7 @@ public abstract class BaseCorePlayLoading : BaseUI
         if (QelXMaster.GameConfigBoolValue("unload_unused_asset_switch")) MgrUnloadAssets.UnloadUnusedAssetsImmediate();
         if (Died || _isLeft)
         {
-            // Nobody is left to take it.
+            // No page is left to take it.
             resource?.Release();
             return;
         }

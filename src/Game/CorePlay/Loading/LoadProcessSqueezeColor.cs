@@ -110,7 +110,7 @@ public class LoadProcessJigsaw : LoadProcessSqueezeColor
         {
             (v.panelGroup, v.buttonObj, v.progressRect) = (root.Get<CanvasGroup>()!, back, bar.Transform);
             (v.progressBar, v.progressText, v.loadingText) = (bar.Get<ProgressBar>()!, percent.Get<Label>(), text.Get<Label>()!);
-            // Nobody waits for the bar once the puzzle is ready.
+            // The bar isn't waited for once the puzzle is ready.
             v.progressDelay = 0.1f;
         });
     }
@@ -122,7 +122,7 @@ public sealed class LoadProcessBible : LoadProcessJigsaw
     protected override void BeforeFade() => QelCoroutineUtil.DispatchAfter(0.1f, () => Owner.Find("Others/Loading")?.Hide());
 }
 
-/// <summary>Turns a little while somebody waits.</summary>
+/// <summary>Turns a little while the player waits.</summary>
 public sealed class SwayLook : Component
 {
     /// <summary>The pieces of the start, in the same warm light, this far above the middle.</summary>

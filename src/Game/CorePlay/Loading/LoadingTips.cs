@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.CorePlay;
 
-/// <summary>A word while somebody waits; the next time, the next one.</summary>
+/// <summary>A word while the player waits; the next time, the next one.</summary>
 public abstract class LoadingTipsBase : Component
 {
     private const string LadingIndexKey = "LoadingTipsIndexKey";

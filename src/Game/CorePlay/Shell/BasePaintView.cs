@@ -29,7 +29,7 @@ public abstract partial class BasePaintView : BaseUI
 
     public Widget.BackButton BackButton { get; private set; } = null!;
 
-    /// <summary>Somebody is playing, or sees how the picture is finished. The table stays below the page that follows, but nothing lies on it any more.</summary>
+    /// <summary>The player is playing, or sees how the picture is finished. The table stays below the page that follows, but nothing lies on it any more.</summary>
     public static bool IsPuzzleOnTable => MgrUI.instance.GetSlideStacks().Concat(MgrUI.instance.GetPopupStacks())
         .Any(static page => page is BasePaintView table && (!table.IsComplete || table == MgrUI.instance.CurTopSlide));
 
@@ -258,7 +258,7 @@ public abstract partial class BasePaintView : BaseUI
 
     protected override void OnAppPause(bool paused) => HandleAppPause(paused);
 
-    /// <summary>Whoever closes the window in the middle has played, too.</summary>
+    /// <summary>Closing the window in the middle counts as having played, too.</summary>
     protected override void OnAppQuit()
     {
         base.OnAppQuit();

@@ -44,7 +44,7 @@ public sealed partial class CorePlayButtonLayoutManager
         return (-window.X - Inset, window.Right - Screen.Width - Inset, -Inset);
     }
 
-    /// <summary>Happens by itself. Whoever places something beside the buttons asks for it before.</summary>
+    /// <summary>Happens by itself. Code that places something beside the buttons asks for it before.</summary>
     public void OnWindowChanged()
     {
         RefreshOffset(_bottom);

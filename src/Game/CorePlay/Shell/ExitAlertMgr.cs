@@ -117,7 +117,7 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
 
     private static bool IsNormalOrWallPaper(int pictureType) => pictureType is 0 or 1;
 
-    /// <summary>Nobody is asked whether they like their own photo.</summary>
+    /// <summary>The player isn't asked whether they like their own photo.</summary>
     private bool IsShowProgress(PictureMeta picture, float percentage) =>
         picture.IsUserOwnPic || (IsNormalOrWallPaper(picture.GetPictureType()) && percentage > _progressTargetPercentage);
 

@@ -25,7 +25,7 @@ public sealed class ExitPaintWithAdsModel(PictureMeta picture, Dictionary<string
     public Action? BottomAction { get; init; }
 }
 
-/// <summary>Offers hints for an advert to somebody who is about to leave a picture.</summary>
+/// <summary>Offers hints for an advert to a player who is about to leave a picture.</summary>
 public sealed class ExitPaintAlert : ModelAlert<ExitPaintWithAdsModel>
 {
     private const string Pad = "Prefab/uGUI_Pad/Popup/ExitPaintWithAdsAlert", Phone = "Prefab/uGUI/Popup/ExitPaintWithAdsAlert";

@@ -115,7 +115,7 @@ public abstract class SimpleMonoPaintView : Component, IPaintLifeCallback, IPain
     public virtual void OnPaintComplete(PaintInfoBase paintInfo) { }
 }
 
-/// <summary>Looks after the network whenever somebody is about to need it.</summary>
+/// <summary>Looks after the network whenever it is about to be needed.</summary>
 public sealed class PaintLifeConsumer : SimpleMonoPaintView
 {
     static PaintLifeConsumer() => Statics.OnReset(static () => GamePaused = false);

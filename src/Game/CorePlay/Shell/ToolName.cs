@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.CorePlay;
 
-/// <summary>Tells what a tool does to whoever rests the pointer on it.</summary>
+/// <summary>Tells what a tool does to a player who rests the pointer on it.</summary>
 public sealed class ToolName : Component, IPointerEnter, IPointerExit, IPointerDown
 {
     private const float Rest = 0.5f, Seconds = 0.12f;

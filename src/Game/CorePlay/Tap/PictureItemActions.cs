@@ -36,7 +36,7 @@ public static class PictureItemActions
         OnPictureClickEnd(meta, itemSource);
     }
 
-    /// <summary>True: somebody took the tap.</summary>
+    /// <summary>True: the tap was taken.</summary>
     public static bool BeforePictureClick(PictureMeta meta)
     {
         foreach (var blocks in BlockClick.ToArray())

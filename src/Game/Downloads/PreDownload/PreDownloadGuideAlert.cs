@@ -33,7 +33,7 @@ public sealed partial class PreDownloadGuideAlert : BaseAlertUI
 
     public override PageSourceType GetDefaultPageName() => PageSourceType.PreDownloadGuideAlert;
 
-    /// <summary>Also where it is closed together with other pages: somebody waits for it.</summary>
+    /// <summary>Also where it is closed together with other pages: the caller waits for it.</summary>
     public override void OnFinished()
     {
         base.OnFinished();

@@ -59,7 +59,7 @@ public sealed class PreDownloadManager : Singleton<PreDownloadManager>, IPaintLi
         MyArtManager.instance.InsertToFavorite(picture);
         MyArtRedDotMgr.GetRedDotMgr().FavoriteRedDotEnable(true);
         MyArtManager.instance.InsertToMyArt(picture);
-        // Nothing is said about a download that nobody needs.
+        // Nothing is said about a download that isn't needed.
         if (picture.PreDownloadStatus == PreDownloadStatus.Completed) return true;
         if (_pictureIdDic.Count < _maxCount)
         {

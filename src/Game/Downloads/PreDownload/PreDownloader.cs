@@ -38,7 +38,7 @@ public sealed class PreDownloader(PaintInfoBase paintInfo, bool isSmallIcon, boo
         var icon = _iconDownloader = new QelTextureDownloader();
         icon.successCallbacks = _ =>
         {
-            // Lists read its file; nobody looks at it now.
+            // Lists read its file; it isn't in sight now.
             icon.ImageTexture?.Dispose();
             if (icon == _iconDownloader) OnIcon(true);
         };

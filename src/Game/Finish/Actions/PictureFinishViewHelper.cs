@@ -16,7 +16,7 @@ public static class PictureFinishViewHelper
     /// <summary>The page's picture for a button.</summary>
     public delegate Texture? OnClick(PicturePopupActionButtonType button);
 
-    /// <summary>A heart tells a service. Where there is none, nobody would count it.</summary>
+    /// <summary>A heart tells a service. Where there is none, it wouldn't be counted.</summary>
     public static bool PictureThumbUpSwitch => QelXMaster.GameConfigBoolValue("picture_thumbup_switch", true) && QelThumbsUpRequestSender.BaseUrl.Length > 0;
 
     public static void CreatPicturePopupButtons(
@@ -125,7 +125,7 @@ public static class PictureFinishViewHelper
         PictureFinishSeriesAction.OnClickContinue(paintInfo);
     }
 
-    /// <summary>The next picture of a story. Cut like this one, unless it was begun before: nobody is asked in the middle of a story.</summary>
+    /// <summary>The next picture of a story. Cut like this one, unless it was begun before: there is no question in the middle of a story.</summary>
     public static void OnClickNextPicture(PaintInfoBase paintInfo)
     {
         var next = StoryModelControl.Instance.GetContent(paintInfo.PictureMeta.GetID())!.NextContentItem!;

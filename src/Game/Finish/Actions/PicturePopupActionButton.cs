@@ -43,7 +43,7 @@ public partial class PicturePopupActionButton : Component, IPageDismissed
         if (wellDone && IsLiked) Disc.Color = LikedGround;
     }
 
-    /// <summary>Whoever leaves at once still gets what was clicked. The page's picture is there for this moment.</summary>
+    /// <summary>A player who leaves at once still gets what was clicked. The page's picture is there for this moment.</summary>
     public void OnPreDismiss(PageSourceType page)
     {
         Tween.Kill(this);
@@ -51,7 +51,7 @@ public partial class PicturePopupActionButton : Component, IPageDismissed
         _isWaiting = false;
     }
 
-    /// <summary>Whoever closes the window leaves the page, too.</summary>
+    /// <summary>Closing the window leaves the page, too.</summary>
     protected override void OnAppQuit() => OnPreDismiss(PageSourceType.Unknown);
 
     private Image Disc => Owner.Children[0].Get<Image>()!;

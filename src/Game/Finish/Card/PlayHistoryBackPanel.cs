@@ -61,7 +61,7 @@ public sealed partial class PlayHistoryBackPanel : Component
 
     public void StartReview(float delay) => _reviewImage.StartReview(delay);
 
-    /// <summary>Whoever saves, shares or begins again wants the whole picture.</summary>
+    /// <summary>A player who saves, shares or begins again wants the whole picture.</summary>
     public void OnClickStopReview()
     {
         if (IsInReview) _reviewImage.StopReview();

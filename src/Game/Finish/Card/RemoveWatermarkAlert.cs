@@ -34,7 +34,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
 
     public override PageSourceType GetDefaultPageName() => PageSourceType.RemoveWatermarkAlert;
 
-    /// <summary>Whoever saves a picture and wants no advert still gets the file.</summary>
+    /// <summary>A player who saves a picture and wants no advert still gets the file.</summary>
     public override bool OnBackPressed()
     {
         Close();
@@ -120,7 +120,7 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
         QelAppLogUtil.LogAppAction(ClickEvent, QelAppLogUtil.PLATFORM_ES, fields);
     }
 
-    /// <summary>Whoever opened the page goes on. Once.</summary>
+    /// <summary>The caller goes on. Once.</summary>
     private void Answer()
     {
         var action = _closeAction;

@@ -21,7 +21,7 @@ public sealed class ReviewImage
 
     public void UnbindReviewHandler()
     {
-        // Nobody hears of the end any more.
+        // The end isn't told any more.
         if (_callback is not null) _reviewHandler?.RemoveStateCallBack(_callback);
         StopReview();
         (_reviewHandler, _callback) = (null, null);

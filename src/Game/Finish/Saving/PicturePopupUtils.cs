@@ -71,7 +71,7 @@ public static partial class PicturePopupUtils
             .Build();
     }
 
-    /// <summary>A puzzle stays as it is until its pieces are chosen: whoever changes their mind there still has the finished picture.</summary>
+    /// <summary>A puzzle stays as it is until its pieces are chosen: a player who has second thoughts there still has the finished picture.</summary>
     public static void RestartPaint<T>(PaintInfoBase paintInfo) where T : BaseUI
     {
         if (!paintInfo.PictureMeta.IsPuzzle) MyArtManager.instance.DeleteMyArtModel(paintInfo.PictureMeta, isRestart: true);

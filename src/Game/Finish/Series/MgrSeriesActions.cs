@@ -53,7 +53,7 @@ public sealed class MgrSeriesActions : Singleton<MgrSeriesActions>
             bool over = false;
             void End()
             {
-                // Each action ends itself once, and nobody else.
+                // Each action ends itself once, and no other.
                 if (over) return;
                 over = true;
                 _actionModel = null;

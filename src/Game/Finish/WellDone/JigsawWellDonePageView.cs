@@ -63,7 +63,7 @@ public sealed partial class JigsawWellDonePageView : Component
         Leave();
     }
 
-    /// <summary>Straight into the next puzzle, behind a gift that waits. Its loading page comes over this one, so nobody sees the list in between.</summary>
+    /// <summary>Straight into the next puzzle, behind a gift that waits. Its loading page comes over this one, so the list isn't seen in between.</summary>
     public void NextClick()
     {
         if (_closeLock) return;

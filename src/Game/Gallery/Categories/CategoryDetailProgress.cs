@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Gallery;
 /// <summary>How many pictures of a collection are finished, at the top of its page.</summary>
 public sealed class CategoryDetailProgress : Component
 {
-    /// <summary>The collection knows its listeners only as long as somebody else holds them.</summary>
+    /// <summary>The collection knows its listeners only as long as they are held elsewhere.</summary>
     private readonly SafeListListener.SafeListener _completeCountListener;
     private TodayItemMeta? _itemMeta;
     private Image _progressFg = null!;

@@ -5,7 +5,7 @@ namespace QuietPieces.Game.Gallery;
 /// </summary>
 public sealed class CategoryDetailSlideMgr : Singleton<CategoryDetailSlideMgr>
 {
-    /// <summary>Nobody pulls a list further down than this.</summary>
+    /// <summary>A list is never pulled further down than this.</summary>
     public const float LongestPull = 300;
     private const float Largest = 1.4f;
     private const float TitleHeight = 72, DescriptionHeight = 48, Gap = 28;

@@ -29,7 +29,7 @@ public sealed class CategoryDetailSlideTopModel
 
     public float TopImageHeight { get; init; }
 
-    /// <summary>As much of the picture as is seen while nobody pulls at the list.</summary>
+    /// <summary>As much of the picture as is seen while the list isn't pulled.</summary>
     public float TopImageShowHeight { get; init; }
 
     public string TopImageUrl { get; init; } = "";

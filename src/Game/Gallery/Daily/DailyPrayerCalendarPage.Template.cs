@@ -9,7 +9,7 @@ public sealed partial class DailyPrayerCalendarPage
     private static SceneObject Template()
     {
         var page = new SceneObject("DailyPrayerPage").Stretch();
-        // It is filled when somebody looks at it.
+        // It is filled when it is first shown.
         page.Active = false;
         var card = page.Child("Calendar").Size(CardWidth, CardHeight).At(Anchor.Top, 0, -60).CardLook(Tokens.PopupCorner);
         // Narrow screens show the same card, smaller.

@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Gallery;
 
 /// <summary>
-/// Counts the pieces of a day towards a prayer. Whoever reaches the goal hears of it on the home, once, and the day is kept.
+/// Counts the pieces of a day towards a prayer. A player who reaches the goal hears of it on the home, once, and the day is kept.
 /// </summary>
 public sealed class DailyPrayerMgr : Singleton<DailyPrayerMgr>
 {
@@ -87,7 +87,7 @@ public sealed class DailyPrayerMgr : Singleton<DailyPrayerMgr>
 
     private void ShowTips() => TodayDataAdapter.Instance.EnableTips = ShouldShowTips();
 
-    /// <summary>Count and flag begin anew with each day. A day whose goal was met counts, also if nobody saw the home since.</summary>
+    /// <summary>Count and flag begin anew with each day. A day whose goal was met counts, also if the home wasn't seen since.</summary>
     private void BeginDay()
     {
         int today = Of(Today.Year, Today.Month, Today.Day), counted = Stores.Engine.GetInt(CountedDay, today);

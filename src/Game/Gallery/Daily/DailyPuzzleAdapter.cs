@@ -72,7 +72,7 @@ public sealed class DailyPuzzleAdapter : RecycleAdapter<ViewHolder>
         BuildDateMetaAndPuzzleMeta();
     }
 
-    /// <summary>No card for a day whose picture nobody knows.</summary>
+    /// <summary>No card for a day whose picture is unknown.</summary>
     private void BuildTodayMeta()
     {
         if (_todayMeta is null && Model.TodayMeta is { PictureMeta: not null } today) _todayMeta = new DailyPuzzleTodayMeta(today);

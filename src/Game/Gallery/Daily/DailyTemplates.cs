@@ -14,7 +14,7 @@ internal static class DailyTemplates
     private static SceneObject Page()
     {
         var page = new SceneObject("PageDailyPicture").Stretch().PageWide();
-        // It is filled when somebody looks at it.
+        // It is filled when it is first shown.
         page.Active = false;
         page.Child("ScrollV").Stretch().ScrollContent<ScrollRectFaster>(vertical: true);
         var bar = page.Child("TitleBg").Wide(0, BarHeight).Fill(Tokens.Paper);

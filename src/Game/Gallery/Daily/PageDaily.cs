@@ -15,7 +15,7 @@ public sealed class PageDaily : TabPageBase
 
     public override IconSlidData? GetIconSlidData() => scroll is null ? null : new IconSlidData(scroll, scroll.Content);
 
-    /// <summary>Whoever comes here has seen what is new.</summary>
+    /// <summary>A player who comes here has seen what is new.</summary>
     protected override void OnEnable()
     {
         if (_adapter is null) Init();

@@ -149,7 +149,7 @@ public sealed class TodayDailyPicMgr : DataBaseMgr<TodayDailyPicMgr>
         }
     }
 
-    /// <summary>A new picture is unread once; whoever looked at it today has seen it.</summary>
+    /// <summary>A new picture is unread once; a look at it today is enough.</summary>
     private void UpdateUnreadStatus(bool isNew)
     {
         if (!isNew)

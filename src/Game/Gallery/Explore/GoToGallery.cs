@@ -5,7 +5,7 @@ public sealed class GoToGallery : Component
 {
     public const float Height = 112;
 
-    /// <summary>Without that tab nobody sees a button.</summary>
+    /// <summary>Without that tab there is no button.</summary>
     public static bool IsThere => QelXMaster.GameConfigBoolValue("gallery_switch");
 
     /// <summary>The page that it stands on, for reports.</summary>

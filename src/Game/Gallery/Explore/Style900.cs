@@ -86,7 +86,7 @@ public sealed class Style900Item : ViewHolder
     private TodayItemMeta? _itemMeta;
     private string _columnId = "";
 
-    /// <summary>The collection knows its listeners only as long as somebody else holds them.</summary>
+    /// <summary>The collection knows its listeners only as long as they are held elsewhere.</summary>
     public Style900Item() => _progressListener = _ => UpdateProgress();
 
     public override float GetSize(object? meta) => Width;

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>What went wrong when somebody is sent to the own puzzles.</summary>
+/// <summary>What went wrong when the player is sent to the own puzzles.</summary>
 public enum MyArtGuideAlertSource
 {
     PictureClick = 0,

@@ -50,7 +50,7 @@ public sealed class MyArtTagItem : Component
     /// <summary>The dark pill shows through the chosen one.</summary>
     private void Selected(MyArtTagVm tag, bool selected)
     {
-        // Behind another page nobody sees it fade, and the choice of pieces for a new photo would keep a picture of it half way.
+        // Behind another page it can't be seen to fade, and the choice of pieces for a new photo would keep a picture of it half way.
         float seconds = Owner.ActiveInScene ? Seconds : 0;
         _pill.FadeTo(selected ? 0 : 1, seconds);
         _text.ColorTo(ColorOf(selected), seconds);

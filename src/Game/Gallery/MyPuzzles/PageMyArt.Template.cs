@@ -10,7 +10,7 @@ public sealed partial class PageMyArt
     private static SceneObject Template()
     {
         var page = new SceneObject(nameof(PageMyArt)).Stretch().PageWide();
-        // It is filled when somebody looks at it.
+        // It is filled when it is first shown.
         page.Active = false;
         page.Child("ScrollV").Stretch().ScrollContent<ScrollRectFaster>(vertical: true);
         Empty(page.Child("Middle"));

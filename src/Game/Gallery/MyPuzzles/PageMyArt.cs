@@ -19,7 +19,7 @@ public sealed partial class PageMyArt : TabPageBase, IBackPressed, MyArtManager.
 
     public override float GetTopBlockingHeight() => Owner.Find("Top0")?.Transform.Rect.Height ?? 0;
 
-    /// <summary>Whoever leaves has finished choosing: other pages have the tabs below them.</summary>
+    /// <summary>A player who leaves has finished choosing: other pages have the tabs below them.</summary>
     public override void SetVisible(bool visible)
     {
         if (visible) DataStorager.CheckProgressDataIfValidSafely();

@@ -6,7 +6,7 @@ internal sealed class OwnPicFrame(int width, int height, float side)
     private const float MaxZoomScale = 4;
     private const float MinZoomSacle = 0.6f;
 
-    /// <summary>Rounding leaves a hair of the frame empty; nobody sees that.</summary>
+    /// <summary>Rounding leaves a hair of the frame empty; that can't be seen.</summary>
     private const float Tolerance = 0.5f;
     private const float Rounding = 0.01f;
 

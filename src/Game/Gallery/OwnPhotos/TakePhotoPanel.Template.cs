@@ -17,7 +17,7 @@ public sealed partial class TakePhotoPanel
             (i.Color, i.RaycastTarget, i.Material) = (Color.Clear, false, new Material("Rounded"));
             i.Material.Set("_RoundRadius", new Vector4(Tokens.CardCorner / view));
         });
-        // A mirror: whoever leans to the left sees it on the left.
+        // A mirror: a player who leans to the left sees it on the left.
         box.Find("View")!.Transform.LocalScale = new Vector2(-1, 1);
         var button = box.Child("Shutter").Size(Shutter, Shutter).At(Anchor.Bottom, 0, 50).Fill(Tokens.Teal, Shutter / 2).Shadow()
             .With<PressLook>().With<MainAction>();

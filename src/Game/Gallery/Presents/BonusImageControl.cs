@@ -18,7 +18,7 @@ public sealed class BonusImageControl : GiftAlterControl<BonusImageModel>
     protected override void OnClose(bool success) { }
 }
 
-/// <summary>The box drops in and opens, and the picture rises out of it. Whoever takes it sees it fly to My Puzzles.</summary>
+/// <summary>The box drops in and opens, and the picture rises out of it. A player who takes it sees it fly to My Puzzles.</summary>
 public sealed class BonusImageAlertView : GiftAlterView
 {
     private const float BarWay = 250;

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>Knows for how long nobody has begun a puzzle, and where to find more of them. No page of the game opens its pop-up.</summary>
+/// <summary>Knows for how long no puzzle was begun, and where to find more of them. No page of the game opens its pop-up.</summary>
 public sealed class JigsawReferralMgr : Singleton<JigsawReferralMgr>, IPaintStatusCallback
 {
     private const string PlayedAbsDate = "JigsawPlayedAbsDate", NoPlayOk = "JigsawIsNoPlayOk", TodayCount = "JigsawTodayCount";

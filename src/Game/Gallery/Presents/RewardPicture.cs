@@ -59,7 +59,7 @@ public sealed class RewardPicture : Singleton<RewardPicture>
     public static void ShowToast(int textId, string text, ToastPositionType positionType) =>
         MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(textId, text, positionType: positionType));
 
-    /// <summary>Nobody waits any more.</summary>
+    /// <summary>There is no caller any more.</summary>
     public void DestroyNoRewardToastCoroutine()
     {
         VantorAdUtil.Instance.RewardAdShownEvent -= RewardAdShown;

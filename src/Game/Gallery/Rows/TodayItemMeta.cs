@@ -73,7 +73,7 @@ public sealed class TodayItemMeta : IComparable<TodayItemMeta>
 
     public static TodayJsonTopic GetTodayStyleTopic(string text) => (TodayJsonTopic)Math.Max(0, Array.IndexOf(TopicNames, text));
 
-    /// <summary>Null for a kind that nobody draws.</summary>
+    /// <summary>Null for a kind that has no row.</summary>
     public static SceneObject? FindPrefab(int uiType)
     {
         string folder = uiType switch { 43 => "TodayPage1", 46 => "TodayPage2", 47 or 85 => "TodayPage3", _ => "common/" };

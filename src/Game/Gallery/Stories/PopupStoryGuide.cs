@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Gallery;
 
-/// <summary>Invites somebody who has never read a story to the first one.</summary>
+/// <summary>Invites a player who has never read a story to the first one.</summary>
 public sealed class PopupStoryGuide : BaseAlertUI
 {
     /// <summary>On the wall only.</summary>

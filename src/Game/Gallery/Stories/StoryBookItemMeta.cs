@@ -54,7 +54,7 @@ public sealed class StoryBookItemMeta
     public int GetContentSerialNumber(StoryContentItemMeta content) => _contents.IndexOf(content) + 1;
 
     /// <summary>
-    /// The first page is always open, and nobody is held up by one that is done: the game may have ended before the next one opened.
+    /// The first page is always open, and one that is done holds no player up: the game may have ended before the next one opened.
     /// </summary>
     public void OpenWhatIsDue()
     {
@@ -100,7 +100,7 @@ public sealed class StoryChapterItemMeta
 
     public List<StoryContentItemMeta> ContentList { get; } = [];
 
-    /// <summary>Somebody has come this far.</summary>
+    /// <summary>The player has come this far.</summary>
     public bool IsOpen => ContentList[0].IsUnlocked;
 
     public StoryChapterItemMeta? NextChapterItem => ParentBookItem.ChapterList.ElementAtOrDefault(Index + 1);

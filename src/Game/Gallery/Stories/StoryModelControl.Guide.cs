@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Gallery;
 
-// When to invite somebody who has never read a story.
+// When to invite a player who has never read a story.
 public sealed partial class StoryModelControl
 {
     public bool CheckIsCanShowGuide() =>

@@ -17,7 +17,7 @@ public abstract class RecommendBaseMgr<T, TMeta> : DataBaseMgr<T, TMeta> where T
 
     private string SuccessKey => "RecommendBaseMgrReqSuccess_" + Topic;
 
-    /// <summary>Null as long as nobody has recommended anything.</summary>
+    /// <summary>Null as long as there are no recommendations.</summary>
     public TMeta? GetMeta()
     {
         if (BonusBaseControl.Instance.IsUpdateShowBonusTag(ref _presents) || _cacheModel is null) _cacheModel = LoadDiskJsonData() ?? GetAssetMeta();

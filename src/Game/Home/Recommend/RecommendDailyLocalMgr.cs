@@ -10,7 +10,7 @@ public sealed class RecommendDailyLocalMgr : DataBaseMgr<RecommendDailyLocalMgr,
     public RecommendDailyLocalMgr()
     {
         UpdateData();
-        // Midnight counts a new day for whoever is there, the first focus for whoever comes later.
+        // Midnight counts a new day for a player who is there, the first focus for one who comes later.
         TimeManager.Instance.Register(_ => Renew(), sticky: true);
         SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(hasFocus =>
         {

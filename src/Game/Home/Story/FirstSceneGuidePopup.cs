@@ -24,14 +24,14 @@ public sealed class FirstSceneGuidePopup : PopupBase
     private static DataManager Data => DataManager.Instance;
 
     /// <summary>
-    /// Once for the first scene, whatever the player does with it. It comes as soon as its picture is there; true says that nobody else should
+    /// Once for the first scene, whatever the player does with it. It comes as soon as its picture is there; true says that no other pop-up should
     /// come meanwhile.
     /// </summary>
     /// <param name="isQuiet">Asked again when the picture has come.</param>
     public static bool TryShow(Func<bool> isQuiet)
     {
         if (!IsDue() || Data.GetCurrentScene() is not { } scene) return false;
-        // A picture that didn't come the last time keeps nobody waiting.
+        // A picture that didn't come the last time isn't waited for.
         bool mayCome = !_isPictureLost;
         SingletonObj.CreateIns<QelDownloadManager>().IconManager.GetTextureWithCallback(scene.Before.GetUrl(), scene.Before.Path, (_, picture) =>
         {

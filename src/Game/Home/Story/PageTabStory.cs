@@ -105,7 +105,7 @@ public sealed class PageTabStory : TabPageBase
     private static SceneObject Build()
     {
         var page = new SceneObject("TabStory").Stretch();
-        // It is filled when somebody looks at it.
+        // It is filled when it is first shown.
         page.Active = false;
         page.Child("ScrollVContent").Stretch(new Edges(0, 0, 0, FirstCell - StartOffset)).PageWide();
         var top = page.Child("img_ding").Wide(0, BarHeight).PageWide().Fill(Tokens.Paper);

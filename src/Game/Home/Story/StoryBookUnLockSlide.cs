@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Home;
 
-/// <summary>Tells of a new chapter. Whoever opened it hears when it has gone.</summary>
+/// <summary>Tells of a new chapter. The caller hears when it has gone.</summary>
 public sealed class StoryBookUnLockSlide : BaseUI
 {
     private const string Template = "Prefab/uGUI/TabStory/StoryBookUnLock";
@@ -63,7 +63,7 @@ public sealed class StoryBookUnLockSlide : BaseUI
             .Add(icon, ClipProperty.ScaleY, new Curve(new(0, 0.3f), new(opens, 1.1f), new(opens + 0.2f, 1)))
             .Add("Rays", ClipProperty.Rotation, new Curve(new(0, 0, 0, 12), new(4, 30)))
             .Add("txt_Continue", ClipProperty.Alpha, new Curve(new(0, 0), new(told - 0.2f, 0), new(told, 1)))
-            // Nobody closes it before it has been seen.
+            // It can't be closed before it has been seen.
             .Add("btn_Back", ClipProperty.Active, new Curve(new(0, 0), new(told - 0.01f, 0), new(told, 1)));
         return root.With<StateAnimator>(a => a.State("Unlock", clip)).With<StoryBookUnLockAni>(a =>
         {

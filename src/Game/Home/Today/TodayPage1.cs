@@ -73,7 +73,7 @@ public sealed class TodayPage1 : AbstractTodayPage
 
         protected override void OnDestroy() => TodayDataMgr.Instance.RemoveDataChangeHandler(OnDataChanged);
 
-        /// <summary>Kinds that nobody draws are left out.</summary>
+        /// <summary>Kinds without a row are left out.</summary>
         private static List<TodayItemMeta> GetRows() => TodayDataAdapter.Instance.GetTodayItems().FindAll(static row => TodayItemMeta.FindPrefab(row.UiType) is not null);
 
         private void OnDataChanged(TodayViewModel _)

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Pictures;
 
-/// <summary>A day and its picture, which is null where nobody knows it.</summary>
+/// <summary>A day and its picture, which is null where it is unknown.</summary>
 public sealed class DailyPicMeta(string keyMonth, DateTime dateTime, CmsJigsawDailyPicRawMeta rawMeta)
 {
     /// <summary>"December 2026".</summary>

@@ -27,7 +27,7 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
 
     public bool Switch { get; private set; }
 
-    /// <summary>What nobody has begun lies under a cover.</summary>
+    /// <summary>What wasn't begun lies under a cover.</summary>
     public bool HideModelSwitch { get; private set; }
 
     /// <summary>1 to 3.</summary>
@@ -111,7 +111,7 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
         OnDateChanged?.Invoke();
     }
 
-    /// <summary>Most players only see today's picture. The months are made when somebody looks at them.</summary>
+    /// <summary>Most players only see today's picture. The months are made when they are first shown.</summary>
     private void InitPicDictionary()
     {
         (_picDictionary, TodayMeta) = (null, null);
@@ -138,7 +138,7 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
         return months;
     }
 
-    /// <summary>Nobody is greeted by years of empty months. A clock that was wrong at the first launch doesn't hide the last one.</summary>
+    /// <summary>A newcomer isn't greeted by years of empty months. A clock that was wrong at the first launch doesn't hide the last one.</summary>
     private DateTime Begin()
     {
         var first = QelFAppInfo.GetFirstLoginDateTime().Date;

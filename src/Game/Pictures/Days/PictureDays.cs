@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Pictures;
 
 /// <summary>
 /// When each picture comes out. For most it is a date. Those with "+7" come a week after the player's first day, whenever that was, and are
-/// the picture of their day: nobody meets them on the first evening.
+/// the picture of their day: a newcomer doesn't meet them on the first evening.
 /// </summary>
 public sealed class PictureDays
 {

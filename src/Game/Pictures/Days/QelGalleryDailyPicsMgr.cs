@@ -71,7 +71,7 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
 
     private void LookAtDate(DateTime now)
     {
-        // Somebody may have asked for the new day's pictures already; the others still have to hear of it.
+        // A page may have asked for the new day's pictures already; the others still have to hear of it.
         bool isAnotherDay = _shownDay != default && _shownDay != now.Date;
         _shownDay = now.Date;
         if (UpdateDailyPicListToDate(PictureDays.Text(now)) || isAnotherDay) NotifyDataChanged([.. _picSendDisplayList]);

@@ -48,7 +48,7 @@ public sealed class PictureEditMeta(PictureMeta pictureMeta) : IPictureMeta
     public void RemoveDataChangeList(OnEditDataChanged listener)
     {
         _dataChangedLiss.Remove(listener);
-        // Somebody else may still be listening.
+        // Another list may still be listening.
         if (_dataChangedLiss.Count == 0) pictureMeta.RemoveDataChangeList(OnDataChangedWithPicture);
     }
 

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Pictures;
 
-/// <summary>The picture behind a puzzle, for whoever shows it larger than its thumbnail.</summary>
+/// <summary>The picture behind a puzzle, for pages that show it larger than its thumbnail.</summary>
 public static class OriginalPictures
 {
     private const string Whole = "original";

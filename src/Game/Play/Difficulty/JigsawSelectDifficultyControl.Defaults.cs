@@ -34,7 +34,7 @@ public partial class JigsawSelectDifficultyControl
         if (!TryGetPreferred(DifficultyPrefer, JigsawShapeType.Normal, out _difficulty))
         {
             int usual = DynamicUserGroupMgr.Instance.GetConfigInt("jigsaw_optional_default_difficulty", ConfigPM.ParamInt.jigsaw_optional_default_difficulty);
-            // A slip in the table must not become a difficulty that nobody can load.
+            // A slip in the table must not become a difficulty that can't be loaded.
             _difficulty = JigsawDifficultyConfig.Instance.Nearest((JigsawDifficulty)usual, JigsawShapeType.Normal);
         }
 
@@ -43,7 +43,7 @@ public partial class JigsawSelectDifficultyControl
         _roundDifficulty = rounds.FirstOrDefault(d => ((JigsawDifficultyInfo)d).PieceCount == pieces, JigsawDifficultyConfig.Instance.Nearest(JigsawDifficulty.Round36, JigsawShapeType.Round));
     }
 
-    /// <summary>The other cut begins with the number that is nearest to the one chosen last. So whoever only had a look at it comes back to the one from before.</summary>
+    /// <summary>The other cut begins with the number that is nearest to the one chosen last. So a player who only had a look at it comes back to the one from before.</summary>
     private void KeepPieces()
     {
         var offered = _isRoundShape ? Begun.Rounds : JigsawDifficultyConfig.Instance.GetNormalDifficulties();

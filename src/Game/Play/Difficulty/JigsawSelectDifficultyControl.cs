@@ -148,7 +148,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         if (!_ableClick) return;
         if (_ablePlaySound) AudioManager.Instance.PlayWithKey(AudioManager.jigsaw_diffcult_select_audio);
         _ablePlaySound = true;
-        // Another cut reports its number, too, but nobody chose that.
+        // Another cut reports its number, too, but the player didn't choose that.
         if (item.Difficulty.Difficulty != SelectedDifficulty) _pieces = item.Difficulty.PieceCount;
         if (_isRoundShape) _roundDifficulty = item.Difficulty.Difficulty;
         else _difficulty = item.Difficulty.Difficulty;

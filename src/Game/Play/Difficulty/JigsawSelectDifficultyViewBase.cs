@@ -16,14 +16,14 @@ public abstract class JigsawSelectDifficultyViewBase : Component
 
     protected bool IsRoundShape { get; set; }
 
-    /// <summary>Null for a picture that nobody began.</summary>
+    /// <summary>Null for a picture that wasn't begun.</summary>
     protected BegunGames? Begun { get; private set; }
 
     protected bool IsReselect => Begun is not null;
 
     protected bool IsToggleOpen { get; private set; }
 
-    /// <summary>A picture that nobody began has no games.</summary>
+    /// <summary>A picture that wasn't begun has no games.</summary>
     public void Init(Action<JigsawSelectDifficultyViewBase> onStart, JigsawDifficulty difficulty, bool rotate, bool round, PictureMeta picture, BegunGames? begun)
     {
         (_onStart, _difficulty, IsToggleOpen, IsRoundShape, Begun) = (onStart, difficulty, rotate, round, begun);

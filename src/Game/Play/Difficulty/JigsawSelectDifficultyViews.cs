@@ -60,7 +60,7 @@ public sealed class JigsawSelectDifficultyRound : JigsawSelectDifficultyViewBase
         MgrInput.Get(roundPieceButton).onClick = _ => OnClickRoundButton();
     }
 
-    /// <summary>Whoever clicks the cut that is chosen already wants to keep it.</summary>
+    /// <summary>A click on the cut that is chosen already keeps it.</summary>
     private void OnClickRoundButton()
     {
         var chosen = IsRoundShape ? iconRoundPiece : iconNormalPiece;

@@ -86,7 +86,7 @@ internal static partial class SelectDifficultyTemplates
         track.With<JigsawBoxRotateToggle>(t =>
         {
             (t.handleTransform, t.toggleBgImage, t.onPosX, t.offPosX) = (knob.Transform, track.Get<Image>()!, 28, -28);
-            // Off until somebody says otherwise, so that nothing moves on a page that just opens.
+            // Off until the page says otherwise, so that nothing moves on a page that just opens.
             (t.toggleBgImage.Color, knob.Transform.AnchoredPosition) = (t.offColorBg, new Vector2(t.offPosX, 0));
         });
         return (button, track.Get<JigsawBoxRotateToggle>()!, tip.Get<Label>()!);

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Play;
 
-/// <summary>Hints for somebody who is stuck: after a while without touching a piece, or as the last hint is used.</summary>
+/// <summary>Hints for a player who is stuck: after a while without touching a piece, or as the last hint is used.</summary>
 public sealed class JigsawFloatProp(PropBuilder builder, PropPanel panel, IReadOnlyList<FloatPropShowModel> models, Action<PropType, bool> rewarded)
     : FloatPropBase(builder, panel, models, rewarded)
 {

@@ -14,7 +14,7 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
     /// <summary>So many before a box comes, its pictures are read.</summary>
     private const int PiecesAhead = 3;
 
-    /// <summary>So close to the end nobody wants to be held up, and few hints would still be of use.</summary>
+    /// <summary>So close to the end a player doesn't want to be held up, and few hints would still be of use.</summary>
     private const int LastPieces = 10;
     private static int _pieceCount;
     private static int _picCount;
@@ -71,7 +71,7 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
 
     public void OnCreate()
     {
-        // While hints are free, nobody offers any; and a puzzle of the story has no use for them.
+        // While hints are free, none are offered; and a puzzle of the story has no use for them.
         _free = !IsEnable() || mgr.JigsawPictureMeta.MiniGameMode || PropCountUpdaterManager.Instance.GetPropFreeStatus(PropType.Fixed);
         JigsawItemMeta.EItemFinish.Subscribe(OnItemFinished);
     }

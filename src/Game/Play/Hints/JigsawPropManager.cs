@@ -38,7 +38,7 @@ public sealed class JigsawPropManager
     /// <summary>For the hints that float over the board.</summary>
     public void FloatPropRewardCallBack(PropType type, bool shouldReward) => _fixedProp?.FloatShowFullScreenAdFinishedCallBack(type, shouldReward);
 
-    /// <summary>With the last piece in its place nobody needs a hint.</summary>
+    /// <summary>With the last piece in its place no hint is needed.</summary>
     public void EndOffers(float seconds)
     {
         _propPanel.Owner.With(out CanvasGroup group, static g => g.TakesTouches = false);

@@ -23,7 +23,7 @@ public sealed class JigsawPiecesImage : RawImage
         _info = info;
         _pieces.Clear();
         _pieces.AddRange(pieces);
-        // Whoever shows a puzzle that isn't the open one brings its pieces.
+        // A page that shows a puzzle which isn't the open one brings its pieces.
         Material ??= JigsawPictureInfo.ShareMat;
         (Texture, RaycastTarget) = (picture, false);
         MarkDirty();

@@ -10,7 +10,7 @@ public sealed partial class JigsawSlide
     private JigsawPropManager? _jigsawPropManager;
     private bool _isPause;
 
-    /// <summary>The picture lies over the board: nobody can play.</summary>
+    /// <summary>The picture lies over the board: it can't be played on.</summary>
     public void SetGamePause(bool pause)
     {
         if (pause == _isPause) return;

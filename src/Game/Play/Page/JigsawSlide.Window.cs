@@ -31,7 +31,7 @@ public sealed partial class JigsawSlide
         if (board is not null && _metaMgr!.Held is null) Glide(board, shown / _fitScale);
     }
 
-    /// <summary>Whoever pulls at the window's edge passes the shape from which the board is larger. It grows there, and doesn't jump.</summary>
+    /// <summary>A player who pulls at the window's edge passes the shape from which the board is larger. It grows there, and doesn't jump.</summary>
     private static void Glide(RectTransform board, float from)
     {
         if (MathF.Abs(from - 1) < 0.01f) return;

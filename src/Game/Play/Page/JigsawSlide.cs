@@ -136,7 +136,7 @@ public sealed partial class JigsawSlide : BasePaintView
         Input.MultiTouch = true;
     }
 
-    /// <summary>The pieces of this visit, each once. Whoever closes the window in the middle has placed them, too.</summary>
+    /// <summary>The pieces of this visit, each once. Closing the window in the middle counts them, too.</summary>
     private void TellPieces(JigsawMetaMgr mgr)
     {
         int pieces = mgr.ThisTimeFinishedCount - _toldPieces;

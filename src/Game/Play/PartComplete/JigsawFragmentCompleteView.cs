@@ -121,7 +121,7 @@ public sealed partial class JigsawFragmentCompleteView : Component
 
     private void Keep(Tween tween) => _seqList.Add(tween.BindTo(Owner));
 
-    /// <summary>Seen from the front, a turn about the upright axis is a change of width. Nobody sees the back, where words would be mirrored.</summary>
+    /// <summary>Seen from the front, a turn about the upright axis is a change of width. The back isn't seen, where words would be mirrored.</summary>
     private void Spin(float progress)
     {
         float s = progress * progress * (3 - 2 * progress);

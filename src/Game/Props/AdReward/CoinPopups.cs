@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Props;
 
-/// <summary>Coins, and coins for somebody who has too few. There is no shop for them: only developers see these pages.</summary>
+/// <summary>Coins, and coins for a player who has too few. There is no shop for them: only developers see these pages.</summary>
 public sealed class AdRewardPopupCoinBasicControl : AdRewardPopupControlBase<PopupAdRewardActionRewardModel>
 {
     public override PageSourceType GetPageName() => PageSourceType.CurrencyAdRewardAlertBasic;

@@ -1,8 +1,8 @@
 namespace QuietPieces.Game.Props;
 
 /// <summary>
-/// A bulb that floats in over a play page, with a ring that empties: hints for a look at a card. It is built when it first comes. If nobody takes
-/// it, none comes again before somebody plays on.
+/// A bulb that floats in over a play page, with a ring that empties: hints for a look at a card. It is built when it first comes. If the player doesn't take
+/// it, none comes again before the player plays on.
 /// </summary>
 public abstract class FloatPropBase(PropBuilder builder, PropPanel panel, IReadOnlyList<FloatPropShowModel> models, Action<PropType, bool> rewarded)
     : Prop(builder)
@@ -70,7 +70,7 @@ public abstract class FloatPropBase(PropBuilder builder, PropPanel panel, IReadO
 
     protected virtual void OnFloatToolsShow() { }
 
-    /// <summary>Somebody plays.</summary>
+    /// <summary>The player plays.</summary>
     protected void StartTimers()
     {
         if (!_isFloatPropShowing) _floatPropGroupTimer?.StartFloatPropShowTimer();

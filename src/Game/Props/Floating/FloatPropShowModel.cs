@@ -27,7 +27,7 @@ public sealed record FloatPropShowModel(PropType PropType, RewardAdType RewardAd
     /// <summary>Percent of the picture that can be clicked.</summary>
     public int ClickScale { get; init; } = 100;
 
-    /// <summary>Nobody offers what costs nothing.</summary>
+    /// <summary>What costs nothing isn't offered.</summary>
     public bool Free { get; init; } = PropCountUpdaterManager.Instance.GetPropFreeStatus(PropType);
 
     private int Today => QelPreferences.GetInt(DateKey + PropType) == QelFAppInfo.GetLoginDaysAbsolute() ? QelPreferences.GetInt(CountKey + PropType) : 0;

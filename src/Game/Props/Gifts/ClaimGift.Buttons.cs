@@ -8,7 +8,7 @@ public sealed partial class ClaimGift
 
     static ClaimGift() => Statics.OnReset(ProgressAdTrigger.Clear);
 
-    /// <summary>The player's choice about the gift of a play page: true for the card. Whoever listens hears of one gift.</summary>
+    /// <summary>The player's choice about the gift of a play page: true for the card. A listener hears of one gift.</summary>
     public static ShareEvent<bool> ProgressAdTrigger { get; } = ShareEvent.BuildEvent<bool>("ClaimGiftProgressReward");
 
     private static int Multiple => QelXMaster.GameConfigIntValue("dailyquest_reward_multiple", 2);

@@ -6,7 +6,7 @@ public sealed record ClaimGiftOffer(int Bonus, ClaimGift.ClaimGiftType Type)
     /// <summary>Hints that the player has now.</summary>
     public Action<int>? Granted { get; init; }
 
-    /// <summary>Also when it never came: nobody waits for ever.</summary>
+    /// <summary>Also when it never came, so that the caller goes on.</summary>
     public Action? Disappeared { get; init; }
 
     /// <summary>Of the play page behind the gift.</summary>

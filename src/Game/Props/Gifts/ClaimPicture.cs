@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Props;
 
-/// <summary>Offers one picture: somebody sent it, a notification spoke of it, or an advert did.</summary>
+/// <summary>Offers one picture: a link brought it, a notification spoke of it, or an advert did.</summary>
 public sealed class ClaimPicture : BaseAlertUI
 {
     private static readonly Queue<(PictureMeta Picture, Func<bool> Open)> Waiting = [];
@@ -53,7 +53,7 @@ public sealed class ClaimPicture : BaseAlertUI
         OfferNext();
     }
 
-    /// <summary>True when one comes. Whoever takes a picture hears of the next one only when they are back.</summary>
+    /// <summary>True when one comes. A player who takes a picture hears of the next one only when back.</summary>
     public static bool OfferNext()
     {
         if (_offered is not null || !Waiting.TryDequeue(out var next)) return false;
@@ -63,7 +63,7 @@ public sealed class ClaimPicture : BaseAlertUI
 
     public override PageSourceType GetDefaultPageName() => PageSourceType.ClaimPicture;
 
-    /// <summary>Whoever waits for the end hears of this one, too.</summary>
+    /// <summary>The caller hears of the end of this one, too.</summary>
     public override bool OnBackPressed()
     {
         Leave(ClaimPictureExitSource.Close);

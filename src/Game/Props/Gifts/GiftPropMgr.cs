@@ -14,7 +14,7 @@ public sealed class GiftPropMgr : Singleton<GiftPropMgr>
     /// <summary>Without it there is nothing to show.</summary>
     public bool IsReadyProp { get; private set; }
 
-    /// <summary>Calls back in any case: whoever gives something must not wait for its looks.</summary>
+    /// <summary>Calls back in any case: a gift must not wait for its looks.</summary>
     public void InitProp(Action? callback, bool useThemeColor, bool isRescueGame)
     {
         (_useThemeColor, _isRescueGame) = (useThemeColor, isRescueGame);

@@ -17,7 +17,7 @@ public sealed class DailyPictureTaskProgressBar : Component
         _dailyQuest = quest;
         int count = QuestSystem.Instance.DailyPictureCount;
         var next = QuestSystem.Instance.GetNext(quest);
-        // Puzzles of the story count too: whoever comes back from there may have reached the next ones as well, whose gifts wait.
+        // Puzzles of the story count too: a player who comes back from there may have reached the next ones as well, whose gifts wait.
         while (next is not null && next.RequiredPictureCount <= count && QuestSystem.Instance.GetNext(next) is { } later) next = later;
         int target = (next ?? quest).RequiredPictureCount;
         bool isAhead = next is not null && target > count;

@@ -59,7 +59,7 @@ public sealed class QuestSystem : Singleton<QuestSystem>, IActionHandler
     public DailyQuestPicture? GetNext(DailyQuestPicture? current) =>
         _tasks.Find(quest => IsUnderWay(quest) && (current is null || quest.RequiredPictureCount > current.RequiredPictureCount));
 
-    /// <summary>One at a time, and never over a finished picture that somebody still looks at.</summary>
+    /// <summary>One at a time, and never over a finished picture that the player still looks at.</summary>
     /// <param name="then">When the gift has gone.</param>
     public bool OfferWaitingGift(Action? then = null)
     {

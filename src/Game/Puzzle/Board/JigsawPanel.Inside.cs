@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Puzzle;
 
-// Loose pieces that lie outside this window are shown at the nearest place inside. Whoever sorts pieces beside a wide board has many of them
+// Loose pieces that lie outside this window are shown at the nearest place inside. A player who sorts pieces beside a wide board has many of them
 // there, often in a row: in a narrow window they would all lie on one spot, and one would hide the others.
 public sealed partial class JigsawPanel
 {

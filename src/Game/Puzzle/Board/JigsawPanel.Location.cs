@@ -87,7 +87,7 @@ public sealed partial class JigsawPanel
 
     private void RecycleUnVisible(JigsawPen pen)
     {
-        // Nobody drags a piece up between the tools, but the picture is to be seen there.
+        // A player doesn't drag a piece up between the tools, but the picture is to be seen there.
         var free = GetBoundRect();
         if (pen.GetRect(viewBox: true).Overlaps(free with { Height = Screen.Window.Top - free.Y }))
         {

@@ -68,7 +68,7 @@ public sealed class JigsawCustomShapeInfo : IJigsawShapeInfo
     internal JigsawDifficultyFragment[] BuildFragments() =>
         [.. _data.pieceInfo.GroupBy(p => p.fragment).OrderBy(g => g.Key).Select((g, i) => new JigsawDifficultyFragment(Difficulty, i, default, default, [.. g.Select(p => p.id)]))];
 
-    /// <summary>Lets go of the outlines; they are read anew when somebody asks.</summary>
+    /// <summary>Lets go of the outlines; they are read anew when needed.</summary>
     public void Release()
     {
         lock (_gate)

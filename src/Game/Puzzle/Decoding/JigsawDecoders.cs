@@ -49,7 +49,7 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
         QelCoroutineUtil.DispatchAfter(2 * BeforeHandOver, () => resource.DisplayTexture?.HandOver());
     }
 
-    /// <summary>False where nobody waits any more, or where the saved game can't be read.</summary>
+    /// <summary>False where the player has left, or where the saved game can't be read.</summary>
     private async Task<bool> PreparePlay()
     {
         // Held until the puzzle holds it itself.

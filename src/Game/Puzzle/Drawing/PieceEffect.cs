@@ -96,7 +96,7 @@ public sealed class PieceEffect : Effect
 /// <summary>Shapes of pieces in the colour of their quads; soft ones are shadows.</summary>
 public sealed class PieceShapeEffect : Effect
 {
-    /// <summary>Above 0, all shapes together are one area: where they meet, nobody sees the cuts.</summary>
+    /// <summary>Above 0, all shapes together are one area: where they meet, no cuts are seen.</summary>
     public const string AsOneValue = "_AsOne";
 
     public const string Name = "PuzzleShape";

@@ -73,7 +73,7 @@ public sealed partial class JigsawMetaMgr
             MathF.Max(Vector2.Distance(pointer, rect.Min), Vector2.Distance(pointer, new(rect.X, rect.Top))),
             MathF.Max(Vector2.Distance(pointer, rect.Max), Vector2.Distance(pointer, new(rect.Right, rect.Y))));
 
-    /// <summary>Whoever presses on the finished part sees the board through it.</summary>
+    /// <summary>Pressed, the finished part lets the board show through.</summary>
     public void OnFinishedPenPointerDown()
     {
         _finishedImageAnimation?.Kill();

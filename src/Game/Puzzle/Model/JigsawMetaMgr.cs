@@ -40,7 +40,7 @@ public sealed partial class JigsawMetaMgr
         PictureInfo = DifficultyInfo.GetPictureInfo();
         foreach (var info in JigsawDifficultyInfo.GetLut().Values)
         {
-            // Asked first: a square cut that nobody plays would be worked out here.
+            // Asked first: a square cut that isn't played would be worked out here.
             if (info.ShapeType == JigsawShapeType.Round && info.Difficulty != Difficulty && info.GetPictureInfo() is JigsawCustomShapeInfo other) other.Release();
         }
 
@@ -99,7 +99,7 @@ public sealed partial class JigsawMetaMgr
         MonoHelper.Instance.MonoApplicationQuit += OnAppQuit;
     }
 
-    /// <summary>Nobody waits for pieces that are still on their way: they are home, with all that they complete.</summary>
+    /// <summary>Pieces that are still on their way aren't waited for: they are home, with all that they complete.</summary>
     public void FinishNow()
     {
         FinishHints();
@@ -158,7 +158,7 @@ public sealed partial class JigsawMetaMgr
 
     private void OnAppQuit() => FinishNow();
 
-    /// <summary>Nobody cut the picture on the way here: that is made up for when it is first drawn.</summary>
+    /// <summary>The picture wasn't cut on the way here: that is made up for when it is first drawn.</summary>
     private async Task BakeLate()
     {
         await Resource.BakeAsync();

@@ -16,7 +16,7 @@ public sealed class JigsawResource : IResource, IColorRender
     /// <summary>The picture as a drawing, for the ground of a story's board.</summary>
     public Texture? Sketch { get; set; }
 
-    /// <summary>The cut picture. Null until it is baked, and for whoever only looks at a finished one.</summary>
+    /// <summary>The cut picture. Null until it is baked, and for a finished one that is only shown.</summary>
     public PieceSheet? Sheet { get; private set; }
 
     public JigsawImageData? JigsawImageData { get; set; }

@@ -2,7 +2,7 @@ namespace QuietPieces.Game.Puzzle;
 
 internal static class JigsawPenTemplates
 {
-    /// <summary>The number of the piece is there for whoever looks for a fault. Shown, it would part the one draw of all pieces.</summary>
+    /// <summary>The number of the piece is there for developers who look for a fault. Shown, it would part the one draw of all pieces.</summary>
     [Asset(JigsawPenViewPool.Address)]
     private static SceneObject PenCell()
     {

@@ -6,7 +6,7 @@ public sealed partial class JigsawPen
     private bool _missedBegin;
     private bool _dragging;
 
-    /// <summary>While a piece flies, nobody can drag it.</summary>
+    /// <summary>While a piece flies, it can't be dragged.</summary>
     private bool IsFree => !_mgr.StageControlLock && (_tweenPosition is null || _container is JigsawPenHolder { IsCalm: true });
 
     public void OnPointerDown(PointerEvent e)
@@ -67,7 +67,7 @@ public sealed partial class JigsawPen
         Focus();
         if (!_meta.TryRotate()) return;
         JigsawMetaMgr.PlayEffect("jigsaw_piece_rotate_audio");
-        // Whoever leaves before the check keeps the turn.
+        // A player who leaves before the check keeps the turn.
         _mgr.SaveProgressAsync(_meta.Group);
         _mgr.CheckAfterTurn(_meta);
     }

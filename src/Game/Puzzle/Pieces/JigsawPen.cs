@@ -2,7 +2,7 @@ namespace QuietPieces.Game.Puzzle;
 
 /// <summary>
 /// One piece on the screen: where it is shown now, how large and how turned. It moves what the rules have decided, and hands every touch on.
-/// While nobody can see the piece it has no view; its state goes on all the same.
+/// While the piece is out of sight it has no view; its state goes on all the same.
 /// </summary>
 public sealed partial class JigsawPen : IComparable<JigsawPen>
 {

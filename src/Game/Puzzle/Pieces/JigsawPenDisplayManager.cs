@@ -13,7 +13,7 @@ public sealed class JigsawPenDisplayManager : Singleton<JigsawPenDisplayManager>
         (_colorBlend, _displays) = (new Vector4[most], new List<JigsawPenDisplay>?[most]);
     }
 
-    /// <summary>A puzzle is set up: its pieces lie there with their cuts, also those that nobody has seen yet. Nothing stays of the one before.</summary>
+    /// <summary>A puzzle is set up: its pieces lie there with their cuts, also those that weren't in sight yet. Nothing stays of the one before.</summary>
     public void Reset()
     {
         for (int id = 0; id < _colorBlend.Length; id++)

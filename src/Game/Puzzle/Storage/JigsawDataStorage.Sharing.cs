@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Puzzle;
 
-// One storage for each game that somebody looks at. The last to leave waits until all is written.
+// One storage for each game that is open or shown. The last to leave waits until all is written.
 public sealed partial class JigsawDataStorage
 {
     private static readonly Dictionary<(string Picture, int Difficulty), JigsawDataStorage> Storages = [];

@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Puzzle;
 
 /// <summary>
 /// The saved game of one picture at one difficulty. It collects the pieces that changed and writes its files whole, at most once a frame.
-/// Whoever plays or shows the game shares it.
+/// The table and pages that show the game share it.
 /// </summary>
 public sealed partial class JigsawDataStorage
 {

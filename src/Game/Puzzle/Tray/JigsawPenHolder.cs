@@ -63,7 +63,7 @@ public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer, IB
 
     public JigsawPen[] GetAll() => [.. _pens];
 
-    /// <summary>For a hint that moves a piece which nobody can see.</summary>
+    /// <summary>For a hint that moves a piece which is out of sight.</summary>
     public void TryBindView(JigsawPen pen)
     {
         if (pen.IsViewEmpty) pen.BindView(_metaMgr.ViewPool.Rent());

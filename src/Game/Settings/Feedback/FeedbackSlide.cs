@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace QuietPieces.Game.Settings;
 
-/// <summary>Where players say what they miss: some topics, and words of their own. It becomes events, and where nobody collects them, a file.</summary>
+/// <summary>Where players say what they miss: some topics, and words of their own. It becomes events, and without a collector, a file.</summary>
 public sealed partial class FeedbackSlide : BasePopupUi
 {
     /// <summary>The thanks are read, then the page goes.</summary>
@@ -12,7 +12,7 @@ public sealed partial class FeedbackSlide : BasePopupUi
     private QelFeedbackMeta _meta = null!;
     private bool _hadSubmit;
 
-    /// <summary>An answer could come only where somebody reads it.</summary>
+    /// <summary>An answer could come only where a collector reads it.</summary>
     private static bool IsCollected => QelAppCnfManager.GetInstance().ES_Report_Url.Length > 0;
 
     private string Comment => Part<TextField>(Rows + "user_feedback").Text;
@@ -100,7 +100,7 @@ public sealed partial class FeedbackSlide : BasePopupUi
         Later.After(TipsTime, () => MgrUI.instance.Pop(this, null), panel);
     }
 
-    /// <summary>Words that go nowhere aren't lost. Whoever wants to pass them on finds them beside the player's data.</summary>
+    /// <summary>Words that go nowhere aren't lost. A player who wants to pass them on finds them beside the player's data.</summary>
     private void Keep()
     {
         string topics = string.Join(" · ", _meta.GetMetas().Select(static topic => QelLanguage.GetTextWithId(topic.Id, "")));

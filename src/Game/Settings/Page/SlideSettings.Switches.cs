@@ -57,7 +57,7 @@ public sealed partial class SlideSettings
         [
             new(FileAddress.IsWeb(settings.GDPR_Policy_Url), "iconSettingPrivacy", 108001, () => Platform.Shell.OpenAddress(settings.GDPR_Policy_Url)),
             new(FileAddress.IsWeb(settings.GDPR_Service_Url), "iconSettingTerms", 108002, () => Platform.Shell.OpenAddress(settings.GDPR_Service_Url)),
-            // This edition asks only whoever gives few stars.
+            // This edition asks only players who give few stars.
             new(false, "iconSettingFeedback", 106000, static () => FeedbackSlide.Open(QelFeedbackSource.Settings)),
         ];
     }

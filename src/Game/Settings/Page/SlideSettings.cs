@@ -61,7 +61,7 @@ public sealed partial class SlideSettings : BaseUI
         At("Bottom/TextVersion").Get<Label>()!.Text =
             $"{QelLanguage.GetTextWithId(108012, "Version")}: {QelFAppInfo.GetAppVer()}-{QelXMaster.GetConfigVersion()}-{QelXMaster.GetCmsVersion()}";
         MgrInput.Get(At("Bottom/TextVersion")).onClick = _ => TapVersion();
-        // For whoever asks about this game. Nobody else has to look at so many letters.
+        // For a player who asks about this game. Others needn't look at so many letters.
         At("Bottom/TextUid").Active = false;
         At("Bottom/TextUid").Get<Label>()!.Text = $"{QelLanguage.GetTextWithId(108013, "User")}: {QelFAppInfo.GetUUid()}";
         _switchSound = StaticResourceLoader.Load<AudioClip>("ResArt/Audio/sound_switch_open_02");

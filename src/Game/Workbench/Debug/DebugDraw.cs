@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Workbench;
 /// <summary>A line between two screen points.</summary>
 public readonly record struct LineData(Vector2 StartPos, Vector2 EndPos, Color Color);
 
-/// <summary>Lines over everything, for whoever wants to see where something lies. While it is off it keeps none.</summary>
+/// <summary>Lines over everything, for developers who want to see where something lies. While it is off it keeps none.</summary>
 public sealed class DebugDraw : MonoSingleton<DebugDraw>
 {
     private const int Order = 872;

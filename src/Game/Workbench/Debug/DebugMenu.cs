@@ -84,7 +84,7 @@ public sealed class DebugMenu : Component, IBackPressed
 
         var dialog = MgrUI.instance.GetPopupStacks().FindLast(popup => !_covered.Exists(c => ReferenceEquals(c.Dialog, popup)));
         if ((dialog ?? MgrUI.instance.GetTopSlide()) is not { Transition: false } page) return true;
-        // Whoever was asked whether to leave, and pressed Escape again, means it.
+        // A second Escape, after the question whether to leave, means it.
         int open = OpenPages.Count;
         if (ReferenceEquals(page, _asked) || page.OnBackPressed())
         {

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Workbench;
 
-/// <summary>The pages and dialogs that are open, whoever opened them.</summary>
+/// <summary>The pages and dialogs that are open, however they came.</summary>
 internal static class OpenPages
 {
     /// <summary>What hasn't come by then doesn't come.</summary>
@@ -23,7 +23,7 @@ internal static class OpenPages
         }
     }
 
-    /// <summary>Puts right what was changed for a page that is being opened. What takes its time says so, until somebody goes back to the list.</summary>
+    /// <summary>Puts right what was changed for a page that is being opened. What takes its time says so, until the list is back.</summary>
     public static void ThenUndo(Action undo, Func<bool>? isOnItsWay = null)
     {
         IEnumerator<Wait?> Steps()

@@ -48,7 +48,7 @@ public sealed class DebugEventUiPrimitiveFieldController : Component
         }
         catch (Exception e) when (e is FormatException or OverflowException or InvalidCastException)
         {
-            // Whoever types a number hasn't finished it yet.
+            // A number that is being typed isn't finished yet.
         }
     }
 }

@@ -24,7 +24,7 @@ public sealed class JiraReporterControl : Singleton<JiraReporterControl>
     /// <summary>Basic authentication, as a header has it.</summary>
     public static string Authenticate(string user, string password) => "Basic " + Convert.ToBase64String(Encoding.Latin1.GetBytes($"{user}:{password}"));
 
-    /// <summary>Says why there are no choices; nothing where there are some, or where nobody named a tracker.</summary>
+    /// <summary>Says why there are no choices; nothing where there are some, or where no tracker is named.</summary>
     public IEnumerator<Wait?> InitData(Action<string> failed)
     {
         InitSuccess = false;

@@ -80,7 +80,7 @@ public sealed partial class DebugMockUI : BaseUI
         ShowKeys([.. Table.Items.Select(key => (Key: key, At: key.IndexOf(typed, StringComparison.Ordinal))).Where(static k => k.At >= 0).OrderBy(static k => k.At).Select(static k => k.Key)]);
     }
 
-    /// <summary>One key is left: no need to choose. It isn't filled in before, because whoever types fast would type on behind it.</summary>
+    /// <summary>One key is left: no need to choose. It isn't filled in before, because a fast typist would type on behind it.</summary>
     private void EndSearch()
     {
         if (_item.Options.Count == 1) ShowChosenKey();

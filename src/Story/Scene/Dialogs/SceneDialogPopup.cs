@@ -204,7 +204,7 @@ public sealed partial class SceneDialogPopup : PopupBase
     {
         if (_closes) return;
         _closes = true;
-        // Whoever leaves before this hears it all on the next visit.
+        // A player who leaves before this hears it all on the next visit.
         if (_onceKey is not null) MainStoryRepository.PrefsApi.SetInt(_onceKey, 1);
         _steps?.Stop();
         m_TextTween.ClearText();

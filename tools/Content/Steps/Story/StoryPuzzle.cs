@@ -5,7 +5,7 @@ internal static class StoryPuzzle
 {
     public const int Side = 1280;
 
-    /// <summary>A drawing needs no more: nobody looks at it from near.</summary>
+    /// <summary>A drawing needs no more: it isn't looked at from near.</summary>
     private const int SketchSide = 800;
     private const int Quality = 86, SketchQuality = 72;
     private const float Lines = 0.46f, Shades = 0.16f;

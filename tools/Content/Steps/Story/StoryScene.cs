@@ -33,5 +33,5 @@ internal sealed record StoryLine(QuotedRow Row, string Moment, string Speaker);
 /// <summary>A record of pdata.json, with its line there.</summary>
 internal sealed record StoryLayer(int Line, string Name, int Width, int Height, int X, int Y);
 
-/// <summary>Somebody of puppets.json, who stands above an item.</summary>
+/// <summary>A person of puppets.json, who stands above an item.</summary>
 internal sealed record StoryPerson(int Line, string Name, int Above, List<string> Pictures);

@@ -79,7 +79,7 @@ internal static class StoryTables
 
     private static int Line(StoryScene scene, StoryLine line) => scene.Id * 1000 + scene.Lines.IndexOf(line) + 1;
 
-    /// <summary>0 where nobody says anything.</summary>
+    /// <summary>0 where nothing is said.</summary>
     private static int Script(StoryScene scene, string moment)
     {
         if (!scene.Lines.Exists(l => l.Moment == moment)) return 0;

@@ -55,7 +55,7 @@ public partial class SceneListItem : SceneListBaseItem
         return this;
     }
 
-    /// <summary>Whoever waits for the scene no longer does.</summary>
+    /// <summary>The scene isn't waited for any more.</summary>
     public void ResetProgress()
     {
         progress.StopLoadingAndDecoding();

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Home;
 
-/// <summary>All scenes over the page on which somebody clicked the story's window, or came back from a finished scene.</summary>
+/// <summary>All scenes over the page on which the player clicked the story's window, or came back from a finished scene.</summary>
 public sealed class SceneListPopup : PopupBase
 {
     private const float StartOffset = 105, FirstCell = 164, Side = 47, Foot = 34, Height = 1696;
@@ -28,7 +28,7 @@ public sealed class SceneListPopup : PopupBase
 
     public override void Show(object[]? param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback = null)
     {
-        // Somebody was quicker.
+        // Another click was quicker.
         if (Owner.Active) return;
         DataManager.Instance.RefreshSceneOrder();
         IsClickShow = param is [true, ..];

@@ -49,7 +49,7 @@ public partial class EntranceIconBase
         specileRedPointText.Text = scene.GetCanLockItemCount(StarDataControl.GetStarCount()).ToString(CultureInfo.InvariantCulture);
     }
 
-    /// <summary>To somebody who has never been in a scene the bubble says nothing.</summary>
+    /// <summary>To a player who has never been in a scene the bubble says nothing.</summary>
     public virtual void ShowTips()
     {
         if (BubbleDuration < 1 || !Data.SceneMetas.Exists(static scene => !scene.HasStatusFlag(SceneStatus.None)) || !IsBubbleDue()) return;

@@ -187,7 +187,7 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
         _iconDecoder.DecodeAndLoadIcon(scene, this);
     }
 
-    /// <summary>Nobody is there: the home stands still.</summary>
+    /// <summary>The player is away: the home stands still.</summary>
     public void Rest(bool still)
     {
         _isResting = still;

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Home;
 
-/// <summary>Knows whose pop-ups are in front. Nothing here throws: whoever asks may come from anywhere.</summary>
+/// <summary>Knows whose pop-ups are in front. Nothing here throws: questions may come from anywhere.</summary>
 public sealed partial class RescueGameEntranceEntryControl
 {
     private static readonly List<RescueHomePopups> _homePopupsStack = [];

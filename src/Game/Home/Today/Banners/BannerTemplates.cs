@@ -50,7 +50,7 @@ internal static class BannerTemplates
     [Asset(Card + nameof(Today100ItemModel.UiTypeEnum.NormalItem))]
     private static SceneObject Normal() => CardOf<TodayItem100NormalViewHolder>();
 
-    /// <summary>Its own picture shows the garden that nobody has touched. Every other place lies over that, and fades as it does.</summary>
+    /// <summary>Its own picture shows the garden as it was found. Every other place lies over that, and fades as it does.</summary>
     [Asset(Card + nameof(Today100ItemModel.UiTypeEnum.Place))]
     private static SceneObject Place()
     {
@@ -82,7 +82,7 @@ internal static class BannerTemplates
         return card;
     }
 
-    /// <summary>The picture of a card that isn't about its ground, as a print that somebody laid there.</summary>
+    /// <summary>The picture of a card that isn't about its ground, as a print that was laid there.</summary>
     public static SceneObject Print(SceneObject card)
     {
         const float rim = 12;

@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Home;
 
 /// <summary>
 /// The picture of a card whose pictures take turns: "Picture:11_12_13", "GalleryTopic:11_12|55", where a click opens the place behind the
-/// bar, or "DailyPuzzle:". The next one comes with the next day on which somebody looks, however many days that took.
+/// bar, or "DailyPuzzle:". The next one comes with the next day on which the home is seen, however many days that took.
 /// </summary>
 internal static class BannerTurns
 {

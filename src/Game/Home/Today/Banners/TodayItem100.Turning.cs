@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Home;
 
-/// <summary>When the carousel turns by itself: only for somebody who is there, looks, and doesn't aim at it.</summary>
+/// <summary>When the carousel turns by itself: only for a player who is there, looks, and doesn't aim at it.</summary>
 public sealed partial class TodayItem100
 {
     private int _repeatId = -1;
@@ -79,7 +79,7 @@ public sealed partial class TodayItem100
         if (Input.LatestAt > _lastInput) (_lastInput, _turns) = (Input.LatestAt, 0);
         if (_turns >= _listOfMetas.Count && _pageLayoutManager.CurrentPage % _listOfMetas.Count == 0)
         {
-            // A whole round, and nobody was there: a home that is left alone draws nothing any more.
+            // A whole round without a player: a home that is left alone draws nothing any more.
             _isAsleep = true;
             StopRepeatMovingBanner();
             return;

@@ -146,7 +146,7 @@ public sealed partial class TodayItem100 : BaseTodayItem
         if (_needRefreshData) DataChanged();
     }
 
-    /// <summary>Whoever looks at a card keeps it, as long as the cards are the same.</summary>
+    /// <summary>The player keeps the card in sight, as long as the cards are the same.</summary>
     private void DataChanged()
     {
         _needRefreshData = false;

@@ -249,7 +249,7 @@ public sealed class TodayItem100SurveyViewHolder : TodayItem100BaseViewHolder
                 new() { ["bannerId"] = $"{BannerRawMeta.Id}", ["content"] = BannerRawMeta.Content }, FatalLevel.Normal);
         }
 
-        // Until its questions are there, nobody knows how many they are.
+        // Until its questions are there, their number is unknown.
         int questions = id.Length > 0 && id != "-1" ? UserSurveyMgr.Instance.GetUnfinishedQuestionList(id)?.Count ?? 0 : 0;
         Owner.Part<Label>("Words/Progress").Text = questions > 0 ? $"0/{questions}" : "";
         Owner.Part<Label>("Words/RewardCount").Text = questions > 0 ? $"+{QelPreferences.GetInt("TodaySurveyRewardCount")}" : "";

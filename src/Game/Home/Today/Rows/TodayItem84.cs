@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Home;
 
-/// <summary>Empty room on a list, as high as whoever made it says.</summary>
+/// <summary>Empty room on a list, as high as its maker says.</summary>
 public sealed class TodayItem84 : BaseTodayItem
 {
     private float _height;

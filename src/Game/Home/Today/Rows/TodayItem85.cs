@@ -124,7 +124,7 @@ public sealed class TodayItem85ThumbsUp : Component
         foreach (var part in Parts) Scale(part, (0.9f, 0.16f), (1, 0.32f));
     }
 
-    /// <summary>The like stands, whoever listens.</summary>
+    /// <summary>The like stands, also without a listener.</summary>
     public void PlayFullScreenAnimation() => Guarded("TodayItemThumbsUpClicked FullScreen Failed", static () => QelEvent.Raise(Clicked));
 
     private static void Guarded(string message, Action action)

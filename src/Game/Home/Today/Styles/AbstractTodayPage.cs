@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Home;
 
-/// <summary>What all looks of the Today page do when somebody comes to them.</summary>
+/// <summary>What all looks of the Today page do when the player comes to them.</summary>
 public abstract class AbstractTodayPage : TabPageBase
 {
     private bool _init;

@@ -9,7 +9,7 @@ public abstract class BaseToday : Component
     public virtual void OnPageUnSelected() { }
 }
 
-/// <summary>Whoever shows themes side by side.</summary>
+/// <summary>A page that shows themes side by side.</summary>
 public interface ITodayViewPager
 {
     int GetPageCount();

@@ -76,7 +76,7 @@ public class TodayItem87 : TodayBasePagerItem
     }
 }
 
-/// <summary>The same, taller, for a count of those who have made the picture. Nobody counts, so no number is invented.</summary>
+/// <summary>The same, taller, for a count of those who have made the picture. They aren't counted, so no number is invented.</summary>
 public sealed class TodayItem88 : TodayItem87;
 
 /// <summary>The same below round pictures of the themes. The large screen has no room between two pictures.</summary>

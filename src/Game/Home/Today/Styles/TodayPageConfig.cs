@@ -34,7 +34,7 @@ public class TodayPageConfig
     /// <summary>A drag to the side leads to the next theme.</summary>
     public bool PageTodayScrollEnable { get; } = QelXMaster.GameConfigBoolValue("today_new_tag_slide_switch");
 
-    /// <summary>For whoever looks at several of them in one run.</summary>
+    /// <summary>For the workbench, which shows several of them in one run.</summary>
     internal static void Use(int? style) => (_config, TopHeight) = (style is { } chosen ? Make(chosen) : null, 0);
 
     private static TodayPageConfig Make() => Make(QelXMaster.GameConfigIntValue("today_page_type", (int)TodayStyle.Style4));

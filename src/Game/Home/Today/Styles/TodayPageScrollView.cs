@@ -108,7 +108,7 @@ public sealed class TodayPageScrollView : ScrollRectFaster
 
     public override void OnBeginDrag(PointerEvent e)
     {
-        // Whoever drags at once sees the right neighbours.
+        // A drag at once shows the right neighbours.
         if (StopMoving()) BindNeighbours();
         base.OnBeginDrag(e);
         (_beginDragPos, _beginDragTime) = (e.PressPosition, Clock.Real);
@@ -144,7 +144,7 @@ public sealed class TodayPageScrollView : ScrollRectFaster
         FitWindow();
     }
 
-    /// <summary>What was on its way is there when somebody comes back.</summary>
+    /// <summary>What was on its way is there when the player comes back.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();

@@ -118,7 +118,7 @@ public sealed class TodayTagVm
         _isPageShown |= selected;
     }
 
-    /// <summary>Somebody asks for it.</summary>
+    /// <summary>It is being asked for.</summary>
     public void OnTagSelected(bool selected) => _tagActions.OnTagSelected(this);
 
     /// <summary>A new run may begin some pictures further on, where the last one looked.</summary>
