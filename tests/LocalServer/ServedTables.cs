@@ -130,7 +130,8 @@ public sealed class ServedTables : IServed
 
     private string Index(string set)
     {
-        var sums = _tables.Where(table => SetOf(table.Key) == set).ToDictionary(static table => table.Key + ".csv", table => new { md5 = Sum(_spoilt.Contains(table.Key) ? table.Value + "more" : table.Value) });
+        var sums = _tables.Where(table => SetOf(table.Key) == set).ToDictionary(static table => table.Key + ".csv", table =>
+            new { md5 = Sum(_spoilt.Contains(table.Key) ? table.Value + "more" : table.Value) });
         return JsonSerializer.Serialize(new { Data = new { version = _versions[set] }, Resource = sums });
     }
 

@@ -45,7 +45,8 @@ public sealed class ServedTrial(string key = ServedTrial.Key) : IServed
     {
         lock (_records)
         {
-            var supports = _records.Select(static (record, i) => (Name: $"x_{i + 1}", Support: new { values = new[] { record }, type = "string" })).ToDictionary(static s => s.Name, static s => s.Support);
+            var supports = _records.Select(static (record, i) => (Name: $"x_{i + 1}", Support: new { values = new[] { record }, type = "string" })).ToDictionary(static s => s.Name,
+                static s => s.Support);
             object[] features = _records.Count == 0 ? [] : [new { FeatureId = "f1", CombId = Variant, FeatureType = "permanent", Supports = supports }];
             return JsonSerializer.Serialize(new
             {

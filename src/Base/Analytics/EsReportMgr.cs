@@ -6,12 +6,7 @@ public static class EsReportMgr
     private const string _lastDataClearTimeKey = "EsReportLastDataClearTime";
 
     /// <summary>True for the first who asks on a day. A clock that was set back a little brings no new one.</summary>
-    public static bool NeedResetDaily()
-    {
-        if (!TimeManager.IsNewDay(QelPreferences.GetInt(_lastDataClearTimeKey))) return false;
-        QelPreferences.SetInt(_lastDataClearTimeKey, TimeManager.GetCurrentDay());
-        return true;
-    }
+    public static bool NeedResetDaily() => TimeManager.IsFirstToday(_lastDataClearTimeKey);
 
     public static void EsReportClearDataIfNeed(Action? clearAction = null)
     {

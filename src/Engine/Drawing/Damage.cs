@@ -54,7 +54,8 @@ internal static class Damage
             ref var look = ref last[i];
             float alpha = order.AlphaOf(item.Group);
             bool isCutAnew = item.Mask >= 0 && LastMasks[item.Mask].Changed;
-            if (!all && !isCutAnew && look.Alpha == alpha && (item.What is null || item.What.Owner.ChangedAt <= _version) && (item.Kind != DrawKind.Graphic || look.IsAt(item.What!.Transform))) continue;
+            if (!all && !isCutAnew && look.Alpha == alpha && (item.What is null || item.What.Owner.ChangedAt <= _version)
+                && (item.Kind != DrawKind.Graphic || look.IsAt(item.What!.Transform))) continue;
             var before = look.Box;
             look = Look.Of(item, order, alpha);
             all |= item.Kind is not (DrawKind.Graphic or DrawKind.Particles) || IsOpen(item);

@@ -105,7 +105,8 @@ internal static class MeshEffects
             var place = new SKRect(Screen.Width / 2f + center.X - half.X, Screen.Height / 2f - center.Y - half.Y, Screen.Width / 2f + center.X + half.X, Screen.Height / 2f - center.Y + half.Y);
             call.Canvas.Save();
             bool inverse = IsInverse(call.Material!);
-            if (inverse || (half.X > 0 && half.Y > 0)) call.Canvas.ClipRoundRect(Brush.RoundRect(place, round ? half.X : 0), inverse ? SKClipOperation.Intersect : SKClipOperation.Difference, antialias: true);
+            if (inverse || (half.X > 0 && half.Y > 0)) call.Canvas.ClipRoundRect(Brush.RoundRect(place, round ? half.X : 0), inverse ? SKClipOperation.Intersect
+                : SKClipOperation.Difference, antialias: true);
             MeshDrawing.Draw(call);
             call.Canvas.Restore();
         }

@@ -126,7 +126,8 @@ internal static class ShadowPictures
         using var only = SKColorFilter.CreateBlendMode(new SKColor(color.R, color.G, color.B), SKBlendMode.SrcIn);
         using var soft = SKImageFilter.CreateBlur(blur / 2f, blur / 2f);
         using var shape = new SKPaint { ColorFilter = only, ImageFilter = soft };
-        return Draw(width + 2 * margin, height + 2 * margin, canvas => canvas.DrawBitmap(pixels, Space.ToSkia(sprite.PixelsFromTop), new SKRect(margin, margin, margin + width, margin + height), Brush.Smooth, shape));
+        return Draw(width + 2 * margin, height + 2 * margin, canvas =>
+            canvas.DrawBitmap(pixels, Space.ToSkia(sprite.PixelsFromTop), new SKRect(margin, margin, margin + width, margin + height), Brush.Smooth, shape));
     }
 
     private static Texture Draw(int width, int height, Action<SKCanvas> paint)

@@ -130,7 +130,8 @@ public sealed class FakePlatform : IPlatformShell
 
     public void Notify(string title, string text, string picture, string payload) => Calls.Add($"Notify {title}: {text} ({payload})");
 
-    public void WakeFor(IReadOnlyList<DateTime> moments) => Calls.Add($"WakeFor {string.Join(", ", moments.Select(static m => m.ToString("yyyy-MM-dd HH:mm", System.Globalization.CultureInfo.InvariantCulture)))}");
+    public void WakeFor(IReadOnlyList<DateTime> moments) =>
+        Calls.Add("WakeFor " + string.Join(", ", moments.Select(static m => m.ToString("yyyy-MM-dd HH:mm", System.Globalization.CultureInfo.InvariantCulture))));
 
     public void Ping(string host, float seconds, Action<int> done)
     {

@@ -26,7 +26,8 @@ internal static class Markup
     /// <summary>Longer than any tag. What begins with "<" and goes on for pages is looked at once.</summary>
     private const int LongestTag = 40;
 
-    private static readonly SearchValues<char> Special = SearchValues.Create(['<', '\u007F', '\u0085', '\u2028', '\u2029', .. Enumerable.Range(0, 32).Select(static i => (char)i).Where(static c => c != '\n')]);
+    private static readonly SearchValues<char> Special = SearchValues.Create(['<', '\u007F', '\u0085', '\u2028', '\u2029',
+        .. Enumerable.Range(0, 32).Select(static i => (char)i).Where(static c => c != '\n')]);
 
     /// <summary>The plain text, and for each of its characters the number of its style.</summary>
     public static (string Plain, List<TextStyle> Styles, byte[] StyleOf) Parse(string text)

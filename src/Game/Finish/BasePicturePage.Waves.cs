@@ -38,7 +38,7 @@ public abstract partial class BasePicturePage
         CompleteShader!.Play(onlyEnd: false, roundCorner: false);
         QelAppLogUtil.ABLogAppAction("complete_page_show", 1);
         // The page isn't active yet, so nothing that hangs on it would begin.
-        CoroutineUtil.DispatchAfter(CompleteShaderScript.LastWaveHalfWayTime, () =>
+        Later.After(CompleteShaderScript.LastWaveHalfWayTime, () =>
         {
             if (panel.Alive()) reveal();
         });

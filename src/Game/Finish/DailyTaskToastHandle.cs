@@ -15,7 +15,7 @@ public abstract partial class BasePicturePage
             if (QuestSystem.Instance.FindCurrentActiveDailyPictureCountRequest() is { Status: RequestStatus.Complete })
             {
                 IsBlocking = true;
-                QelCoroutineUtil.DispatchAfter(Blocking, page, () => IsBlocking = false);
+                Later.After(Blocking, () => IsBlocking = false, page);
             }
 
             QuestSystem.ShowDailyRequestProgressToast();

@@ -8,9 +8,18 @@ internal static class HomeTabs
     public static IReadOnlyList<Tab> All { get; } =
     [
         new(TabType.Today, "uiTabHome", 100101, "Home", TodayPageTemplates.Find, PageSourceType.Today),
-        new(TabType.Gallery, "uiTabGallery", 101000, "Explore", At<PageGallery1>("Prefab/uGUI/PageGalleryNew/PageGallery1"), PageSourceType.GalleryAll) { IsOn = static () => QelXMaster.GameConfigBoolValue("gallery_switch") },
-        new(TabType.Daily, "uiTabDaily", 100103, "Daily", At<PageDailyPicture>("Prefab/uGUI/PageDailyPicture/PageDailyPicture"), PageSourceType.PageDaily) { EndsAboveBar = true, IsOn = static () => DailyPuzzleModelControl.Instance.Switch },
-        new(TabType.Prayer, "uiTabPrayer", 5002212, "Prayer", At<PageDailyPrayer>(DailyPrayerCalendarPage.PagePath), PageSourceType.DailyPrayer) { EndsAboveBar = true, IsOn = DailyPrayerSwitch.PrayerHistorySwitch },
+        new(TabType.Gallery, "uiTabGallery", 101000, "Explore", At<PageGallery1>("Prefab/uGUI/PageGalleryNew/PageGallery1"), PageSourceType.GalleryAll)
+        {
+            IsOn = static () => QelXMaster.GameConfigBoolValue("gallery_switch"),
+        },
+        new(TabType.Daily, "uiTabDaily", 100103, "Daily", At<PageDailyPicture>("Prefab/uGUI/PageDailyPicture/PageDailyPicture"), PageSourceType.PageDaily)
+        {
+            EndsAboveBar = true, IsOn = static () => DailyPuzzleModelControl.Instance.Switch,
+        },
+        new(TabType.Prayer, "uiTabPrayer", 5002212, "Prayer", At<PageDailyPrayer>(DailyPrayerCalendarPage.PagePath), PageSourceType.DailyPrayer)
+        {
+            EndsAboveBar = true, IsOn = DailyPrayerSwitch.PrayerHistorySwitch,
+        },
         new(TabType.MyArt, "uiTabMyPuzzles", 100102, "My Puzzles", At<PageMyArt>("Prefab/uGUI/PageMyArt/PageMyArt"), PageSourceType.MyArt),
         new(TabType.Story, "uiTabStory", 991068, "Story", At<PageTabStory>("Prefab/uGUI/TabStory/TabStory"), PageSourceType.PageTabStory) { EndsAboveBar = true },
     ];

@@ -15,7 +15,7 @@ public static partial class LocalPushHandler
     internal const string AskingFeature = "feature-7v6e1gwt2";
     private const int InAppAlert = 2;
 
-    private static bool MayAsk => IsLocalPushOpen && IsRefused && Today > QelPreferences.GetInt(AskedDay)
+    private static bool MayAsk => IsLocalPushOpen && IsRefused && TimeManager.IsNewDay(QelPreferences.GetInt(AskedDay))
         && QelPreferences.GetInt(AskedCount) < QelXMaster.GameConfigIntValue("color_push_popup_maxtime");
 
     private static bool IsRefused =>
@@ -38,7 +38,7 @@ public static partial class LocalPushHandler
         int owed = QelPreferences.GetInt(Owed);
         if (owed < 1 || !MayAsk) return false;
         QelPreferences.SetInt(Owed, 0);
-        QelPreferences.SetInt(AskedDay, Today);
+        QelPreferences.SetInt(AskedDay, TimeManager.GetCurrentDay());
         QelPreferences.SetInt(AskedCount, QelPreferences.GetInt(AskedCount) + 1);
         ShowAuthPop((LocalPushAuthPopOccasion)(owed - 1));
         return true;
@@ -49,17 +49,16 @@ public static partial class LocalPushHandler
     {
         int interval = QelXMaster.GameConfigIntValue("push_request_interval_days"), last = QelPreferences.GetInt(EntranceDay);
         if (!IsLocalPushOpen || !IsRefused || !QelXMaster.GameConfigBoolValue("push_request_entrance_switch")) return false;
-        if (interval < 1 || QelFAppInfo.GetColdStartCount() < 2 || (last >= 1 && Today - interval < last)) return false;
-        QelPreferences.SetInt(EntranceDay, Today);
+        if (interval < 1 || QelFAppInfo.GetColdStartCount() < 2 || (TimeManager.GetCurrentDay() - interval < last && !TimeManager.IsFromWrongClock(last))) return false;
+        QelPreferences.SetInt(EntranceDay, TimeManager.GetCurrentDay());
         return true;
     }
 
     public static void ReportPushPermissionToAb()
     {
         if (LocalPushNativeTool.LocalPushAuthorizationStatus() != LocalPushNativeTool.LocalPushAuthorizationStatusOn
-            || Today <= QelPreferences.GetInt(ReportDay)) return;
+            || !TimeManager.IsFirstToday(ReportDay)) return;
         QelAppLogUtil.ABLogAppAction("push_permission", 1);
-        QelPreferences.SetInt(ReportDay, Today);
     }
 
     internal static void ShowAuthPop(LocalPushAuthPopOccasion occasion)

@@ -34,7 +34,7 @@ public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
         var page = FinishPage(isFresh, QelAppCnfManager.GetInstance().GetProjectID());
         if (StoryModelControl.Instance.CheckIsStoryModelPicture(builder.GetPaintInfo().PictureMeta.GetID())) page = typeof(StoryPicturePopupView);
         // A link may have closed the table meanwhile.
-        if (isFresh) CoroutineUtil.DispatchAfter(0.3f, () =>
+        if (isFresh) Later.After(0.3f, () =>
         {
             if (PaintLifeBroadcast.Instance.PaintForeground) MgrUI.instance.Push(page, completed, builder);
         });

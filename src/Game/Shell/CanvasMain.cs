@@ -122,7 +122,7 @@ public class CanvasMain : BaseUI
     {
         foreach (int seconds in QelXMaster.GameConfigIntArrayValue("dq_es_action_duration") ?? [])
         {
-            TimerMgr.Delay(seconds, () => QelAppLogUtil.LogAppAction(
+            Later.After(seconds, () => QelAppLogUtil.LogAppAction(
                 "dq_n_seconds_progress", QelAppLogUtil.PLATFORM_ES, SingletonObj.CreateIns<QelDownloadManager>().IconManager.GetDownloadIconInfo(seconds)));
         }
     }

@@ -73,7 +73,7 @@ public sealed partial class UISlideUserSurvey : BaseUI
         if (survey != _surveyDataModel.SurveyNum || _questionMetaList is not null) return;
         if (status is not (UserSurveyStatus.FinishLoadData or UserSurveyStatus.LoadDataFail)) return;
         // After a failure this question begins the next try. Not inside the end of the last one.
-        QelCoroutineUtil.DispatchAfter(0, () =>
+        Later.After(0, () =>
         {
             if (Died || _questionMetaList is not null) return;
             _questionMetaList = UserSurveyMgr.Instance.GetUnfinishedQuestionList(survey);

@@ -17,7 +17,7 @@ public sealed partial class LoadScript
         SceneSwitch.Instance.Create(new SceneSwitchHandle
         {
             sceneData = scene, desc = OverlayText,
-            onStartCallback = () => CoroutineUtil.DispatchAfter(Covers, () =>
+            onStartCallback = () => Later.After(Covers, () =>
             {
                 SceneSwitch.Instance.PauseAni();
                 InitProgress();
@@ -46,8 +46,8 @@ public sealed partial class LoadScript
             sceneData = scene, desc = OverlayText, isAutoClose = true,
             onStartCallback = () =>
             {
-                CoroutineUtil.DispatchAfter(1.4f, () => PlayVideo(scene, null, null, loadScene: false, showMask: true));
-                CoroutineUtil.DispatchAfter(0.5f, static () => MainStoryRepository.EventApi.Raise("SceneSwitchShowComplete"));
+                Later.After(1.4f, () => PlayVideo(scene, null, null, loadScene: false, showMask: true));
+                Later.After(0.5f, static () => MainStoryRepository.EventApi.Raise("SceneSwitchShowComplete"));
                 CoroutineUtil.DispatchAfter(2.3f, SceneSwitchHelper.Finish);
             },
         };
@@ -74,7 +74,7 @@ public sealed partial class LoadScript
         SceneSwitch.Instance.Create(new SceneSwitchHandle
         {
             sceneData = scene, desc = OverlayText,
-            onStartCallback = () => CoroutineUtil.DispatchAfter(Covers, () =>
+            onStartCallback = () => Later.After(Covers, () =>
             {
                 SceneSwitch.Instance.PauseAni();
                 OnceSceneStands(() => Uncover(scene));

@@ -47,7 +47,7 @@ public static partial class MainStorySceneActions
             ChangRootPrefabActive(false);
         }
 
-        if (delay > 0) TimerMgr.Delay(delay, Disable);
+        if (delay > 0) Later.After(delay, Disable);
         else Disable();
     }
 

@@ -27,7 +27,7 @@ public static partial class MainStorySceneActions
         if (handle.ProgressCallback is { } progress)
         {
             progress(NearlyThere, null, true);
-            completed = () => progress(1, () => TimerMgr.Delay(AfterTheBar, handle.FinishedCallback), false);
+            completed = () => progress(1, () => Later.After(AfterTheBar, () => handle.FinishedCallback?.Invoke()), false);
         }
 
         MainStoryLog.Log("RGLoading>>> Display");
@@ -48,7 +48,7 @@ public static partial class MainStorySceneActions
         SceneSwitch.Instance.Create(new SceneSwitchHandle
         {
             desc = QelLanguage.GetTextWithId(130010, "loading..."), isAutoClose = true,
-            onStartCallback = () => CoroutineUtil.DispatchAfter(OverlayCovers, () => Close(type)),
+            onStartCallback = () => Later.After(OverlayCovers, () => Close(type)),
         });
         MainStoryRepository.CoreProvider.StopAllSound();
     }

@@ -94,7 +94,7 @@ public sealed partial class ScenePage : Component
         MainStoryLog.LogFatal("RG game init failed.", e);
         DataManager.Instance.TellNotReady();
         // The page that carries this one may still be opening, and what isn't open can't be closed.
-        CoroutineUtil.DispatchAfter(LeavesAfter, () =>
+        Later.After(LeavesAfter, () =>
         {
             if (this != null) OnClose();
         });

@@ -19,7 +19,7 @@ public sealed partial class SceneView
 
     public void PlayGuide(int index)
     {
-        CoroutineUtil.DispatchAfter(0.1f, () =>
+        Later.After(0.1f, () =>
         {
             if (this == null || _isLeft || Data.Resource is null) return;
             ShowClickHints(index);

@@ -161,7 +161,7 @@ public sealed partial class SceneView : Component, IRests
     private static string LayerName(string prefix, int id) => prefix + id.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Whether the page can be seen already or not; only its end cancels the call.</summary>
-    private void After(float seconds, Action action) => CoroutineUtil.DispatchAfter(seconds, () =>
+    private void After(float seconds, Action action) => Later.After(seconds, () =>
     {
         if (this != null) action();
     });

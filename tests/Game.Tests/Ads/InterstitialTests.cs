@@ -113,8 +113,8 @@ public class InterstitialTests
     private static bool PlayAndContinue(HeadlessHost game)
     {
         game.RunUntil(static () => Hands.Seen("PictureItem").Count > 0, 30);
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
-        PlayedGame.NoPoster();
+        Calm.NoGuide();
+        Calm.NoPoster();
         game.Run(1);
         // The first belongs to a story, which leads on into its next picture.
         game.Click(Hands.Seen("PictureItem")[1]);

@@ -11,7 +11,7 @@ public class StripTests
             GalleryGame.Set("ad_banner_id", "strip");
             QelXMaster.GetRawMeta<ConfigParisAdRawMeta>("banner")!.Switch = true;
         });
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+        Calm.NoGuide();
         PictureItemActions.PushToPaint(new JigsawPictureMeta(PicturesGame.Picture(5), new ItemSource(PageSourceType.Today)));
         game.RunUntil(() => game.Find("**/HouseBanner(Clone)") is { ActiveInScene: true }, atMost: 20);
         var board = PlayedGame.Puzzle.Panel.GetBoundRect();

@@ -205,7 +205,8 @@ public class TelemetryTests
 
     /// <summary>By their names, but for those that the runtime keeps ready. Only this system tells them.</summary>
     private static string[] Threads() => !OperatingSystem.IsLinux() ? []
-        : [.. Directory.GetDirectories("/proc/self/task").Select(static task => File.ReadAllText(Path.Combine(task, "comm")).Trim()).Where(static name => !name.StartsWith(".NET", StringComparison.Ordinal)).Distinct()];
+        : [.. Directory.GetDirectories("/proc/self/task").Select(static task => File.ReadAllText(Path.Combine(task, "comm")).Trim()).Where(static name =>
+            !name.StartsWith(".NET", StringComparison.Ordinal)).Distinct()];
 
     /// <summary>Tables, kits and a collector, but no page.</summary>
     private sealed class CollectedGame : IDisposable

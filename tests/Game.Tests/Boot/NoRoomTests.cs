@@ -41,7 +41,7 @@ public sealed class NoRoomTests
 
     private static void Play(PlayedGame game, int picture)
     {
-        PlayedGame.NoGiftsToday();
+        Calm.Evening();
         game.Open(PicturesGame.Picture(picture), JigsawDifficulty.Count36);
         game.Place([0, 1, 2]);
         game.Host.Run(1);

@@ -71,11 +71,13 @@ public class BuildTests
         string[] expected =
         [
             "app/app_env.csv(6): error QP23", "credits.csv(1): error QP40", "credits.csv(2): error QP41", "icons/icons.csv(2): error QP20",
-            "pictures/pictures.csv(1): error QP11", "pictures/pictures.csv(5): error QP10", "pictures/pictures.csv(10): error QP12", "pictures/pictures.csv(11): error QP12", "pictures/pictures.csv(12): error QP10",
+            "pictures/pictures.csv(1): error QP11", "pictures/pictures.csv(5): error QP10", "pictures/pictures.csv(10): error QP12", "pictures/pictures.csv(11): error QP12",
+                "pictures/pictures.csv(12): error QP10",
             "pictures/pictures.csv(13): error QP10", "pictures/pictures.csv(13): error QP10",
             "pictures/released.csv(2): error QP14", "pictures/released.csv(3): error QP14", "sounds/zun_button_click_audio.ogg(1): error QP22",
             "tables/CMS/cms_language.csv(17): error QP04", "tables/CMS/cms_language_fr.csv(2): error QP17",
-            "tables/CMS/cms_category.csv(4): error QP16", "tables/CMS/cms_language.csv(4): error QP16", "tables/CMS/cms_language_ko.csv(3): error QP18", "tables/Config/config_quest.csv(1): error QP07",
+            "tables/CMS/cms_category.csv(4): error QP16", "tables/CMS/cms_language.csv(4): error QP16", "tables/CMS/cms_language_ko.csv(3): error QP18",
+                "tables/Config/config_quest.csv(1): error QP07",
             "tables/Config/config_region.csv(8): error QP13", "tables/LocalCSV/res_resource.csv(4): error QP09",
         ];
         Assert.Equal(expected.Select(e => content.At(e)).Order(StringComparer.Ordinal), lines.Select(l => l[..(l.IndexOf("error QP", StringComparison.Ordinal) + 10)]).Order(StringComparer.Ordinal));

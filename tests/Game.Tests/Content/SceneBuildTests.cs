@@ -30,7 +30,8 @@ public class SceneBuildTests
         File.Copy(content.At("story/101/layers/b2.png"), content.At("story/101/layers/a2.png"), overwrite: true);
         File.Delete(content.At("story/101/avatars/crumb.png"));
         File.Delete(content.At("story/101/puzzles/2.jpg"));
-        content.Change("story/101/pdata.json", static line => line.Contains("\"p4\"", StringComparison.Ordinal) ? null : line.Contains("\"p5\"", StringComparison.Ordinal) ? "{\"layer\":\"p5\",\"order\":2,\"width\":0,\"height\":0,\"x\":150,\"y\":900}," : line);
+        content.Change("story/101/pdata.json", static line => line.Contains("\"p4\"", StringComparison.Ordinal) ? null : line.Contains("\"p5\"", StringComparison.Ordinal)
+            ? "{\"layer\":\"p5\",\"order\":2,\"width\":0,\"height\":0,\"x\":150,\"y\":900}," : line);
         content.ChangeLine("story/101/actions.csv", 2, static l => l.Replace(",5,", ",6,", StringComparison.Ordinal));
         content.ChangeLine("story/101/actions.csv", 4, static l => l.Replace("direct_show", "direct_shove", StringComparison.Ordinal));
         content.ChangeLine("story/101/actions.csv", 7, static l => "5" + l[1..]);

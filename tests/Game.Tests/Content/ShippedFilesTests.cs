@@ -20,10 +20,12 @@ public class ShippedFilesTests
         (Icon, Icon, "UserOwnPic/ imgPictureToPuzzle"),
         (64, 64, "Effect/ dot spark ring heart confetti"),
         (444, 444, "Common/ uiCoverLineArc30 uiPuzzleMask"), (444, 444, "ImageCell/ uiBgArc24"), (444, 444, "Jigsaw/ imgHidecover"),
-        (144, 160, "Common/ iconNew"), (140, 64, "Common/ imgFinishLabel"), (400, 400, "Common/ uiArc30"), (240, 240, "Common/ uiCircle120"), (304, 304, "Common/ iconCircle"), (200, 64, "Common/ uiBounsLabel uiMysteryLabel"),
+        (144, 160, "Common/ iconNew"), (140, 64, "Common/ imgFinishLabel"), (400, 400, "Common/ uiArc30"), (240, 240, "Common/ uiCircle120"), (304, 304, "Common/ iconCircle"),
+            (200, 64, "Common/ uiBounsLabel uiMysteryLabel"),
         (4096, 4096, "Jigsaw/ jigsawShapeMask"), (720, 148, "JigsawWellDoneFinishPage/ btnOrangeClick btnOrange"), (240, 240, "MultipleImageShare/ imgWatermarkSave"),
         (240, 72, "PicturePopup/ imgWaterMark"), (480, 320, "PopUpAlert/ imgExitJigsawAlert imgExitAlert"),
-        (640, 640, "Other/ imgLogo"), (960, 960, "Other/ imgPaperCuts"), (384, 512, "Other/ imgGlow"), (480, 360, "Other/ imgEmptyPuzzles"), (600, 600, "Other/ imgGuidePuzzle"), (260, 260, "Other/ imgGuidePiece imgGuidePieceShadow"),
+        (640, 640, "Other/ imgLogo"), (960, 960, "Other/ imgPaperCuts"), (384, 512, "Other/ imgGlow"), (480, 360, "Other/ imgEmptyPuzzles"), (600, 600, "Other/ imgGuidePuzzle"),
+            (260, 260, "Other/ imgGuidePiece imgGuidePieceShadow"),
         (512, 512, "Other/ imgAppIcon"), (48, 28, "Other/ uiTriangle"),
         (140, 140, "Loading/LoadingPage3/ " + string.Join(' ', Enumerable.Range(0, 24).Select(i => $"aniLogoLoading_{i}"))),
         (768, 768, "PanelThemeBg/ " + string.Join(' ', JigsawConfig.ThemeStyleNames)),
@@ -92,6 +94,7 @@ public class ShippedFilesTests
         string credits = File.ReadAllText(Path.Combine(repository, "content", "credits.csv"));
         var packages = Directory.GetFiles(Path.Combine(repository, "src"), "*.csproj", SearchOption.AllDirectories)
             .SelectMany(static p => Regex.Matches(File.ReadAllText(p), "PackageReference Include=\"([^\"]+)").Select(static m => m.Groups[1].Value));
-        Assert.All(packages, p => Assert.Contains(p.Split('.')[0] is var first && credits.Contains($"library,{first}*,", StringComparison.Ordinal) ? $"library,{first}*," : $"library,{p},", credits, StringComparison.Ordinal));
+        Assert.All(packages, p => Assert.Contains(p.Split('.')[0] is var first && credits.Contains($"library,{first}*,", StringComparison.Ordinal) ? $"library,{first}*,"
+            : $"library,{p},", credits, StringComparison.Ordinal));
     }
 }

@@ -36,7 +36,8 @@ public sealed class AreasTests
                       where Array.IndexOf(FromAbove, pair.To) is var to and >= 0 && to < Array.IndexOf(FromAbove, pair.From)
                       group $"{Named(type)} → {Named(used)}" by $"{pair.From} → {pair.To}";
         var found = upwards.ToDictionary(static g => g.Key, static g => string.Join(", ", g.Distinct()));
-        Assert.True(found.Keys.All(StillUpwards.Contains), "New calls to an area above:\n" + string.Join('\n', found.ExceptBy(StillUpwards, static f => f.Key).Select(static f => $"{f.Key}: {f.Value}")));
+        Assert.True(found.Keys.All(StillUpwards.Contains), "New calls to an area above:\n"
+            + string.Join('\n', found.ExceptBy(StillUpwards, static f => f.Key).Select(static f => $"{f.Key}: {f.Value}")));
         Assert.Empty(StillUpwards.Except(found.Keys));
     }
 

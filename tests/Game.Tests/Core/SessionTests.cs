@@ -51,6 +51,19 @@ public sealed class SessionTests
         Assert.InRange(QelPreferences.GetLong(QelFSessionMgr.PREF_KEY_TOTAL_SESSION_TIME), 29_900, 30_200);
     }
 
+    /// <summary>Among them an evening on which the clock was years ahead.</summary>
+    [Fact]
+    public void OnceADayIsOnceADay()
+    {
+        using var game = new HeadlessHost(new() { Start = Begin });
+        var days = new[] { "2026-12-24", "2026-12-24", "2031-01-01", "2026-12-25", "2026-12-25", "2026-12-26" };
+        Assert.Equal([true, false, true, true, false, true], days.Select(day =>
+        {
+            game.Now = DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture).AddHours(20);
+            return TimeManager.IsFirstToday("Once");
+        }));
+    }
+
     [Fact]
     public void ADayChangesOnceAtLocalMidnight()
     {

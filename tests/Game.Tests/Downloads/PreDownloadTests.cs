@@ -20,8 +20,7 @@ public class PreDownloadTests
             foreach (var (key, value) in settings) GalleryGame.Set(key, value);
             QelXMaster.AddRows(numbers.Select(static n => new CmsPictureRawMeta(n, true)));
         });
-        PlayedGame.NoGiftsToday();
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+        Calm.Evening();
         game.Web[Address + "/vantor01/network_reach"] = new("1"u8.ToArray());
         foreach (string number in numbers)
         {

@@ -9,8 +9,7 @@ public sealed class FinishTests : IDisposable
     {
         _game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
         _game.Run(1);
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
-        PlayedGame.NoGiftsToday();
+        Calm.Evening();
     }
 
     private static PictureMeta Picture => PicturesGame.Picture(5);

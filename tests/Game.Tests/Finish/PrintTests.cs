@@ -7,7 +7,7 @@ public sealed class PrintTests : IDisposable
 {
     private readonly PlayedGame _game = new();
 
-    public PrintTests() => PlayedGame.NoGiftsToday();
+    public PrintTests() => Calm.Evening();
 
     private static PictureMeta Picture => PicturesGame.Picture(5);
 

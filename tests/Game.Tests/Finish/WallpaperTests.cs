@@ -110,7 +110,8 @@ public sealed class WallpaperTests : IDisposable
     private static Texture Striped()
     {
         var picture = new Texture(2048, 2048);
-        picture.SetPixels(new RectInt(0, 0, 2048, 2048), [.. Enumerable.Range(0, 2048 * 2048).Select(static i => i / 2048 is >= 448 and < 1600 ? new Color32(0, 255, 0, 255) : new Color32(255, 0, 0, 255))]);
+        picture.SetPixels(new RectInt(0, 0, 2048, 2048), [.. Enumerable.Range(0, 2048 * 2048).Select(static i => i / 2048 is >= 448 and < 1600 ? new Color32(0, 255, 0, 255)
+            : new Color32(255, 0, 0, 255))]);
         return picture;
     }
 

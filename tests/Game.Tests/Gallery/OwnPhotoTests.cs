@@ -58,7 +58,7 @@ public sealed class OwnPhotoTests
     public void APhotoOutlivesItsPuzzleAndGoesOnlyFromAmongThePhotos(TagEnum tag, int placed)
     {
         using var played = new PlayedGame();
-        PlayedGame.NoGiftsToday();
+        Calm.Evening();
         var game = played.Host;
         game.Shell.Drop(Photos.Save(game, "holiday.jpg", 800, 800));
         game.RunUntil(() => IsEdited(game), atMost: 2);

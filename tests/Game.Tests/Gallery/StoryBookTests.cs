@@ -199,8 +199,7 @@ public sealed class StoryBookTests : IDisposable
     private void Start(Action? settings = null, DateTime? now = null)
     {
         _game = GalleryGame.Start(settings: settings, now: now);
-        PlayedGame.NoGiftsToday();
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+        Calm.Evening();
     }
 
     private string Text(string path) => _game!.Find("**/" + path)!.Part<Label>().Text;

@@ -50,7 +50,7 @@ public sealed class ArrivalTests : IDisposable
     public ArrivalTests()
     {
         _game.Host.Shell.CanNotify = true;
-        PlayedGame.NoGiftsToday();
+        Calm.Evening();
     }
 
     public static TheoryData<string> AllPlaces => [.. Places.Keys];

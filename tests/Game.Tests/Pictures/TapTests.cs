@@ -9,7 +9,7 @@ public class TapTests
         using var game = new HeadlessHost(new() { Start = AppEntrance.Start });
         game.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
         game.Run(1);
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+        Calm.NoGuide();
         var picture = PicturesGame.Picture(5);
         PictureItemActions.PushJigsawSelectDiff = null;
         PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.Today), true, null);

@@ -36,7 +36,7 @@ public class BoxTests
     public void ABoxWaitsForAnEmptyHandAndForTheNextPuzzle(bool leaves)
     {
         using var played = Start(secondDay: true);
-        PlayedGame.NoGiftsToday();
+        Calm.Evening();
         var game = played.Host;
         played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count400);
         Place(played, 149);

@@ -207,7 +207,7 @@ public sealed class DifficultyTests : IDisposable
     [Fact]
     public void AFinishedPictureIsOnlyLostOnceItsPiecesAreChosen()
     {
-        PlayedGame.NoGiftsToday();
+        Calm.Evening();
         var picture = PicturesGame.Picture(5);
         _game.Open(picture, JigsawDifficulty.Count16);
         _game.Place(Enumerable.Range(0, 16));
@@ -311,7 +311,8 @@ public sealed class DifficultyTests : IDisposable
         PictureItemActions.OnPictureClick(finished, new ItemSource(PageSourceType.Today), true, null);
         _game.Host.RunUntil(static () => MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage);
         _game.Host.Run(1);
-        _game.Host.Click(_game.Host.Find("**/PicturePopupButtonsView")!.Children.First(static button => button.Get<PicturePopupActionButton>()!.GetButtonType() == PicturePopupActionButtonType.Restart).Find("Button")!);
+        _game.Host.Click(_game.Host.Find("**/PicturePopupButtonsView")!.Children.First(static button =>
+            button.Get<PicturePopupActionButton>()!.GetButtonType() == PicturePopupActionButtonType.Restart).Find("Button")!);
         _game.Host.Run(1);
         _game.Answer("Restart");
         _game.Host.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl);

@@ -125,7 +125,8 @@ public class HintRuleTests
     [Fact]
     public void TheThirdHintOfALifeIsALuckyOneAndLaterOnesAreByChance()
     {
-        using var game = new TablesGame().Ship(("config_game.csv", Settings + "jigsaw_tool_use_luck_switch,T\njigsaw_tool_use_luck_chance,-1\njigsaw_tool_use_number,0\n"), ("cms_category.csv", "ID\n\n\n")).Start();
+        using var game = new TablesGame().Ship(("config_game.csv", Settings + "jigsaw_tool_use_luck_switch,T\njigsaw_tool_use_luck_chance,-1\njigsaw_tool_use_number,0\n"),
+            ("cms_category.csv", "ID\n\n\n")).Start();
         var placed = new List<int>();
         for (int i = 0; i < 5; i++)
         {

@@ -10,7 +10,7 @@ public sealed class PlayPageTests : IDisposable
     {
         _game = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = _folder });
         WaitForHome();
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+        Calm.NoGuide();
     }
 
     private static PictureMeta Picture => PicturesGame.Picture(5);

@@ -10,7 +10,7 @@ internal sealed class PlayedGame : IDisposable
         Host.RunUntil(static () => MgrUI.instance.inited && MgrUI.instance.SlideCount == 1 && QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.Today, 20);
         Host.Run(1);
         // The guide of the first puzzle would lie over it.
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+        Calm.NoGuide();
     }
 
     private static void Start(bool debug)
@@ -24,16 +24,6 @@ internal sealed class PlayedGame : IDisposable
     public static int Placed => Enumerable.Range(0, Puzzle.PieceCount).Count(static id => Puzzle.FindItemMeta(id)!.Finished);
 
     public HeadlessHost Host { get; }
-
-    /// <summary>For tests in which one would lie over what they look at.</summary>
-    public static void NoGiftsToday()
-    {
-        NoPoster();
-        foreach (var quest in QuestSystem.Instance.Tasks) quest.Status = RequestStatus.Claim;
-    }
-
-    /// <summary>As if the story had invited the player already.</summary>
-    public static void NoPoster() => QelPreferences.SetInt(FirstSceneGuidePopup.RecentlyShowedSceneID, DataManager.DefaultSceneID);
 
     /// <summary>Past the choice of pieces.</summary>
     public void Open(PictureMeta picture, JigsawDifficulty difficulty)

@@ -85,7 +85,8 @@ internal sealed class PuzzleGame : IDisposable
     public string Describe() => string.Join("\n", Enumerable.Range(0, Mgr.PieceCount).Select(id =>
     {
         var piece = Piece(id);
-        string place = piece.LocationStatus == JigsawItemMeta.LocationState.PanelNotFinished ? $"{piece.PanelPos.X:0} {piece.PanelPos.Y:0} with {string.Join(",", piece.GetLinkedMetas().Select(m => m.ID).Order())}" : "";
+        string place = piece.LocationStatus == JigsawItemMeta.LocationState.PanelNotFinished
+            ? $"{piece.PanelPos.X:0} {piece.PanelPos.Y:0} with {string.Join(",", piece.GetLinkedMetas().Select(m => m.ID).Order())}" : "";
         return $"{id} {piece.LocationStatus} {(piece.Finished ? 0 : piece.DirectIndex)} {piece.Order} {place}";
     }));
 
@@ -104,7 +105,7 @@ internal sealed class PuzzleGame : IDisposable
         new JigsawProductInfoProvider().Connect();
         MgrUI.instance.InitUI<PlainPage>();
         // The guide of the first puzzle would lie over it.
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+        Calm.NoGuide();
     }
 }
 

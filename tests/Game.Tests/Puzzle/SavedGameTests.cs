@@ -12,7 +12,8 @@ public class SavedGameTests
         game.Restart();
         using var json = JsonDocument.Parse(File.ReadAllText(game.File("progress_36")));
         Assert.Equal(["BOMKNEKMLLP", "OLDECNLKKEB", "AIEOOCCNDIH", "penOrder", "playedSeconds", "CMEDOIBELHP"], json.RootElement.EnumerateObject().Select(p => p.Name));
-        Assert.Equal((0, 36, 36, 2), (json.RootElement.GetProperty("BOMKNEKMLLP").GetArrayLength(), json.RootElement.GetProperty("AIEOOCCNDIH").GetArrayLength(), json.RootElement.GetProperty("penOrder").GetArrayLength(), json.RootElement.GetProperty("CMEDOIBELHP").GetInt32()));
+        Assert.Equal((0, 36, 36, 2), (json.RootElement.GetProperty("BOMKNEKMLLP").GetArrayLength(), json.RootElement.GetProperty("AIEOOCCNDIH").GetArrayLength(),
+            json.RootElement.GetProperty("penOrder").GetArrayLength(), json.RootElement.GetProperty("CMEDOIBELHP").GetInt32()));
         Assert.False(File.Exists(game.File("timestamp_36")));
     }
 

@@ -54,7 +54,8 @@ public class WholePuzzleTests
                 break;
             default:
                 var size = JigsawConfig.PanelSize;
-                var place = chance.Next(2) == 0 ? piece.AimLocalPos + new Vector2(chance.Next(-20, 20), chance.Next(-20, 20)) : new Vector2(chance.NextSingle() * size.X, -chance.NextSingle() * size.Y);
+                var place = chance.Next(2) == 0 ? piece.AimLocalPos + new Vector2(chance.Next(-20, 20), chance.Next(-20, 20))
+                    : new Vector2(chance.NextSingle() * size.X, -chance.NextSingle() * size.Y);
                 piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
                 game.Mgr.Panel.SetPenPosWithClamp(piece.Pen!, place);
                 game.Mgr.Refresh(piece);

@@ -237,14 +237,16 @@ public sealed partial class RestlessTests
         {
             var open = MgrUI.instance.GetPopupStacks();
             if (MgrUI.instance.IsMoving || MgrUI.instance.CurTopSlide is JigsawSlide || open.Exists(static page => page is JigsawSlide)) return null;
-            return open.Find(static page => page is JigsawGuideAlert or JigsawFragmentCompleteAlert or PopupThemeSelect or JigsawProgressGiftControl || (page.GetPageName() == PageSourceType.ExitAlert && PageSourceType.ExitAlert.Parent == PageSourceType.Painting))?.GetType().Name;
+            return open.Find(static page => page is JigsawGuideAlert or JigsawFragmentCompleteAlert or PopupThemeSelect or JigsawProgressGiftControl
+                || (page.GetPageName() == PageSourceType.ExitAlert && PageSourceType.ExitAlert.Parent == PageSourceType.Painting))?.GetType().Name;
         }
 
         private static IEnumerable<string> Uninvited()
         {
             foreach (var page in MgrUI.instance.GetPopupStacks())
             {
-                if (page is PopupStoryGuide or BonusImageControl or JigsawProgressGiftControl or QelRateAlertUI || page.GetPageName() == PageSourceType.LocalPushAuthAlert) yield return page.GetType().Name;
+                if (page is PopupStoryGuide or BonusImageControl or JigsawProgressGiftControl or QelRateAlertUI
+                    || page.GetPageName() == PageSourceType.LocalPushAuthAlert) yield return page.GetType().Name;
             }
 
             if (Hands.Find("**/RequestProgress") is { ActiveInScene: true }) yield return "the quest's gift";

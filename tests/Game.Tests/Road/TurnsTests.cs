@@ -16,7 +16,7 @@ public sealed class TurnsTests
     [Fact]
     public void AfterTenPicturesEachHasSpoken_NeverTwoAtOnce_AndTheFirstEveningIsCalm()
     {
-        QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+        Calm.NoGuide();
         for (int i = 1; i <= 10; i++)
         {
             if (i == 5)

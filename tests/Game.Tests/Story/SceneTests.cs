@@ -207,7 +207,7 @@ public sealed class SceneTests : IDisposable
         Game.RunUntil(static () => PuzzleHand.Puzzle is not null, 10);
         Assert.Equal(3, PuzzleHand.Puzzle!.FinishedCount);
         Game.Run(1.5f);
-        PlayedGame.NoGiftsToday();
+        Calm.Evening();
         hand.Place(13, 0.1f);
         // Killed between the last piece and the repair: that needs no second puzzle.
         Game.Kill();

@@ -54,7 +54,8 @@ public class StoryPuzzleTests
         Assert.DoesNotContain(MyArtManager.instance.GetAllPictureMetas(), static picture => picture.GetID() == "901011");
 
         // As begun with another picture: the game brings the new one, and the pieces stay.
-        File.WriteAllBytes(new JigsawPictureMeta(QelPictureMetaMgr.instance.GetStoryRelatedPicMeta("901011")!, new ItemSource(PageSourceType.JigsawRescueGameSlide)).GetDisplayImageDes(), new byte[1000]);
+        File.WriteAllBytes(new JigsawPictureMeta(QelPictureMetaMgr.instance.GetStoryRelatedPicMeta("901011")!,
+            new ItemSource(PageSourceType.JigsawRescueGameSlide)).GetDisplayImageDes(), new byte[1000]);
         Open();
         Assert.Equal((16, 8), (Page!.MetaMgr!.PieceCount, Page.MetaMgr.FinishedCount));
         Assert.NotNull(Page.MetaMgr.Resource.Sketch);

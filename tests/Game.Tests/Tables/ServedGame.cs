@@ -31,7 +31,8 @@ internal sealed class ServedGame : IDisposable
     /// <summary>As a build packs them, with their lists.</summary>
     public ServedGame Ship(string settings, string categories, string topics = "topic_id,title\n,\n,\n1,Rivers\n")
     {
-        (string Name, string Text)[] config = [("config_game.csv", settings), ("config_coreplay.csv", "type_id,switch\n,\n,\n3,1\n")], cms = [("cms_category.csv", categories), ("cms_topic.csv", topics)];
+        (string Name, string Text)[] config = [("config_game.csv", settings), ("config_coreplay.csv", "type_id,switch\n,\n,\n3,1\n")],
+            cms = [("cms_category.csv", categories), ("cms_topic.csv", topics)];
         _game.Ship([.. config, ("config_index.json", Index(config)), .. cms, ("cms_index.json", Index(cms))]);
         return this;
     }

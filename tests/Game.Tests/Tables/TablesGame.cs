@@ -46,7 +46,8 @@ internal sealed class TablesGame : IDisposable
             {
                 QelConfigPathUtil.OtherBundledZipFolder = Path.GetDirectoryName(Archive);
                 ((FakePlatform)Platform.Shell).SettingCountry = country;
-                QelXMaster.SetConfigMapper(new Dictionary<string, Type> { ["config_game"] = typeof(ConfigGameRawMeta), ["config_region"] = typeof(ConfigRegionRawMeta), ["config_coreplay"] = typeof(ConfigCoreplayRawMeta) });
+                QelXMaster.SetConfigMapper(new Dictionary<string,
+                    Type> { ["config_game"] = typeof(ConfigGameRawMeta), ["config_region"] = typeof(ConfigRegionRawMeta), ["config_coreplay"] = typeof(ConfigCoreplayRawMeta) });
                 QelXMaster.SetCmsMapper(new Dictionary<string, Type> { ["cms_category"] = typeof(CmsCategoryRawMeta) });
                 first?.Invoke();
                 QelXMaster.Initialize(() => Finished++);

@@ -17,7 +17,8 @@ public class TrialTests
     [InlineData("1 0.6 2", Quieter, """{"config_game":{"sound_volume":{"value":"0"}},"nothing":{}}""")]
     [InlineData("1 0.6 2", Quieter, "<html>")]
     [InlineData("1 0.6 2", Quieter, "csvname:config_game.csv@key:sound_volume@@value:0.3@")]
-    [InlineData("0.2 0.6 2", "csvname:config_game.csv@key:x_ab_timeout@@nonsense", "csvname:config_game.csv@key:sound_volume@@value:0.2@unknown:1", "csvname:config_game.csv@key:sound_volume@@value:0.2@unknown:1")]
+    [InlineData("0.2 0.6 2", "csvname:config_game.csv@key:x_ab_timeout@@nonsense", "csvname:config_game.csv@key:sound_volume@@value:0.2@unknown:1",
+        "csvname:config_game.csv@key:sound_volume@@value:0.2@unknown:1")]
     public void AllChangesOfAVariantAreAppliedOrNone(string expected, params string[] records)
     {
         using var game = new ServedGame().Start(served: false);
@@ -41,7 +42,8 @@ public class TrialTests
         Assert.Equal(("0.2", true), (ServedGame.Setting("sound_volume"), QelABTestManager.Instance.IsTestUser));
         using var request = JsonDocument.Parse(game.Server.Get<ServedTrial>().Request);
         var device = request.RootElement.GetProperty("DeviceProperty");
-        Assert.Equal((931, 1241, "default"), (device.GetProperty("DeviceLand").GetInt32(), device.GetProperty("DevicePortrait").GetInt32(), request.RootElement.GetProperty("AbtestData").GetProperty("f1").GetString()));
+        Assert.Equal((931, 1241, "default"), (device.GetProperty("DeviceLand").GetInt32(), device.GetProperty("DevicePortrait").GetInt32(),
+            request.RootElement.GetProperty("AbtestData").GetProperty("f1").GetString()));
         Assert.False(device.TryGetProperty("AdvertisingId", out _));
 
         game.Host.Run(4);
@@ -51,7 +53,8 @@ public class TrialTests
         AbActionKit.UploadImmediately();
         var collector = game.Server.Get<ServedCollector>();
         game.Host.Await(() => collector.Events.Length == 5);
-        Assert.Equal(["active 1", "main_app_open 1", "test 1", "picture_click 3", "looked 1"], collector.Events.OrderBy(static e => int.Parse(e.Fields["ActionCount"])).Select(static e => $"{e.Name} {e.Fields["ActionValue"]}"));
+        Assert.Equal(["active 1", "main_app_open 1", "test 1", "picture_click 3", "looked 1"],
+            collector.Events.OrderBy(static e => int.Parse(e.Fields["ActionCount"])).Select(static e => $"{e.Name} {e.Fields["ActionValue"]}"));
 
         // Nobody is asked twice on a day, and the variant stays without a server.
         game.Server.TakeAsked();

@@ -82,7 +82,8 @@ public class XMasterTests
     [Fact]
     public void ABrokenTableSpoilsOnlyItself()
     {
-        using var game = new TablesGame().Ship(("config_game.csv", "nothing,of,use\n,,\n,,\na,b,c\n"), ("config_coreplay.csv", "type_id,switch\n,\n,\n3,1\n"), ("cms_category.csv", Categories)).Start();
+        using var game = new TablesGame().Ship(("config_game.csv", "nothing,of,use\n,,\n,,\na,b,c\n"), ("config_coreplay.csv", "type_id,switch\n,\n,\n3,1\n"),
+            ("cms_category.csv", Categories)).Start();
         Assert.Equal(1, game.Finished);
         Assert.Empty(QelXMaster.GetRawMetas<ConfigGameRawMeta>());
         Assert.Empty(QelXMaster.GetRawMetas<ConfigRegionRawMeta>());

@@ -119,7 +119,8 @@ public class TypingTests
         // All of it between two slow frames.
         first.Begin();
         game.Step();
-        foreach (var stroke in new[] { new InputReport(InputKind.Text, Text: "abc"), new(InputKind.Key, Key: Key.Backspace), new(InputKind.Text, Text: "d"), new(InputKind.Key, Key: Key.Tab), new(InputKind.Text, Text: "y") }) InputQueue.Add(stroke);
+        foreach (var stroke in new[] { new InputReport(InputKind.Text, Text: "abc"), new(InputKind.Key, Key: Key.Backspace), new(InputKind.Text, Text: "d"),
+            new(InputKind.Key, Key: Key.Tab), new(InputKind.Text, Text: "y") }) InputQueue.Add(stroke);
         game.Step();
         Assert.Equal(("abd", "xy"), (first.Text, second.Text));
 

@@ -11,7 +11,7 @@ public sealed class DebugToolsTests
     public void APlayerHasNothingOfIt()
     {
         using var played = new PlayedGame();
-        PlayedGame.NoGiftsToday();
+        Calm.Evening();
         played.Open(QelPictureMetaMgr.instance.GetPictureMeta("1004")!, JigsawDifficulty.Count36);
         played.Place(Enumerable.Range(0, 36));
         played.Host.Run(5);

@@ -57,7 +57,8 @@ internal static partial class DrawnSprites
         using var square = PictureFiles.Square(_logoPicture);
         using var picture = SKImage.FromBitmap(square);
         float scale = 2 * (side + beyond) / picture.Width;
-        SKShader At(float x, float y) => picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), SKMatrix.CreateScaleTranslation(scale, scale, left - beyond + x, top - beyond + y));
+        SKShader At(float x, float y) => picture.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear),
+            SKMatrix.CreateScaleTranslation(scale, scale, left - beyond + x, top - beyond + y));
         using SKShader joined = At(0, 0), loose = At(away, above);
         PieceWithShadow(e, "FMMF", left, top, side, Easel.White, picture: joined);
         PieceWithShadow(e, "FFFF", left + side, top + side, side, Easel.White, picture: joined);

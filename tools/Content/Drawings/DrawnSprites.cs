@@ -85,7 +85,8 @@ internal static partial class DrawnSprites
     private static (int, int, Action<Easel>) Weekday(string name) => (480, 96, e => e.Word(name, 240, 70, 76, Easel.White));
 
     public static bool Has(string path) =>
-        path.StartsWith("ResArt/Image/Loading/LoadingPage3/", StringComparison.Ordinal) || (path.StartsWith("ResArt/Image/", StringComparison.Ordinal) && (All.ContainsKey(path["ResArt/Image/".Length..]) || Story.ContainsKey(path["ResArt/Image/".Length..])));
+        path.StartsWith("ResArt/Image/Loading/LoadingPage3/", StringComparison.Ordinal)
+            || (path.StartsWith("ResArt/Image/", StringComparison.Ordinal) && (All.ContainsKey(path["ResArt/Image/".Length..]) || Story.ContainsKey(path["ResArt/Image/".Length..])));
 
     private static Picture? PictureIn(string path) => path switch { "Other/imgLogo" => _logoPicture, "Other/imgFeedback" => _cottagePicture, _ => null };
 

@@ -24,7 +24,8 @@ internal static class BoardGrounds
             {
                 using var tile = Draw(BoardGround.All[i]);
                 using var image = SKImage.FromBitmap(tile);
-                easel.Canvas.DrawImage(image, new SKRect(Side / 2f - Thumbnail, Side / 2f - Thumbnail, Side / 2f + Thumbnail, Side / 2f + Thumbnail), new SKRect(i * Thumbnail, 0, (i + 1) * Thumbnail, Thumbnail), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), null);
+                easel.Canvas.DrawImage(image, new SKRect(Side / 2f - Thumbnail, Side / 2f - Thumbnail, Side / 2f + Thumbnail, Side / 2f + Thumbnail),
+                    new SKRect(i * Thumbnail, 0, (i + 1) * Thumbnail, Thumbnail), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), null);
             }
 
             return easel.Png();

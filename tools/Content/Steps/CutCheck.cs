@@ -26,7 +26,8 @@ internal static class CutCheck
         var (parts, border, touching) = Numbers[cut.Name];
         int[] found = [.. cut.Pieces.GroupBy(p => p.Part).OrderBy(g => g.Key).Select(g => g.Count())];
         if (!found.SequenceEqual(parts)) throw new FaultException(file, 1, "QP31", $"{cut.Name} has parts of {string.Join(", ", found)} pieces");
-        if (cut.Pieces.Count(p => p.Border) != border || cut.Touching.Count != touching) throw new FaultException(file, 1, "QP31", $"{cut.Name} has {cut.Pieces.Count(p => p.Border)} pieces on its border and {cut.Touching.Count} pairs that touch");
+        if (cut.Pieces.Count(p => p.Border) != border || cut.Touching.Count != touching) throw new FaultException(file, 1, "QP31",
+            $"{cut.Name} has {cut.Pieces.Count(p => p.Border)} pieces on its border and {cut.Touching.Count} pairs that touch");
         // Corners lie between pixels: elsewhere a corner's one pixel comes out too light now and then.
         float shows = Showing(1152, cut.Paths());
         if (shows > MayShow) throw new FaultException(file, 1, "QP30", $"{cut.Name} lets {shows:0%} of the ground through");

@@ -32,7 +32,8 @@ internal static class PictureFiles
         int[] themes = [.. PictureList.Themes().Values.Order()];
         foreach (int number in themes)
         {
-            var best = pictures.Where(p => p.Categories.Contains(number)).OrderBy(p => p.Categories[0] == number ? 0 : 1).ThenByDescending(p => p.Sent, StringComparer.Ordinal).ThenBy(p => p.Order).FirstOrDefault(p => !taken.Contains(p.Id));
+            var best = pictures.Where(p => p.Categories.Contains(number)).OrderBy(p => p.Categories[0] == number ? 0 : 1).ThenByDescending(p => p.Sent,
+                StringComparer.Ordinal).ThenBy(p => p.Order).FirstOrDefault(p => !taken.Contains(p.Id));
             if (best is null) continue;
             taken.Add(best.Id);
             AddTag(shop, $"pic/tag_{number}.png", best);
@@ -114,7 +115,8 @@ internal static class PictureFiles
             using var turned = upright ? null : Turned(whole, codec.EncodedOrigin);
             var from = turned ?? whole;
             int side = Math.Min(from.Width, from.Height);
-            float x = Math.Clamp(MathF.Round(picture.Centre.X * from.Width - side / 2f), 0, from.Width - side), y = Math.Clamp(MathF.Round(picture.Centre.Y * from.Height - side / 2f), 0, from.Height - side);
+            float x = Math.Clamp(MathF.Round(picture.Centre.X * from.Width - side / 2f), 0, from.Width - side),
+                y = Math.Clamp(MathF.Round(picture.Centre.Y * from.Height - side / 2f), 0, from.Height - side);
             return (Scaled(from, new SKRect(x, y, x + side, y + side), Math.Min(side, LargestSide)), false);
         }
     }
@@ -228,7 +230,8 @@ internal static class PictureFiles
         easel.Canvas.DrawBitmap(small, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), soft);
         using var dim = new SKPaint
         {
-            Shader = SKShader.CreateRadialGradient(new SKPoint(side / 2f, side / 2f), side * 0.62f, [SKColor.Parse("#1E140A").WithAlpha(84), SKColor.Parse("#1E140A").WithAlpha(0)], SKShaderTileMode.Clamp),
+            Shader = SKShader.CreateRadialGradient(new SKPoint(side / 2f, side / 2f), side * 0.62f, [SKColor.Parse("#1E140A").WithAlpha(84), SKColor.Parse("#1E140A").WithAlpha(0)],
+                SKShaderTileMode.Clamp),
         };
         easel.Canvas.DrawRect(0, 0, side, side, dim);
         easel.DrawIcon(icon, (side - iconSide) / 2f, (side - iconSide) / 2f, iconSide, SKColors.White);

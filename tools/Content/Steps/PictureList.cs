@@ -3,7 +3,8 @@ using QuietPieces.Base.Tables;
 
 namespace QuietPieces.Content;
 
-internal sealed record Picture(int Line, string Id, int Order, string File, string Title, int[] Categories, string Sent, DaysOfYear Days, Vector2 Centre, string Author, string Licence, string LicenceUrl, string Source, string Changes)
+internal sealed record Picture(int Line, string Id, int Order, string File, string Title, int[] Categories, string Sent, DaysOfYear Days, Vector2 Centre, string Author, string Licence,
+    string LicenceUrl, string Source, string Changes)
 {
     public string Dir => Id + "a";
 
@@ -70,7 +71,8 @@ internal static class PictureList
             }
 
             var centre = new Vector2(Centre("x"), Centre("y"));
-            var picture = new Picture(i + 1, id, order, Cell("file"), Cell("title"), categories, Cell("sent"), days, centre, Cell("author"), Cell("licence"), Cell("licence_url"), Cell("source"), Cell("changes"));
+            var picture = new Picture(i + 1, id, order, Cell("file"), Cell("title"), categories, Cell("sent"), days, centre, Cell("author"), Cell("licence"), Cell("licence_url"),
+                Cell("source"), Cell("changes"));
             if (!System.IO.File.Exists(picture.Path)) Fault($"{picture.File} isn't there");
             else if (!known) pictures.Add(picture);
         }

@@ -53,7 +53,8 @@ internal static class PlainFiles
             throw new FaultException(file, 1, "QP21", "is no sound that the game can play");
         }
 
-        if (Path.GetFileNameWithoutExtension(file) == "zun_button_click_audio" && length >= longestClick) throw new FaultException(file, 1, "QP22", $"lasts {length:0.00} s; every button would wait for it");
+        if (Path.GetFileNameWithoutExtension(file) == "zun_button_click_audio" && length >= longestClick) throw new FaultException(file, 1, "QP22",
+            $"lasts {length:0.00} s; every button would wait for it");
         return bytes;
     }
 }

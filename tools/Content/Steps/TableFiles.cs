@@ -112,7 +112,8 @@ internal static class TableFiles
         foreach (string category in lines[at].Split(',').Skip(1).SelectMany(static c => c.Split('|')).Distinct().Where(static c => c != Presents))
         {
             int count = pictures.Count(p => p.Categories.Any(c => c.ToString(CultureInfo.InvariantCulture) == category));
-            if (category.Length > 0 && count < fewest) shop.Faults.Add(Sources.At("tables", "Config", "config_region.csv"), at + 1, "QP13", $"category {category} of today_tag_order has {count} pictures and needs {fewest}");
+            if (category.Length > 0 && count < fewest) shop.Faults.Add(Sources.At("tables", "Config", "config_region.csv"), at + 1, "QP13",
+                $"category {category} of today_tag_order has {count} pictures and needs {fewest}");
         }
     }
 
@@ -133,7 +134,8 @@ internal static class TableFiles
     /// <summary>Whatever the game would skip or misread stops the build.</summary>
     private static void Check(Workshop shop, string folder, Dictionary<string, string> tables, IReadOnlyDictionary<string, Type> known)
     {
-        foreach (string name in known.Keys.Except(tables.Keys)) shop.Faults.Add(Sources.At("tables", folder, name + ".csv"), 1, "QP07", "the game reads this table: it needs at least its line of names");
+        foreach (string name in known.Keys.Except(tables.Keys)) shop.Faults.Add(Sources.At("tables", folder, name + ".csv"), 1, "QP07",
+            "the game reads this table: it needs at least its line of names");
         foreach (var (name, text) in tables)
         {
             string file = Sources.At("tables", folder, name + ".csv");
@@ -162,7 +164,8 @@ internal static class TableFiles
             {
                 foreach (var (column, cell) in names.Zip(lines[i].Split(',')))
                 {
-                    if (QelCSVUtil.GetPropertyInfo(type, column) is { } property && !IsClean(cell, property.PropertyType)) shop.Faults.Add(file, i + 1, "QP08", $"\"{cell}\" is no clean value for {column}");
+                    if (QelCSVUtil.GetPropertyInfo(type, column) is { } property && !IsClean(cell, property.PropertyType)) shop.Faults.Add(file, i + 1, "QP08",
+                        $"\"{cell}\" is no clean value for {column}");
                 }
             }
 
@@ -176,7 +179,8 @@ internal static class TableFiles
 
     /// <summary>The game reads 1.5 as 15 where it expects a whole number, and "on" as off.</summary>
     private static bool IsClean(string cell, Type type) => cell.Length == 0 || type == typeof(string) ||
-        (type == typeof(bool) ? cell is "T" or "F" : type == typeof(int) ? int.TryParse(cell, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _) : QelValueUtils.FloatTryParse(cell, out _));
+        (type == typeof(bool) ? cell is "T" or "F" : type == typeof(int) ? int.TryParse(cell, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out _)
+            : QelValueUtils.FloatTryParse(cell, out _));
 
     private static void Pack(Workshop shop, string name, (string Folder, Dictionary<string, string> Tables)[] parts, string version)
     {

@@ -27,7 +27,8 @@ public static class FileAddress
     public static bool IsAllowed(string address)
     {
         if (IsWeb(address)) return true;
-        return Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.IsFile && (IsShipped(address) || IsBelow(address, Platform.Shell.DataFolder) || IsBelow(address, Platform.Shell.CacheFolder));
+        return Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.IsFile
+            && (IsShipped(address) || IsBelow(address, Platform.Shell.DataFolder) || IsBelow(address, Platform.Shell.CacheFolder));
     }
 
     private static bool IsBelow(string pathOrAddress, string folder)

@@ -25,6 +25,14 @@ public sealed class TimeManager : Singleton<TimeManager>
     /// <summary>Whether a new day has begun since the stored one.</summary>
     public static bool IsNewDay(int storedDay) => GetCurrentDay() > storedDay || IsFromWrongClock(storedDay);
 
+    /// <summary>True once a day for each key: for what is to happen no more often than that.</summary>
+    public static bool IsFirstToday(string key)
+    {
+        if (!IsNewDay(QelPreferences.GetInt(key))) return false;
+        QelPreferences.SetInt(key, GetCurrentDay());
+        return true;
+    }
+
     /// <summary>A sticky listener may come late and then hears of today at once.</summary>
     public void Register(Action<int> callback, bool sticky = false)
     {

@@ -111,7 +111,8 @@ public sealed partial class QelDownloadManager : Component
             }
             catch (Exception e)
             {
-                QelLog.LogFatal(Domain, "An error occurred while executing the callback for the download queue：" + e.Message, e, new() { ["Url"] = x.Url, ["State"] = x.State.ToString() }, FatalLevel.Normal);
+                QelLog.LogFatal(Domain, "An error occurred while executing the callback for the download queue：" + e.Message, e,
+                    new() { ["Url"] = x.Url, ["State"] = x.State.ToString() }, FatalLevel.Normal);
             }
         }
     }

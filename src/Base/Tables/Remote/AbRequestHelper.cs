@@ -71,10 +71,9 @@ public sealed partial class AbRequestHelper(bool isFirstInstall, bool dontUpdate
     internal static string GetEncryptHsa256String(string message) =>
         Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(QelAppCnfManager.GetInstance().AB_Secret), Encoding.UTF8.GetBytes(message)));
 
-    /// <summary>A later day than today comes from a clock that was wrong.</summary>
-    private static bool AlreadyRequestedToday() => QelPreferences.GetInt(AbTestUtils.LastRequestedDay) == QelFAppInfo.GetLoginDaysAbsolute();
+    private static bool AlreadyRequestedToday() => !TimeManager.IsNewDay(QelPreferences.GetInt(AbTestUtils.LastRequestedDay));
 
-    private static void SaveLastRequestDay() => QelPreferences.SetInt(AbTestUtils.LastRequestedDay, QelFAppInfo.GetLoginDaysAbsolute());
+    private static void SaveLastRequestDay() => QelPreferences.SetInt(AbTestUtils.LastRequestedDay, TimeManager.GetCurrentDay());
 
     private static void SaveAbStatus(SubmoduleInitStatus status) => QelPreferences.SetInt(AbTestUtils.UpdateStatusCode, (int)status);
 

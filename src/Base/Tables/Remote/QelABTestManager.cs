@@ -112,10 +112,7 @@ public sealed class QelABTestManager : Singleton<QelABTestManager>
     /// <summary>Once a day, before anything else of that day.</summary>
     private static void LogAppActive(AbEventsHelper events)
     {
-        int today = QelFAppInfo.GetLoginDaysAbsolute();
-        if (QelPreferences.GetInt(AbTestUtils.LastReportActiveTimeDay) == today) return;
-        events.AddAppAction("active", 1);
-        QelPreferences.SetInt(AbTestUtils.LastReportActiveTimeDay, today);
+        if (TimeManager.IsFirstToday(AbTestUtils.LastReportActiveTimeDay)) events.AddAppAction("active", 1);
     }
 
     private void PrepareForEvents()

@@ -19,7 +19,7 @@ public sealed partial class JigsawLauncher
         sessions?.AddApplicationFocusChangeListener(static focused =>
         {
             if (!focused) return;
-            TimerMgr.Delay(AfterFocus, ClearSeen);
+            Later.After(AfterFocus, ClearSeen);
             DaysOpenedLog.LogOpenAppLoginDays();
             EsReportMgr.ReportUserInfoToEs();
         });

@@ -119,7 +119,7 @@ public class LoadProcessJigsaw : LoadProcessSqueezeColor
 /// <summary>The same, with an indicator of its own that goes before the page does.</summary>
 public sealed class LoadProcessBible : LoadProcessJigsaw
 {
-    protected override void BeforeFade() => QelCoroutineUtil.DispatchAfter(0.1f, () => Owner.Find("Others/Loading")?.Hide());
+    protected override void BeforeFade() => Later.After(0.1f, () => Owner.Find("Others/Loading")?.Hide());
 }
 
 /// <summary>Turns a little while the player waits.</summary>

@@ -47,7 +47,8 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
 
     public int GetRewardItemCount() => QelXMaster.GameConfigIntValue("drawpage_exit_popup_reward_number", 2);
 
-    public void ShowExitAlert(ExitType exitType, PictureMeta picture, Dictionary<string, object?> eventExtra, Action? restart, Action? cancel, Action? exit, Action? background, float percentage, Action? getReward)
+    public void ShowExitAlert(ExitType exitType, PictureMeta picture, Dictionary<string, object?> eventExtra, Action? restart, Action? cancel, Action? exit, Action? background,
+        float percentage, Action? getReward)
     {
         PageSourceType.ExitAlert.Parent = PageSourceType.Painting;
         switch (exitType)

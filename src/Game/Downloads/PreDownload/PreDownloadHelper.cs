@@ -27,7 +27,7 @@ public static class PreDownloadHelper
         {
             if (_isShowTips) return;
             _isShowTips = true;
-            TimerMgr.Delay(TipsInterval, static () => _isShowTips = false);
+            Later.After(TipsInterval, static () => _isShowTips = false);
         }
         else
         {

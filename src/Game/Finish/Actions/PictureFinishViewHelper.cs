@@ -38,7 +38,8 @@ public static class PictureFinishViewHelper
         if (IsShowShareButton(popupType, picture))
         {
             models.Add(new(
-                picture, PicturePopupActionButtonType.Share, _ => OnClickShare(paintInfo, popupType, finishedAction?.LogClickShareExtendDic(), onClick), PicturePopupActionButtonCallbackTime.AfterAnimation));
+                picture, PicturePopupActionButtonType.Share, _ => OnClickShare(paintInfo, popupType, finishedAction?.LogClickShareExtendDic(), onClick),
+                    PicturePopupActionButtonCallbackTime.AfterAnimation));
         }
 
         if (PictureThumbUpSwitch && !picture.IsUserOwnPic)
@@ -111,7 +112,7 @@ public static class PictureFinishViewHelper
         PlayFlashLightAnimation(AtmosphereOfLightType.LikeClick, effectParent, () => hearts?.Destroy());
         QelThumbsUpMgr.Instance.ThumbsUpObject(paintInfo.PictureMeta, null);
         PicturePopupLog.LogThumbsUp(popupType, extra);
-        QelCoroutineUtil.DispatchAfter(AfterHearts, static () => LocalPushHandler.ShowPushAlert(LocalPushAuthPopOccasion.ThumbsUp));
+        Later.After(AfterHearts, static () => LocalPushHandler.ShowPushAlert(LocalPushAuthPopOccasion.ThumbsUp));
     }
 
     public static void ShowAlreadyLikedPrompt(PictureMeta picture) => MgrToast.ShowToast<ToastUIDoneTips02>(new BaseDataToast(110003, "Already liked", 3, Tokens.TealDeep));

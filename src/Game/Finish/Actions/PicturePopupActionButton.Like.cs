@@ -15,7 +15,8 @@ public partial class PicturePopupActionButton
 
     public virtual void SetLikeCount(int count) =>
         IconText.Owner.Get<Label>()!.Text = string.Format(
-            System.Globalization.CultureInfo.InvariantCulture, count <= 1 ? QelLanguage.GetTextWithId(110001, "{0} like") : QelLanguage.GetTextWithId(110002, "{0} likes"), NumberFormatHelper.FormatNumber(count));
+            System.Globalization.CultureInfo.InvariantCulture, count <= 1 ? QelLanguage.GetTextWithId(110001, "{0} like") : QelLanguage.GetTextWithId(110002, "{0} likes"),
+                NumberFormatHelper.FormatNumber(count));
 
     protected override void OnDisable() => Tween.Kill(this);
 
@@ -27,7 +28,7 @@ public partial class PicturePopupActionButton
         updateThumbsUpText(_model.PictureMeta.GetThumbsUpShowCount());
         IconImageFill.Owner.Get<Image>()!.SetAlpha(IsLiked ? 1 : 0);
         IconImage.Owner.Get<Image>()!.SetAlpha(IsLiked ? 0 : 1);
-        TimerMgr.Delay(_model.Time, () =>
+        Later.After(_model.Time, () =>
         {
             if (this.Alive()) PlayCycleAnimation();
         });

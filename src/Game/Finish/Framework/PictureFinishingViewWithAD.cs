@@ -114,6 +114,6 @@ public sealed partial class PictureFinishingViewWithAD : BaseUI
         void Open() => CategoryActions.JumpToTodayCategory(row, null);
         if (MgrUI.instance.Pop<CategoryDetailBase>()) QelCoroutineUtil.DispatchAfter(AfterCategory, Open);
         else Open();
-        QelCoroutineUtil.DispatchAfter(ThenCloses, panel, () => Close(null));
+        Later.After(ThenCloses, () => Close(null), panel);
     }
 }

@@ -93,7 +93,8 @@ public static class PictureFinishSeriesAction
 {
     private static readonly ActionModel[] AfterContinue =
     [
-        new(SeriesActionType.PimAdTrackingRequester, static () => true, static end => PimAdTrackingRequester.RequestWhenNeededWithOpportunity(PimAdTrackingRequesterRequestOpportunity.CompletePage, end)),
+        new(SeriesActionType.PimAdTrackingRequester, static () => true, static end =>
+            PimAdTrackingRequester.RequestWhenNeededWithOpportunity(PimAdTrackingRequesterRequestOpportunity.CompletePage, end)),
     ];
 
     private static readonly ActionModel[] AfterPage =

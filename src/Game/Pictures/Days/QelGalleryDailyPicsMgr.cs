@@ -13,7 +13,7 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
 
     public QelGalleryDailyPicsMgr()
     {
-        SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(hasFocus => TimerMgr.Delay(0.2f, () =>
+        SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(hasFocus => Later.After(0.2f, () =>
         {
             if (hasFocus) LookAtDate(Clock.Now);
         }));

@@ -29,7 +29,7 @@ public sealed class QelThumbsUpRequestSender
     {
         if (BaseUrl.Length == 0)
         {
-            QelCoroutineUtil.DispatchAfter(0, () => finished(QelThumbsUpMgrCallbackType.Fail, null));
+            Later.After(0, () => finished(QelThumbsUpMgrCallbackType.Fail, null));
             return;
         }
 

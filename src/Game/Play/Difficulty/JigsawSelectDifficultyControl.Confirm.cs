@@ -23,7 +23,7 @@ public partial class JigsawSelectDifficultyControl
     {
         if (!_ableClick) return;
         _ableClick = false;
-        QelCoroutineUtil.DispatchAfter(PauseAfterConfirm, Owner, () => _ableClick = !_clickClose);
+        Later.After(PauseAfterConfirm, () => _ableClick = !_clickClose, Owner);
         if (_meta.IsUserOwnPic && _source is not null) QelDataReportSave.pictureSourceFromPage = QelDataReportSave.PictureSource(_source.CurPageType);
         if (!_jigsawMeta.IsPreviousEmpty) (_previousDifficulty, _previousProgress) = (_jigsawMeta.PieceCount, _meta.GetProgress());
         var (difficulty, rotates) = (_jigsawMeta.Difficult, _jigsawMeta.RotateMode);

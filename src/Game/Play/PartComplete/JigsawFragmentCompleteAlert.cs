@@ -59,7 +59,7 @@ public sealed class JigsawFragmentCompleteAlert : BaseUI
     private void OnShowPieceCount()
     {
         if (JigsawRepository.GetIsOpenEveryPartGivePiece() && !_fragment.IsLast()) _view.ShowPieceAni(_fragment.GetMetaIDs().Count);
-        if (!CanSkip && !_fragment.IsLast()) QelCoroutineUtil.DispatchAfter(ShowADTime, _view.Owner, () => _showAdCallback!());
+        if (!CanSkip && !_fragment.IsLast()) Later.After(ShowADTime, () => _showAdCallback!(), _view.Owner);
         _fadeOut = FadeOut;
         QelCoroutineUtil.DispatchAfter(ShowTime, _view.Owner, _fadeOut);
         if (CanSkip) _view.ShowSkipAni();

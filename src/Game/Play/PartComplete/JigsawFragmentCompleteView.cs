@@ -42,7 +42,8 @@ public sealed partial class JigsawFragmentCompleteView : Component
         txt_PieCount.Text = "";
         skip.Text = QelLanguage.GetTextWithId(104012, "Skip");
         pieceAni.Owner.Active = skip.Owner.Active = false;
-        display.Show(mgr.PictureInfo, mgr.GetDisplayTexture(), ((JigsawDifficultyInfo)fragment.Difficulty).GetAllFragment().SelectMany(part => part.GetMetaIDs().Select(id => (id, part.Index <= fragment.Index ? byte.MaxValue : Open))));
+        display.Show(mgr.PictureInfo, mgr.GetDisplayTexture(),
+            ((JigsawDifficultyInfo)fragment.Difficulty).GetAllFragment().SelectMany(part => part.GetMetaIDs().Select(id => (id, part.Index <= fragment.Index ? byte.MaxValue : Open))));
     }
 
     /// <summary>The burst of light for this part: the later the part, the more of it.</summary>

@@ -23,7 +23,7 @@ public sealed class JigsawHalfCompleteEffectAlert : BaseUI
     public override void OnCreated()
     {
         base.OnCreated();
-        QelCoroutineUtil.DispatchAfter(DelayTime, () =>
+        Later.After(DelayTime, () =>
         {
             if (this.Alive()) MgrUI.instance.Pop(this, Part<JigsawCompleteAnimCallback>("PopupPanel").Complete);
         });

@@ -72,7 +72,8 @@ public sealed partial class JigsawShowPicMgr : AdapterSafeTop
     /// <summary>The board rests meanwhile. A hint wants to be seen, so it takes the picture away.</summary>
     private Action<bool> OverBoard()
     {
-        var front = _slide.GetPanel().Find("panelBg")!.Child("FrontImage").With<RawImage>(i => (i.Texture, i.RaycastTarget, i.Color) = (_originalImage.Texture, false, Color.White.WithAlpha(0))).Get<RawImage>()!;
+        var front = _slide.GetPanel().Find("panelBg")!.Child("FrontImage").With<RawImage>(i =>
+            (i.Texture, i.RaycastTarget, i.Color) = (_originalImage.Texture, false, Color.White.WithAlpha(0))).Get<RawImage>()!;
         QelEvent.Subscribe(JigsawMetaMgr.EPropUse, OnPropUse);
         // Behind the board, which moves first.
         _fitWindow = () => LieOver(front.Transform);

@@ -16,7 +16,8 @@ public sealed partial class PopupThemeSelect : BaseAlertUI
     private int[] _themeOrders = [];
     private int _curThemeMode;
 
-    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(0.367f, 0.167f), AnimationParams.DefaultWaitAni(0.367f, 0.167f)];
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
+        [AnimationParams.DefaultWaitAni(0.367f, 0.167f), AnimationParams.DefaultWaitAni(0.367f, 0.167f)];
 
     public override void OnWillAppear()
     {

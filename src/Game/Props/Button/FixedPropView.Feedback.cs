@@ -68,7 +68,8 @@ public sealed partial class FixedPropView
         var template = MotionManager.ResourceFormat<SceneObject>(model.Objects, 1);
         _vibrationObject ??= MotionManager.ResourceFormat<VibrationObject>(model.Objects, 2);
         if (name == Guide) _guideToast = template;
-        else if (_canShowEffect && UserInfoManager.IsShowParticleSwitchOn() && CanvasController.InstantiateGameObject(template, tapFixBack.Owner)?.Get<Particles>() is { } sparks) _sparks[name] = sparks;
+        else if (_canShowEffect && UserInfoManager.IsShowParticleSwitchOn()
+            && CanvasController.InstantiateGameObject(template, tapFixBack.Owner)?.Get<Particles>() is { } sparks) _sparks[name] = sparks;
     }
 
     private void Answer(string clip)

@@ -31,7 +31,8 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     public SceneObject FinishedShadowParent => _finishedShadowParent.Owner;
 
     /// <summary>For the template.</summary>
-    internal void SetParts(RectTransform bg, RectTransform panelRect, RectTransform shadows, RectTransform finished, RectTransform finishedShadows, JigsawPanelHighLight highLight, Image border, RawImage finishedImage, Vector2 sizeOffset) =>
+    internal void SetParts(RectTransform bg, RectTransform panelRect, RectTransform shadows, RectTransform finished, RectTransform finishedShadows, JigsawPanelHighLight highLight,
+        Image border, RawImage finishedImage, Vector2 sizeOffset) =>
         (_bg, _panelRect, _shadowParent, _finishedTempParent, _finishedShadowParent, _highLight, _borderHighLight, _finishedImage, _sizeOffset) =
             (bg, panelRect, shadows, finished, finishedShadows, highLight, border, finishedImage, sizeOffset);
 

@@ -45,8 +45,8 @@ public abstract class JigsawDecoderBase(JigsawPictureMeta record) : Decoder, IIm
         if (!plays) return;
         // While the loading page waits before play. On the play page these frames would be seen, the picture's when the last piece is home.
         var resource = _resource;
-        QelCoroutineUtil.DispatchAfter(BeforeHandOver, () => resource.Sheet?.Texture.HandOver());
-        QelCoroutineUtil.DispatchAfter(2 * BeforeHandOver, () => resource.DisplayTexture?.HandOver());
+        _ = Later.After(BeforeHandOver, () => resource.Sheet?.Texture.HandOver());
+        _ = Later.After(2 * BeforeHandOver, () => resource.DisplayTexture?.HandOver());
     }
 
     /// <summary>False where the player has left, or where the saved game can't be read.</summary>

@@ -16,9 +16,7 @@ public sealed partial class JigsawDataReport
     /// <summary>Each daily count knows its own day.</summary>
     public static bool ResetDailyDataIfNeeded(string key)
     {
-        int today = (int)(QelFTimeUtils.GetCurrentTimestamp() / 86_400_000);
-        if (QelPreferences.GetInt(key + LastDay) == today) return false;
-        QelPreferences.SetInt(key + LastDay, today);
+        if (!TimeManager.IsFirstToday(key + LastDay)) return false;
         QelPreferences.SetInt(key, 0);
         return true;
     }

@@ -53,7 +53,8 @@ public sealed partial class JigsawDataReport(PaintInfoBase paintInfo, JigsawPict
 
     public override Dictionary<string, object?> EndEvent()
     {
-        var taps = new[] { ("clear_board_clicked", "board_clear", _boardClearClickCount), ("edge_filter_clicked", "show_border_pieces", _filtrateBtnClickCount), ("original_pic_clicked", "origin_pic_click", _showOriginImageClickCount) };
+        var taps = new[] { ("clear_board_clicked", "board_clear", _boardClearClickCount), ("edge_filter_clicked", "show_border_pieces", _filtrateBtnClickCount),
+            ("original_pic_clicked", "origin_pic_click", _showOriginImageClickCount) };
         var fields = GetJigsawBaseEvent();
         foreach (var (action, field, count) in taps)
         {
@@ -79,7 +80,8 @@ public sealed partial class JigsawDataReport(PaintInfoBase paintInfo, JigsawPict
         if (count <= 3) QelAppLogUtil.ABLogFeatureAction(JIGSAW_AB_ID, string.Create(CultureInfo.InvariantCulture, $"jigsaw_picture_finish_{count}"), 1);
         Action("picture_complete", "jigsaw_pic_complete");
         QelAppLogUtil.ABLogAppAction("is_classic_pic", picture.MiniGameMode ? 0 : 1);
-        if (picture.MiniGameMode && QelFAppInfo.GetDaysAfterInstall() == 0) DynamicUserGroupMgr.Instance.OnPictureDurationGroup(Seconds + _paintInfo.PictureMeta.GetPictureUserMeta().PictureTotalDuration);
+        if (picture.MiniGameMode && QelFAppInfo.GetDaysAfterInstall() == 0) DynamicUserGroupMgr.Instance.OnPictureDurationGroup(Seconds
+            + _paintInfo.PictureMeta.GetPictureUserMeta().PictureTotalDuration);
         base.LogOnComplete();
     }
 

@@ -39,11 +39,11 @@ public sealed partial class JigsawMetaMgr
         var group = source.GetLinkedMetas();
         bool playTogether = group.Length < remaining || _fragment?.IsLast() == true;
         foreach (var member in group) member.SetLocationStatus(JigsawItemMeta.LocationState.PanelFinished);
-        QelCoroutineUtil.DispatchAfter(_lastPenFlyTime, _panel.Owner, () =>
+        Later.After(_lastPenFlyTime, () =>
         {
             TryPlayBlendAnim(group, static meta => meta.Finished);
             PlayPenFinishAudio(source, playTogether);
-        });
+        }, _panel.Owner);
         _positiveFeedBack.CheckFeedBack(_slide, this, group);
         OnLinkPoint(group.Length);
         FinishEnclosed(group);

@@ -21,7 +21,7 @@ public sealed partial class JigsawMetaMgr
 
     private bool IsHeld(JigsawItemMeta meta) => _held is { } held && held.FirstLinkMeta == meta.FirstLinkMeta;
 
-    internal void CheckAfterTurn(JigsawItemMeta meta) => QelCoroutineUtil.DispatchAfter(JigsawItemMeta.RotateTime, _panel.Owner, () =>
+    internal void CheckAfterTurn(JigsawItemMeta meta) => Later.After(JigsawItemMeta.RotateTime, () =>
     {
         if (IsHeld(meta))
         {
@@ -31,5 +31,5 @@ public sealed partial class JigsawMetaMgr
 
         Refresh(meta);
         _panel.LiftSmaller(meta);
-    });
+    }, _panel.Owner);
 }

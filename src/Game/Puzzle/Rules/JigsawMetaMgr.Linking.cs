@@ -61,12 +61,12 @@ public sealed partial class JigsawMetaMgr
         if (!animated) return;
         dest.Pen?.Focus();
         float seconds = source.Pen is { } shown ? JigsawPen.CalculateAnimationTime(shown.LocalPos, dest.PanelPos + dest.GetRelativePanelPos(source)) : 0;
-        QelCoroutineUtil.DispatchAfter(seconds, _panel.Owner, () =>
+        Later.After(seconds, () =>
         {
             PlayPenLinkAudio(source);
             TryPlayBlendAnim(moved, to.Contains);
             foreach (var meta in moved) meta.Pen?.OnMetaLinked(dest);
-        });
+        }, _panel.Owner);
     }
 
     /// <summary>

@@ -42,7 +42,8 @@ public sealed partial class SlideSettings
             UserInfoManager.SetIsHieColoredPicSwitch(on);
             Answer(on, null);
         }),
-        new(LocalPushHandler.IsLocalPushOpen, "iconNotifications", SettingsRow.Blue, 5002602, LocalPushNativeTool.LocalPushAuthorizationStatus() == LocalPushNativeTool.LocalPushAuthorizationStatusOn, on =>
+        new(LocalPushHandler.IsLocalPushOpen, "iconNotifications", SettingsRow.Blue, 5002602,
+            LocalPushNativeTool.LocalPushAuthorizationStatus() == LocalPushNativeTool.LocalPushAuthorizationStatusOn, on =>
         {
             LocalPushNativeTool.Allow(on);
             Answer(on, null);

@@ -33,7 +33,8 @@ public sealed partial class DebugMockUI
         overrides.ShareButton("EffectiveOnRunning", "Change for this run", 0, 2);
         overrides.ShareButton("Serialize", "Change and keep", 1, 2);
         root.Row("Note", 1306, 100).Text(
-            "A change shows at once where nobody has read the value yet. What is kept counts at every start of a debug runtime.", Tokens.CaptionText, Tokens.Soft, align: Anchor.Left).Fitted(lines: true);
+            "A change shows at once where nobody has read the value yet. What is kept counts at every start of a debug runtime.", Tokens.CaptionText, Tokens.Soft,
+                align: Anchor.Left).Fitted(lines: true);
 
         var pages = root.Row("Pages", 1450);
         pages.ShareButton("Check", "All changes", 0, 3, Tokens.Soft);

@@ -2,7 +2,10 @@ using System.Text.Json.Serialization;
 
 namespace QuietPieces.Base.Tables;
 
-/// <summary>config_finish_page_style: where things stand on the pages of a finished picture. Each list holds the finishing page, then the finished one, with bars between; sizes are "width;height".</summary>
+/// <summary>
+/// config_finish_page_style: where things stand on the pages of a finished picture. Each list holds the finishing page, then the finished one, with bars
+/// between; sizes are "width;height".
+/// </summary>
 public sealed class ConfigFinishPageStyleRawMeta : IPrimaryKey
 {
     [JsonPropertyName("screen_type")] public int ScreenType { get; set; }

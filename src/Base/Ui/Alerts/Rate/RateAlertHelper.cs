@@ -8,7 +8,7 @@ public static class RateAlertHelper
     {
         // The player isn't asked for stars that can't be given anywhere.
         if (!QelRateAlertModel.IsShowAlert() || !FileAddress.IsWeb(QelXMaster.GameConfigStringValue("setting_rate_alert_android_url"))) return false;
-        TimerMgr.Delay(QelXMaster.GameConfigFloatValue("setting_rate_alert_delay_time", 0.5f), static () =>
+        Later.After(QelXMaster.GameConfigFloatValue("setting_rate_alert_delay_time", 0.5f), static () =>
         {
             MgrUI.instance.Push<QelRateAlertUI>(null, new QelRateAlertModel(PageSourceType.RateAlert, PopupOccasion.ReplayAnimationFinish));
             QelRateAlertLog.AlertShowLog();

@@ -1,0 +1,19 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>An evening on which nothing comes by itself: for tests that look at something else.</summary>
+internal static class Calm
+{
+    /// <summary>No guide, poster or gift.</summary>
+    public static void Evening()
+    {
+        NoGuide();
+        NoPoster();
+        foreach (var quest in QuestSystem.Instance.Tasks) quest.Status = RequestStatus.Claim;
+    }
+
+    /// <summary>As if the player had laid a puzzle before.</summary>
+    public static void NoGuide() => QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
+
+    /// <summary>As if the story had invited the player already.</summary>
+    public static void NoPoster() => QelPreferences.SetInt(FirstSceneGuidePopup.RecentlyShowedSceneID, DataManager.DefaultSceneID);
+}
