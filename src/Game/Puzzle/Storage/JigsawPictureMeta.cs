@@ -125,7 +125,7 @@ public sealed partial class JigsawPictureMeta : PaintInfoBase
         if (legal && PictureMeta.IsPictureFinished) TrySaveHighest(row.LastDifficult);
     }
 
-    private void Write(int difficulty, uint flags) => Database().InsertOrReplace(new JigsawUserMeta { ID = PictureMeta.GetID(), LastDifficult = difficulty, Flags = flags });
+    private void Write(int difficulty, uint flags) => QelDBUtil.InsertOrReplace(new JigsawUserMeta { ID = PictureMeta.GetID(), LastDifficult = difficulty, Flags = flags }, Database());
 
     private static SQLite.SQLiteConnection Database()
     {
