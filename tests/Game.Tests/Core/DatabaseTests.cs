@@ -33,6 +33,28 @@ public sealed class DatabaseTests
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>The list of repairs is in the database, the player's pieces aren't.</summary>
+    [Fact]
+    public void WhatIsPaidForARepairThatCantBeWrittenIsNotGone()
+    {
+        string folder = Directory.CreateTempSubdirectory("quiet-pieces-test").FullName;
+        var game = new PlayedGame(folder);
+        int stars = StarDataControl.GetStarCount();
+        QelDBUtil.GetSqLiteConnection().BusyTimeout = TimeSpan.Zero;
+        using (var other = new SQLiteConnection(QelDBUtil.GetDbFullPath(QelDBUtil.UserDbName)))
+        {
+            other.Execute("begin immediate");
+            First().Unlock();
+            StarDataControl.UpdateStarCount(-stars);
+            game.Dispose();
+        }
+
+        using (new PlayedGame(folder)) Assert.Equal((stars, false), (StarDataControl.GetStarCount(), First().HasUnlocked));
+        Directory.Delete(folder, recursive: true);
+
+        static SceneActionData First() => DataManager.Instance.GetSceneMetaBySceneID(DataManager.DefaultSceneID)!.Components[0];
+    }
+
     /// <summary>The rows are fine until they are committed, as on a full disk.</summary>
     [Fact]
     public void WhatCantBeCommittedTakesNothingElseAlong()

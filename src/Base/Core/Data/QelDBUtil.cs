@@ -105,6 +105,10 @@ public static partial class QelDBUtil
             QelFileUtil.TellFailed(e);
             return -1;
         }
+        finally
+        {
+            Stores.Player.Waits = Waiting.Count > 0 || NotKept is not null;
+        }
     }
 
     /// <summary>Answers as the last one does.</summary>
