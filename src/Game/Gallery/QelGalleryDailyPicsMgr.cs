@@ -1,15 +1,13 @@
-using System.Globalization;
-
 namespace QuietPieces.Game.Gallery;
 
 /// <summary>The pictures that have come out so far, the latest first. New are those since the player's last visit on an earlier day.</summary>
 public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr, List<QelGalleryDailyPicModel>>
 {
-    private const string DateForm = "yyyy/MM/dd";
     private const string LastLogin = "QelGalleryDailyPicsLastLoginDateKey";
     private const string LastLastLogin = "QelGalleryDailyPicsLastLastLoginDateKey";
     private readonly List<QelGalleryDailyPicModel> _picSendDisplayList = [];
     private readonly Dictionary<string, QelGalleryDailyPicModel> _picSendDisplayDic = [];
+    private PictureDays? _days;
     private string _updatedTo = "";
     private DateTime _shownDay;
 
@@ -26,13 +24,15 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
         });
     }
 
+    public PictureDays Days => _days ??= new(QelXMaster.GetRawMetas<CmsPictureSendRawMeta>(), QelFAppInfo.GetFirstLoginDateTime());
+
     public List<QelGalleryDailyPicModel> GetDailyPicList()
     {
-        UpdateDailyPicListToDate(Day(Clock.Now));
+        UpdateDailyPicListToDate(PictureDays.Text(Clock.Now));
         return [.. _picSendDisplayList];
     }
 
-    public List<QelGalleryDailyPicModel> GetDailyPicListByDay(DateTime date) => GetDailyPicList().FindAll(pic => pic.UpdateDate == Day(date));
+    public List<QelGalleryDailyPicModel> GetDailyPicListByDay(DateTime date) => GetDailyPicList().FindAll(pic => pic.UpdateDate == PictureDays.Text(date));
 
     public List<QelGalleryDailyPicModel> GetPicListWithNewStatus() => GetDailyPicList().FindAll(static pic => pic.IsNew);
 
@@ -53,17 +53,17 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
         int limit = QelXMaster.GameConfigIntValue("picture_send_daily_number"), count = 0;
         string counted = "";
         _picSendDisplayList.Clear();
-        var rows = QelXMaster.GetRawMetas<CmsPictureSendRawMeta>();
-        for (int i = rows.Count - 1; i >= 0; i--)
+        _days = null;
+        for (int i = Days.All.Count - 1; i >= 0; i--)
         {
-            var row = rows[i];
-            if (QelPictureMetaMgr.instance.GetPictureMeta(row.ObjectId) is not { } picture || string.CompareOrdinal(row.UpdateDate, toDate) > 0) continue;
-            if (row.UpdateDate != counted) (counted, count) = (row.UpdateDate, 0);
+            var (id, day) = Days.All[i];
+            if (QelPictureMetaMgr.instance.GetPictureMeta(id) is not { } picture || string.CompareOrdinal(day, toDate) > 0) continue;
+            if (day != counted) (counted, count) = (day, 0);
             if (limit > 0 && ++count > limit) continue;
-            var entry = new QelGalleryDailyPicModel(string.CompareOrdinal(row.UpdateDate, newSince) > 0, row.ObjectId, row.UpdateDate);
+            var entry = new QelGalleryDailyPicModel(string.CompareOrdinal(day, newSince) > 0, id, day);
             picture.New = entry.IsNew;
             _picSendDisplayList.Add(entry);
-            _picSendDisplayDic[row.ObjectId] = entry;
+            _picSendDisplayDic[id] = entry;
         }
 
         return true;
@@ -74,19 +74,17 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
         // Somebody may have asked for the new day's pictures already; the others still have to hear of it.
         bool isAnotherDay = _shownDay != default && _shownDay != now.Date;
         _shownDay = now.Date;
-        if (UpdateDailyPicListToDate(Day(now)) || isAnotherDay) NotifyDataChanged([.. _picSendDisplayList]);
+        if (UpdateDailyPicListToDate(PictureDays.Text(now)) || isAnotherDay) NotifyDataChanged([.. _picSendDisplayList]);
     }
 
     /// <summary>The day of the last visit before today.</summary>
     private static string MarkVisit()
     {
-        string today = Day(Clock.Now), last = QelPreferences.GetString(LastLogin), lastLast = QelPreferences.GetString(LastLastLogin);
-        if (lastLast.Length == 0) last = lastLast = Day(Clock.Now.AddDays(-1));
+        string today = PictureDays.Text(Clock.Now), last = QelPreferences.GetString(LastLogin), lastLast = QelPreferences.GetString(LastLastLogin);
+        if (lastLast.Length == 0) last = lastLast = PictureDays.Text(Clock.Now.AddDays(-1));
         if (today == last) return lastLast;
         QelPreferences.SetString(LastLastLogin, last);
         QelPreferences.SetString(LastLogin, today);
         return last;
     }
-
-    private static string Day(DateTime date) => date.ToString(DateForm, CultureInfo.InvariantCulture);
 }

@@ -1,13 +1,16 @@
 namespace QuietPieces.Game.Pictures;
 
-/// <summary>What only the puzzle can answer.</summary>
+/// <summary>What only the puzzle and the calendar can answer.</summary>
 public sealed partial class PictureMeta
 {
-    static PictureMeta() => Statics.OnReset(static () => (JigsawGetPaintingPng, JigsawGetPaintLogInfo) = (null, null));
+    static PictureMeta() => Statics.OnReset(static () => (JigsawGetPaintingPng, JigsawGetPaintLogInfo, WaitsForItsDay) = (null, null, null));
 
     public static event Action<GetPaintPngInfo>? JigsawGetPaintingPng;
 
     public static event Action<PaintLogInfo>? JigsawGetPaintLogInfo;
+
+    /// <summary>The calendar's answer to <see cref="CanShowToday"/>.</summary>
+    public static Func<PictureMeta, bool>? WaitsForItsDay { get; set; }
 
     public PaintLogInfo GetPaintLogInfo()
     {

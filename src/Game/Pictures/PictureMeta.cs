@@ -87,6 +87,9 @@ public sealed partial class PictureMeta
 
     public bool IsPictureCanShowBySwitch() => true;
 
+    /// <summary>False while the home, its themes and its cards keep this picture for a day to come.</summary>
+    public bool CanShowToday() => WaitsForItsDay?.Invoke(this) != true;
+
     public int GetPicTypeHighlight() => 1;
 
     public PictureUserMeta GetPictureUserMeta() => _pictureUserMeta;

@@ -5,7 +5,7 @@ public sealed partial class JigsawCorePlayLauncher
     private static bool ChoosesPieces => ConfigPM.Switch.jigsaw_optional_difficulty_switch;
 
     /// <summary>Pages to which a player comes back from a puzzle.</summary>
-    private static readonly PageSourceType[] Lists = [PageSourceType.Category, PageSourceType.GalleryTopic, PageSourceType.DailyNew, PageSourceType.DailyPuzzle, PageSourceType.Today, PageSourceType.MyArt];
+    private static readonly PageSourceType[] Lists = [PageSourceType.Category, PageSourceType.CategoryColumnList, PageSourceType.GalleryTopic, PageSourceType.DailyNew, PageSourceType.DailyPuzzle, PageSourceType.Today, PageSourceType.MyArt];
 
     public void Init()
     {

@@ -25,9 +25,15 @@ public sealed partial class JigsawDataReport
 
     private static Dictionary<string, object?> CommonFields() => new()
     {
-        ["today_complete_classic"] = QelPreferences.GetInt(CompleteCounterClassicDaily), ["total_complete_classic"] = QelPreferences.GetInt(CompleteCounterClassicTotal),
-        ["today_enter_classic"] = QelPreferences.GetInt(EnterCounterClassicDaily), ["total_enter_classic"] = QelPreferences.GetInt(EnterCounterClassicTotal),
+        ["today_complete_classic"] = OfToday(CompleteCounterClassicDaily), ["total_complete_classic"] = QelPreferences.GetInt(CompleteCounterClassicTotal),
+        ["today_enter_classic"] = OfToday(EnterCounterClassicDaily), ["total_enter_classic"] = QelPreferences.GetInt(EnterCounterClassicTotal),
     };
+
+    private static int OfToday(string key)
+    {
+        ResetDailyDataIfNeeded(key);
+        return QelPreferences.GetInt(key);
+    }
 
     private void CountClassic(string daily, string total)
     {

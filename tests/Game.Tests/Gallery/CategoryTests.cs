@@ -72,6 +72,8 @@ public class CategoryTests
         Close(game);
         Assert.Equal(newest, Open(game));
         Close(game);
+        // Behind "See all", too.
+        Assert.Equal("1001", CategoryActions.GetCategoryColumnDetailSlideModel(QelXMaster.GetRawMeta<CmsCategoryRawMeta>(2)!).FindLastSelectedRule().ID);
         choice = "F";
         GalleryGame.Restart(game);
         Assert.Equal(usual, Open(game));

@@ -93,10 +93,7 @@ public class DailyTests
         picture.SetStatus(PaintStatus.FINISHED);
         Assert.True(Model.IsFinished(Model.TodayMeta));
         var back = Enumerable.Range(1, 400).Select(d => Start.AddDays(d)).First(d => RowOf(d).PicList1 == id);
-        GoTo(game, back);
-        Assert.False(Model.IsFinished(Model.TodayMeta!));
-        Open(game);
-        Assert.Equal(0, Card(game).pictureItem.Owner.Part<CanvasGroup>("Complete").Alpha);
+        // Nobody was there on its second day: who is gets another picture.
         GoTo(game, back.AddDays(1));
         string month = Model.GetPicDictionary().Keys.First();
         Assert.Equal((0, 1), (Model.GetFinishedCount(month), Model.GetFinishedCount("December 2026")));

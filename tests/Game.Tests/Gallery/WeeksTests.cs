@@ -63,7 +63,7 @@ public class WeeksTests
         game.Run(1);
         Assert.Equal(PageSourceType.DailyNew, MgrUI.instance.CurTopSlide!.GetPageName());
         var list = game.Find("**/DailyNewSlide(Clone)/Scroll View")!.Part<DailyNewAdapter>();
-        Assert.Equal([0, 2, 1, 2, 1, 2, 1, 2], Enumerable.Range(0, list.GetItemCount()).Select(list.GetItemViewType));
+        Assert.Equal([0, 2, 1, 2, 1, 2, 1, 2, 2, 2, 2, 2, 2], Enumerable.Range(0, list.GetItemCount()).Select(list.GetItemViewType));
         Assert.Equal("FRIDAY, DECEMBER 25", game.Find("**/TodayItem(Clone)/AllIcons/date")!.Part<Label>().Text);
         game.Click("**/DailyNewSlide(Clone)/BtnBack");
         game.Run(1);

@@ -12,14 +12,14 @@ public class WideGalleryTests
     [Fact]
     public void AllThemes() => Check(static row => MgrUI.instance.Push<CategoryColumnListSlide>(null, row.Id), widest: 10);
 
-    /// <summary>Days stand beside each other: two pictures of today, three of yesterday, three of the day before.</summary>
+    /// <summary>Short days stand beside each other: two pictures of today, three of yesterday. The day before has rows of its own.</summary>
     [Fact]
     public void NewPictures()
     {
         using var game = GalleryGame.Start(now: new DateTime(2026, 12, 24, 9, 0, 0));
         MgrUI.instance.Push<DailyNewSlide>();
         game.Run(1.5f);
-        WideList.Check(game, QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Select(static sent => sent.ObjectId), wide: 5, widest: 8, square: 3);
+        WideList.Check(game, QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Select(static sent => sent.ObjectId));
     }
 
     [Fact]
@@ -42,6 +42,6 @@ public class WideGalleryTests
         var row = QelXMaster.GetRawMeta<CmsCategoryRawMeta>(2)!;
         open(row);
         game.Run(1.5f);
-        WideList.Check(game, CategorySortRule.GetDefaultRule().SortPicMetas(CategoryPicsMgr.Instance.GetPicMetas(row)).Select(static p => p.GetID()), widest: widest);
+        WideList.Check(game, CategorySortRule.GetDefaultRule().SortPicMetas(CategoryPicsMgr.Instance.GetPicMetasByCompletedSwitch(row)).Select(static p => p.GetID()), widest: widest);
     }
 }

@@ -59,6 +59,26 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal(("69", false), (Window.Text.Text, IsPosterOpen));
     }
 
+    /// <summary>The page has no window of its own: one comes for the flight. Afterwards whoever waits may speak.</summary>
+    [Fact]
+    public void TheyFlyBehindSeeAllToo()
+    {
+        TodayTagAction.SeeAllButtonJumpToSeeAll();
+        _game.Run(1);
+        // In place of a table.
+        MgrUI.instance.Push<SlideSettings>();
+        _game.Run(1);
+        Turns.Begin();
+        ActionRequest.NewRequest(UserActionType.pic_complete, PicturesGame.Picture(5)).Send();
+        Finish(64);
+        MgrUI.instance.Pop(MgrUI.instance.CurTopSlide!, null);
+        _game.RunUntil(static () => JigsawPuzzleFlyAnim.IsFlying, 2);
+        Assert.Same(MgrUI.instance.CurTopSlide!.GetPanel(), RescueGameEntranceEntryControl.GetTopHomePopup()!.Owner.Parent);
+        _game.RunUntil(static () => !JigsawPuzzleFlyAnim.IsFlying, 4);
+        _game.RunUntil(() => _game.Find("**/ClaimGift(Clone)") is not null, 4);
+        Assert.Equal(69, StarDataControl.GetStarCount());
+    }
+
     /// <summary>A scene takes a while, and somebody who clicks wants to see that it comes.</summary>
     [Fact]
     public void TheOverlayComesWithTheClickOnTheWindow()

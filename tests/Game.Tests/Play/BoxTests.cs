@@ -29,6 +29,39 @@ public class BoxTests
         Assert.Equal(13, Hints);
     }
 
+    /// <summary>The pieces of a hint come home while another one is in the hand, or the player leaves.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ABoxWaitsForAnEmptyHandAndForTheNextPuzzle(bool leaves)
+    {
+        using var played = Start(secondDay: true);
+        PlayedGame.NoGiftsToday();
+        var game = played.Host;
+        played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count400);
+        Place(played, 149);
+        game.Run(1);
+        game.Click("**/HintButton(Clone)");
+        game.Run(0.1f);
+        if (leaves)
+        {
+            game.Key(Key.Escape);
+        }
+        else
+        {
+            var piece = PlayedGame.Puzzle.Holder.GetAll()[1];
+            game.Press(piece.Container.Panel2ScreenPos(piece.LocalPos));
+        }
+
+        game.Run(1);
+        Assert.Equal((null, 0), (game.Find(Box), QelPreferences.GetInt("JigsawDailyProgressGift")));
+        if (leaves) return;
+        game.Release();
+        game.Run(1);
+        Place(played, 1);
+        game.RunUntil(() => game.Find(Box) is not null, 2);
+    }
+
     [Fact]
     public void WhoDeclinesThreeIsAskedHalfAsOftenUntilHeTakesOne()
     {

@@ -8,27 +8,48 @@ public sealed class DifficultyTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
+    /// <summary>A cut that was only looked at isn't remembered, nor is a number. A click beside the card closes it as its cross does.</summary>
     [Fact]
-    public void AnUntouchedPageRemembersWhatItShowed()
+    public void TheNextPictureStartsWithWhatWasLastPlayedInItsCut()
     {
         Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5));
-        _game.Host.Click("**/BtnClose");
-        _game.Host.Run(1);
-        Assert.Equal(1, MgrUI.instance.SlideCount);
-        Assert.Equal(64, QelPreferences.GetInt("JigsawDifficultPrefer"));
-        Assert.Equal(PaintStatus.NOT_START, PicturesGame.Picture(5).PaintStatus);
-    }
-
-    [Fact]
-    public void TheNextPictureStartsWithTheLastChoice()
-    {
-        Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5));
-        Play(JigsawDifficulty.Count144);
-        Assert.Equal(144, PlayedGame.Puzzle.PieceCount);
+        Play(JigsawDifficulty.Count400);
         _game.Leave();
         Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(6));
+        Assert.Equal(400, Chosen);
+        Choose(JigsawDifficulty.Count36);
+        Cut("Round");
+        _game.Host.Click(new Vector2(100, 1000));
+        _game.Host.Run(1);
+        Assert.Equal((1, PaintStatus.NOT_START), (MgrUI.instance.SlideCount, PicturesGame.Picture(6).PaintStatus));
+        QelPreferences.SetInt("JigsawRoundTogglePrefer", 0);
+        Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(6));
         Play();
-        Assert.Equal(144, PlayedGame.Puzzle.PieceCount);
+        Assert.Equal(400, PlayedGame.Puzzle.PieceCount);
+    }
+
+    /// <summary>It is the page itself for a moment, and then a picture in the shape of the new window.</summary>
+    [Fact]
+    public void ThePageBehindTheChoiceFollowsTheWindow()
+    {
+        Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5));
+        var home = MgrUI.instance.GetSlideStacks()[0].GetPanel();
+        var picture = _game.Host.Find("**/Backdrop/Picture")!;
+        foreach (var (width, height) in new[] { (1920, 1080), (900, 1200) })
+        {
+            _game.Host.Resize(width, height);
+            _game.Host.Run(0.2f);
+            Assert.Equal((true, false), (home.ActiveInScene, picture.Active));
+            _game.Host.Run(1);
+            Assert.Equal((false, true), (home.ActiveInScene, picture.Active));
+            Assert.Equal((double)width / height, picture.Transform.Rect.Width / picture.Transform.Rect.Height, 0.01);
+        }
+
+        _game.Host.Resize(1920, 1080);
+        _game.Host.Run(0.2f);
+        _game.Host.Key(Key.Escape);
+        _game.Host.Run(1);
+        Assert.Equal((1, true), (MgrUI.instance.SlideCount, home.ActiveInScene));
     }
 
     /// <summary>The table may close every number, or all that are cut straight.</summary>
@@ -106,11 +127,11 @@ public sealed class DifficultyTests : IDisposable
         Assert.Equal(3, PlayedGame.Placed);
     }
 
-    /// <summary>Where circles have no such number, the one before comes back with the squares.</summary>
+    /// <summary>Where circles have no such number, they offer the nearest one, and the one before comes back with the squares.</summary>
     [Theory]
     [InlineData(null, 64, JigsawDifficulty.Round36, 36)]
     [InlineData(JigsawDifficulty.Count100, 102, null, 100)]
-    [InlineData(JigsawDifficulty.Count400, 36, null, 400)]
+    [InlineData(JigsawDifficulty.Count400, 144, null, 400)]
     public void TheNumberStaysWhenTheCutChanges(JigsawDifficulty? square, int circles, JigsawDifficulty? circle, int squares)
     {
         Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5));

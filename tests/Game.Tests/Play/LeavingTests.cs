@@ -66,7 +66,20 @@ public class LeavingTests
             PictureItemActions.PushToPaint(record);
             game.Host.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide, 20);
             game.Host.Run(0.8f);
-            if (!stays) game.Host.Key(Key.Escape);
+            if (stays)
+            {
+                // Not over a piece in the hand.
+                var piece = PlayedGame.Puzzle.Holder.GetAll()[0];
+                game.Host.Press(piece.Container.Panel2ScreenPos(piece.LocalPos));
+                game.Host.Run(3);
+                Assert.Equal(0, MgrUI.instance.PopCount);
+                game.Host.Release();
+            }
+            else
+            {
+                game.Host.Key(Key.Escape);
+            }
+
             game.Host.Run(3);
             Assert.Equal((stays, stays ? 2 : 1), (MgrUI.instance.GetTopPopup() is JigsawGuideAlert, MgrUI.instance.SlideCount));
         }

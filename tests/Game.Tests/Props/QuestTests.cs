@@ -70,7 +70,7 @@ public class QuestTests
         Open(game);
         string tip = game.Find("**/RequestProgress/Tip")!.Get<Label>()!.Text;
         Assert.Equal(bar, game.Find("**/RequestProgress/Bar/Count")!.Get<Label>()!.Text);
-        Assert.Equal(left is null ? "" : $"<color=#F6C503>{left}</color> pics left to complete quest!", tip);
+        Assert.Equal(left is null ? "" : $"Pictures until the next gift: <color=#F6C503>{left}</color>", tip);
     }
 
     [Fact]

@@ -35,4 +35,49 @@ public class SittingsTests
         Assert.NotEmpty(pieces);
         Assert.DoesNotContain(pieces, static pen => pen.IsViewEmpty);
     }
+
+    /// <summary>In rows, in corners and around a hole, upright or turned.</summary>
+    [Theory]
+    [InlineData(JigsawItemMeta.DirectionState.Right)]
+    [InlineData(JigsawItemMeta.DirectionState.Top)]
+    public void WhatWasJoinedIsJoinedTheNextDay(JigsawItemMeta.DirectionState turn)
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count100, rotate: true);
+        game.Host.Step();
+        int[][] groups = [[12, 13, 22, 23], [16, 17, 18, 28, 38, 37, 36, 26], [51, 61, 71, 72, 73, 63, 53, 54, 55, 65], [88, 78, 77, 67, 68, 58]];
+        for (int i = 0; i < groups.Length; i++) Join(game, groups[i], new(350 + i % 2 * 500, -350 - i / 2 * 500), turn);
+        Assert.All(groups, group => Assert.Equal(group.Length, game.Piece(group[0]).GetLinkedMetas().Length));
+        string before = game.Describe();
+        game.Restart();
+        Assert.Equal(before, game.Describe());
+    }
+
+    /// <summary>A drop joins one neighbour. Others that fit, too, lie near from then on.</summary>
+    [Fact]
+    public void WhatOnlyLiesNearTakesNoPieceOutOfItsGroup()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count100);
+        game.Host.Step();
+        Join(game, [45, 55], new(600, -600));
+        foreach (var (id, aside) in new[] { (46, 105), (44, 210) })
+        {
+            game.Piece(id).SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            game.Piece(id).SetPanelPos(game.Piece(45).PanelPos + game.Piece(45).GetRelativePanelPos(game.Piece(id)) + new Vector2(aside, 0));
+        }
+
+        game.Restart();
+        Assert.Contains(game.Piece(55), game.Piece(45).GetLinkedMetas());
+    }
+
+    private static void Join(PuzzleGame game, int[] pieces, Vector2 at, JigsawItemMeta.DirectionState turn = JigsawItemMeta.DirectionState.Right)
+    {
+        var first = game.Piece(pieces[0]);
+        foreach (int id in pieces)
+        {
+            var piece = game.Piece(id);
+            piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            piece.SetRotate(turn);
+            game.Drop(id, id == pieces[0] ? at : first.PanelPos + first.GetRelativePanelPos(piece));
+        }
+    }
 }

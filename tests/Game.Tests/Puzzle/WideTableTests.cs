@@ -33,6 +33,21 @@ public class WideTableTests
         Assert.Equal(24, game.Mgr.FinishedCount);
     }
 
+    /// <summary>The buttons have moved before the pieces look for a place beside them.</summary>
+    [Fact]
+    public void AWindowThatJumpsLeavesNoPieceBelowTheTools()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count64);
+        game.Host.Resize(1920, 1080);
+        game.Host.Run(0.5f);
+        Carry(game, 30, new(2350, 1500));
+        game.Host.Resize(1366, 868);
+        game.Host.Run(0.5f);
+        EverybodyCanBeTaken(game, "1366 x 868");
+        var tools = CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay)!.GetCovered(CorePlayButtonLayoutPosition.TopRight)!.Value;
+        Assert.False(tools.Grow(-1).Overlaps(game.Piece(30).Pen!.GetBoundRect()));
+    }
+
     /// <summary>Two pieces join from the same distance of the puzzle, however many units of the screen that is.</summary>
     [Fact]
     public void PiecesJoinAndComeHomeAtAnyScale()

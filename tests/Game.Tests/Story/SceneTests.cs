@@ -39,7 +39,7 @@ public sealed class SceneTests : IDisposable
         Assert.Equal(3, StoryStage.Bubbles.Count);
         Game.Click(StoryStage.BubbleOf(2));
         Game.Run(0.5f);
-        Assert.True(StoryStage.Says("There are still <color=#E9694A>20</color> puzzle pieces to complete to unlock the current item!"));
+        Assert.True(StoryStage.Says("Puzzle pieces still needed for this: <color=#E9694A>20</color>"));
         Game.Click("**/JumpBtn");
         Game.RunUntil(static () => StoryStage.IsHome, 5);
         Assert.Equal(0, StarDataControl.GetStarCount());

@@ -77,7 +77,16 @@ public class CarouselTests
         if (how == "wheeled") game.Wheel(new Vector2(768, 1024), -2);
         game.Run(0.2f);
         if (how == "jump") pages.ScrollToPosition(6, true, true);
-        else if (how != "wheeled") pages.Owner.Parent!.Active = false;
+        else if (how != "wheeled")
+        {
+            float place = content.AnchoredPosition.X;
+            pages.Owner.Parent!.Active = false;
+            game.Run(1);
+            pages.Owner.Parent.Active = true;
+            // Where it was when something lay above it: it goes on from there.
+            Assert.Equal(place, content.AnchoredPosition.X);
+        }
+
         game.Run(1.5f);
         Assert.Equal(-to * Width, content.AnchoredPosition.X);
     }

@@ -3,7 +3,7 @@ namespace QuietPieces.Content;
 /// <summary>
 /// The wide pictures of the home's cards: a band of a picture over the right two thirds, which fades into the card's ground at the left,
 /// where the words stand. The ground is the one that the table of the cards names, so that card and picture are one.
-/// Without a picture: faint puzzle pieces.
+/// Without a picture: faint puzzle pieces, which leave the place free where the card shows a small print.
 /// </summary>
 internal static class Bands
 {
@@ -15,13 +15,16 @@ internal static class Bands
     /// <summary>Of the band: so much of it fades.</summary>
     private const float Fades = 0.4f;
 
+    /// <summary>Of the whole width: here the print begins, with some room around it.</summary>
+    private const float Print = 0.735f;
+
     /// <summary>What is wrong with the row, or null.</summary>
     public static string? Add(Workshop shop, List<Picture> pictures, string file, string from, float middle)
     {
         if (GroundOf(file) is not { } ground) return $"no row of cms_banner shows {file}";
         string? source = from.Length == 0 ? null : pictures.Find(p => p.File == from)?.Path ?? Sources.At(from.Split('/'));
         if (source is not null && !File.Exists(source)) return $"there is no picture {from}";
-        string key = $"{(source is null ? "" : shop.HashOf(source))} {ground} {middle} 1";
+        string key = $"{(source is null ? "" : shop.HashOf(source))} {ground} {middle} 2";
         shop.Add($"content/{Folder}/{file}", key, () => Make(source, ground, middle));
         return null;
     }
@@ -41,8 +44,10 @@ internal static class Bands
         canvas.Clear(ground);
         if (source is null) DrawPieces(canvas);
         else DrawPicture(canvas, source, middle);
-        using var fade = new SKPaint { Shader = Fade(ground, Left, Left + (Width - Left) * (source is null ? 0.6f : Fades)) };
+        using var fade = new SKPaint { Shader = Fade(ground, Left, Left + (Width - Left) * Fades) };
         canvas.DrawRect(0, 0, Width, Height, fade);
+        using var free = new SKPaint { Shader = Fade(ground, Width * Print, Width * (Print - 0.16f)) };
+        if (source is null) canvas.DrawRect(0, 0, Width, Height, free);
         canvas.Flush();
         return PictureFiles.Jpeg(band, 84);
     }

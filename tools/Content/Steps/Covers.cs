@@ -4,7 +4,8 @@ namespace QuietPieces.Content;
 
 /// <summary>
 /// Pictures that stand for many: headers, tiles and cards of themes and collections, and what a story shows of itself.
-/// content/pictures/covers.csv says for each which puzzle picture it is cut from, and where the middle of the cut lies.
+/// content/pictures/covers.csv says for each which puzzle picture it is cut from, and where the middle of the cut lies. In a wide window a
+/// header NAME.jpg gives way to the strip NAME-wide.jpg, where there is one.
 /// </summary>
 internal static class Covers
 {
@@ -12,6 +13,7 @@ internal static class Covers
     private static readonly Dictionary<string, Kind> Kinds = new()
     {
         ["header"] = new("covers", 1536, 868),
+        ["strip"] = new("covers", 2048, 576),
         ["tile"] = new("covers", 432, 600),
         ["card"] = new("covers", 744, 1000),
         ["book"] = new("books", 480, 840),

@@ -3,8 +3,9 @@ using System.Globalization;
 namespace QuietPieces.Content;
 
 /// <summary>
-/// Which picture belongs to which day. A picture comes back when it is half forgotten, and in its season. Only ids, seasons, first themes
-/// and the day on which a picture came out count: so a new one changes nothing before it is there, and no update takes a day from anybody.
+/// Which picture belongs to which day. A new picture comes out as that of its day; it comes back when it is half forgotten, and in its season.
+/// Only ids, seasons, first themes and the day on which a picture came out count: so a new one changes nothing before it is there, and no
+/// update takes a day from anybody.
 /// </summary>
 internal static class DailyPictures
 {
@@ -15,7 +16,7 @@ internal static class DailyPictures
     /// <summary>The rows of cms_jigsaw_daily_pic.</summary>
     public static IEnumerable<string> Calendar(List<Picture> pictures)
     {
-        var dated = pictures.Where(static p => p.Categories.Length > 0).Select(static p => new Dated(p)).ToList();
+        var dated = pictures.Where(static p => p.Categories.Length > 0 && !IsOfLife(p)).Select(static p => new Dated(p)).ToList();
         if (dated.Count == 0) return [];
         int days = (new DateTime(dated.Max(static p => p.Sent).Year + YearsAhead, 12, 31) - First).Days + 1;
         var lists = Enumerable.Range(0, Lists).Select(list => Choose(dated, days, list)).ToArray();
@@ -45,6 +46,17 @@ internal static class DailyPictures
         return Enumerable.Range(1, weeks).Concat(Enumerable.Range(1, before).Select(static week => -week)).Select(Row);
     }
 
+    /// <summary>"2026/12/24", or "+7" for the day a week after a player's first, whenever that is. Then the day is that of nobody in particular.</summary>
+    public static bool TryDay(string cell, out DateTime day)
+    {
+        day = default;
+        return cell is ['+', .. var days] ? int.TryParse(days, NumberStyles.None, CultureInfo.InvariantCulture, out _)
+            : DateTime.TryParseExact(cell, DayForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out day);
+    }
+
+    /// <summary>The game gives it its day.</summary>
+    private static bool IsOfLife(Picture picture) => picture.Sent.StartsWith('+');
+
     /// <summary>Each list begins with other ids.</summary>
     private static string[] Choose(List<Dated> pictures, int days, int list)
     {
@@ -56,7 +68,8 @@ internal static class DailyPictures
             var day = First.AddDays(i);
             var there = pictures.FindAll(p => p.Sent <= day && p.Days.Includes(day));
             var itsOwn = there.FindAll(static p => p.Days.IsOneDay);
-            var inTurn = (itsOwn.Count > 0 ? itsOwn : there).OrderBy(p => lastShown[p.Id]).ThenBy(p => (p.Id + Lists - list) % Lists)
+            var isNew = there.FindAll(p => p.Sent == day);
+            var inTurn = (itsOwn.Count > 0 ? itsOwn : isNew.Count > 0 ? isNew : there).OrderBy(p => lastShown[p.Id]).ThenBy(p => (p.Id + Lists - list) % Lists)
                 .ThenBy(static p => p.Id).ToList();
             var next = inTurn.Find(p => !themes.Contains(p.Theme)) ?? inTurn.FirstOrDefault();
             chosen[i] = next is null ? "" : $"{next.Id}";
@@ -78,8 +91,7 @@ internal static class DailyPictures
         public DaysOfYear Days { get; } = picture.Days;
 
         /// <summary>What has no date to be read has stopped the build already.</summary>
-        public DateTime Sent { get; } =
-            DateTime.TryParseExact(picture.Sent, DayForm, CultureInfo.InvariantCulture, DateTimeStyles.None, out var sent) ? sent : default;
+        public DateTime Sent { get; } = TryDay(picture.Sent, out var sent) ? sent : default;
     }
 }
 

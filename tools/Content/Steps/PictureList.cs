@@ -58,7 +58,7 @@ internal static class PictureList
             bool hidden = Cell("category").Length == 0 && Cell("sent").Length == 0;
             int[] categories = hidden ? [] : [.. Cell("category").Split('|').Select(c => themes.GetValueOrDefault(c))];
             if (categories.Contains(0)) Fault($"\"{Cell("category")}\" names a theme that cms_category.csv hasn't: there are {string.Join(", ", themes.Keys)}");
-            if (!hidden && !DateTime.TryParseExact(Cell("sent"), "yyyy/MM/dd", CultureInfo.InvariantCulture, DateTimeStyles.None, out _)) Fault("sent is no date like 2026/12/24");
+            if (!hidden && !DailyPictures.TryDay(Cell("sent"), out _)) Fault("sent is neither a date like 2026/12/24 nor a day of the player's life like +7");
             if (!DaysOfYear.TryParse(Cell("days"), out var days)) Fault($"\"{Cell("days")}\" names no day; write 12/24 or 09/01-11/30");
             if (Cell("author").Length == 0 || Cell("licence").Length == 0) Fault("a picture needs its author and licence");
             if (pictures.Exists(p => p.File == Cell("file"))) Fault($"{Cell("file")} is used twice");

@@ -7,6 +7,8 @@ public sealed class SafeListListener
 
     public delegate void SafeListener(object?[] args);
 
+    public bool IsEmpty => !_list.Exists(static weak => weak.TryGetTarget(out _));
+
     public void AddListener(SafeListener? safeListener)
     {
         if (safeListener is null) return;

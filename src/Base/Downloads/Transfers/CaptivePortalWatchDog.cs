@@ -19,9 +19,12 @@ public sealed class CaptivePortalWatchDog
     private const int TimeoutSeconds = 6;
     private const float ResultLifetime = 10;
     private const int OddAnswer = 1003;
+    private const float ShortestPause = 2, LongestPause = 60;
     private static CaptivePortalWatchDog _instance = new();
     private int _retryCount;
-    private double _lastCheckTime = double.NegativeInfinity;
+    private double _lastCheckTime = double.NegativeInfinity, _doubtedAt = double.NegativeInfinity;
+    private float _pause = ShortestPause;
+    private bool _isSearching;
 
     static CaptivePortalWatchDog() => Statics.OnReset(static () => _instance = new CaptivePortalWatchDog());
 
@@ -52,6 +55,18 @@ public sealed class CaptivePortalWatchDog
 
     public IEnumerator<Wait?> GetOneTimeRequest() => GetRequest(DefaultCheckUrl, 0, TimeoutSeconds);
 
+    /// <summary>
+    /// A transfer broke off: the last answer doesn't count any more, and the network is asked until it leads to the pictures again. More and
+    /// more seldom, for where only one of them breaks off each time.
+    /// </summary>
+    public void Doubt()
+    {
+        if (_isSearching || DefaultCheckUrl is null) return;
+        _pause = Clock.Real - _doubtedAt > 2 * LongestPause ? ShortestPause : MathF.Min(2 * _pause, LongestPause);
+        (_isSearching, _doubtedAt, Status) = (true, Clock.Real, CaptivePortalStatus.NetworkError);
+        QelCoroutineUtil.StartCoroutine(Search());
+    }
+
     public bool ResultExpired() => Clock.Real - _lastCheckTime > ResultLifetime;
 
     /// <summary>Shows the network's login page.</summary>
@@ -77,6 +92,17 @@ public sealed class CaptivePortalWatchDog
             Status = CaptivePortalStatus.Unkown;
             QelLog.LogFatal(OddAnswer, "CaptivePortalWatchDog get not right content:", new() { ["content"] = body[..Math.Min(200, body.Length)] }, FatalLevel.Unnoticeable);
         }
+    }
+
+    private IEnumerator<Wait?> Search()
+    {
+        while (Status == CaptivePortalStatus.NetworkError)
+        {
+            yield return Wait.Seconds(_pause);
+            if (Status == CaptivePortalStatus.NetworkError) yield return QelCoroutineUtil.StartCoroutine(GetOneTimeRequest());
+        }
+
+        _isSearching = false;
     }
 
     private void TellReachable()

@@ -162,6 +162,7 @@ public sealed partial class QelDownloadManager
         OngoingTable.Remove(d);
         if (request.Result != WebResult.Success || request.Texture is not { } texture)
         {
+            if (request.Result == WebResult.ConnectionError) CaptivePortalWatchDog.Instance.Doubt();
             OnDownLoadFail(d, request.Error);
             yield break;
         }

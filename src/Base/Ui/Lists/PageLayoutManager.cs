@@ -115,24 +115,16 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
         _at = At;
     }
 
-    /// <summary>Out of sight nothing moves on: it is found again on the page to which it went, or on the nearest.</summary>
+    /// <summary>Out of sight nothing moves. Afterwards it goes on from where it was, without a jump: to its page, or out of a hand to the nearest.</summary>
     protected override void OnDisable()
     {
         base.OnDisable();
-        if (Scroll == null || !_useAutoMove) return;
-        if (_moveStatus == MoveStatus.Drag || _isWheeled)
-        {
-            var (page, start, size) = PageAt(At);
-            bool past = At - start > size / 2 && page < Adapter.GetItemCount() - 1;
-            (_moveToPage, _target) = past ? (page + 1, start + size) : (page, start);
-        }
-        else if (_moveStatus is not (MoveStatus.Swipe or MoveStatus.Gradient))
-        {
-            return;
-        }
-
-        _isWheeled = false;
-        Rest();
+        if (Scroll == null || !_useAutoMove || (_moveStatus != MoveStatus.Drag && !_isWheeled)) return;
+        var (page, start, size) = PageAt(At);
+        bool past = At - start > size / 2 && page < Adapter.GetItemCount() - 1;
+        (_moveToPage, _target) = past ? (page + 1, start + size) : (page, start);
+        (_isWheeled, _currentTime, _itemDis, _moveStatus) = (false, 0, MathF.Abs(_target - At), MoveStatus.Gradient);
+        Scroll.StopMovement();
     }
 
     /// <summary>A wheel or two fingers move it, and nobody lets go at the end.</summary>

@@ -6,7 +6,8 @@ public sealed class WindowPicture : Component
     public void Take()
     {
         var window = Offscreen.Window();
-        this.Part<Image>().Sprite = new Sprite(window);
+        Drop();
+        (this.Part<Image>().Sprite, this.Part<Image>().Bleeds) = (new Sprite(window), true);
         Transform.SizeDelta = new Vector2(window.Width, window.Height) / MathF.Min(window.Width / _Global.CanvasWidth, window.Height / _Global.CanvasHeight);
     }
 
@@ -14,7 +15,9 @@ public sealed class WindowPicture : Component
 
     protected override void OnDisable() => Screen.WindowChanged -= LeaveEdges;
 
-    protected override void OnDestroy()
+    protected override void OnDestroy() => Drop();
+
+    private void Drop()
     {
         var image = this.Part<Image>();
         var texture = image.Sprite?.Texture;

@@ -44,7 +44,8 @@ public sealed partial class CorePlayButtonLayoutManager
         return (-window.X - Inset, window.Right - Screen.Width - Inset, -Inset);
     }
 
-    private void OnWindowChanged()
+    /// <summary>Happens by itself. Whoever places something beside the buttons asks for it before.</summary>
+    public void OnWindowChanged()
     {
         RefreshOffset(_bottom);
         foreach (var (corner, row) in _rows)

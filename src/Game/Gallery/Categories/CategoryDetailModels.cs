@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Gallery;
 public abstract class CategoryDetailModelBase(string id, ItemSource source, List<CategorySortRule> orderRules,
     CategoryDetailModelBase.GetPictureByRules pictureByRule)
 {
-    private const string TodayRecommendTagItemMetaId = "CategorySlide_TodayRecommendTagItemMeta_";
+    private const string TodayRecommendTagItemMetaId = "CategorySlide_TodayRecommendTagItemMeta_", CategoryMetaId = "CategorySlide_CategoryMeta_";
 
     static CategoryDetailModelBase() => Statics.OnReset(() => CategoryItemSource = null);
 
@@ -23,7 +23,7 @@ public abstract class CategoryDetailModelBase(string id, ItemSource source, List
 
     public GetPictureByRules PictureByRule { get; } = pictureByRule;
 
-    public static string CreateCategorySlideID(CmsCategoryRawMeta row) => $"CategorySlide_CategoryMeta_{row.Id}";
+    public static string CreateCategorySlideID(CmsCategoryRawMeta row) => CategoryMetaId + row.Id;
 
     public static string CreateCategorySlideID(RecommendTagItemMeta tag) => TodayRecommendTagItemMetaId + tag.TagId;
 
@@ -43,9 +43,19 @@ public abstract class CategoryDetailModelBase(string id, ItemSource source, List
     /// <summary>The order that was chosen here last, or the default.</summary>
     public CategorySortRule FindLastSelectedRule()
     {
-        string stored = OrderRules.Count > 1 ? QelPreferences.GetString(ID) : "";
+        string? stored = OrderRules.Count > 1 ? Keys().Select(static key => QelPreferences.GetString(key)).FirstOrDefault(static id => id.Length > 0) : null;
         return OrderRules.Find(rule => rule.ID == stored) ?? OrderRules[0];
     }
+
+    public void Remember(CategorySortRule rule)
+    {
+        foreach (string key in Keys()) QelPreferences.SetString(key, rule.ID);
+    }
+
+    /// <summary>A theme has one order, whether the home opened it or another way did.</summary>
+    private string[] Keys() =>
+        ID.StartsWith(CategoryMetaId, StringComparison.Ordinal) ? [ID, ID.Replace(CategoryMetaId, TodayRecommendTagItemMetaId)]
+        : ID.StartsWith(TodayRecommendTagItemMetaId, StringComparison.Ordinal) ? [ID, ID.Replace(TodayRecommendTagItemMetaId, CategoryMetaId)] : [ID];
 }
 
 public sealed class TodayCategorySlideModel(

@@ -42,7 +42,8 @@ internal static class CategoryDetailTemplate
         var display = cover.Child("display").Stretch().With<RawImage>(static i => i.RaycastTarget = false);
         display.With<CacheImageDefaultDisplay>(d => d._displayImage = display.Get<RawImage>()!);
         cover.With(out CacheImage picture, c => c.display = display.Get<CacheImageDefaultDisplay>());
-        CoverLight.Build(cover.Child("Light"), picture);
+        CoverLight.Build(cover.Child("Light"), picture).With(out CoverLight light);
+        cover.With(out CoverAcross across, a => (a._cover, a._light) = (picture, light));
         cover.Transform.Pivot = new Vector2(0.5f, 0);
         // As high as the picture can grow.
         var edges = row.Child("Edges").Size(Screen.Width, 1300).At(Anchor.Top).With<WindowWide>().FadesIntoPage(PageSides.Ends | PageSides.Foot);
@@ -54,7 +55,7 @@ internal static class CategoryDetailTemplate
         title.Size(Screen.Width - 2 * (Tokens.PageMargin + sort.Transform.Rect.Width + 30), TitleHeight);
         return row.With<CategoryDetailSlideTop>(t =>
         {
-            (t._cacheImage, t._light, t._edges) = (picture, cover.Part<CoverLight>("Light"), edges);
+            (t._cacheImage, t._across, t._edges) = (picture, across, edges);
             (t._title, t._des, t._options) = (title.Get<Label>()!, line.Get<Label>()!, sort.Get<CategorySort>()!);
         });
     }

@@ -31,7 +31,7 @@ public sealed class CategoryDetailSlideAdapter : RecycleAdapter<ViewHolder>
     {
         DisplayMetas = FinishedLast(_slideModel.PictureByRule(rule));
         Refresh();
-        QelPreferences.SetString(_slideModel.ID, rule.ID);
+        _slideModel.Remember(rule);
     }
 
     public override ViewHolder OnCreateView(SceneObject parent, int viewType)

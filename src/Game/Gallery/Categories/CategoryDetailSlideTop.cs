@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Gallery;
 public sealed class CategoryDetailSlideTop : ViewHolder
 {
     [Setting] public CacheImage _cacheImage = null!;
-    [Setting] public CoverLight _light = null!;
+    [Setting] public CoverAcross _across = null!;
     [Setting] public SceneObject _edges = null!;
     [Setting] public Label _title = null!;
     [Setting] public Label _des = null!;
@@ -34,7 +34,7 @@ public sealed class CategoryDetailSlideTop : ViewHolder
         _cacheImage.Owner.Get<CategorySlideTopPicZoom>()!.SetHeight(top.TopImageHeight);
         _edges.Transform.AnchoredPosition = new Vector2(0, -top.TopImageShowHeight);
         _cacheImage.NeedLoadingUi(false);
-        _cacheImage.SetNewInfo(top.TopImageUrl, top.TopImageSavePath, setTextureSucc: _light.Show);
+        _across.Show(top.TopImageUrl, top.TopImageSavePath);
     }
 
     /// <summary>

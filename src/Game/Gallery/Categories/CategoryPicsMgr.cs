@@ -14,7 +14,7 @@ public sealed class CategoryPicsMgr : DataBaseMgr<CategoryPicsMgr, List<CmsCateg
             .OfType<PictureMeta>()];
 
     public List<PictureMeta> GetPicMetasByCompletedSwitch(CmsCategoryRawMeta row) =>
-        GetPicMetas(row).FindAll(static p => p.IsPictureCanShowBySwitch());
+        GetPicMetas(row).FindAll(static p => p.IsPictureCanShowBySwitch() && p.CanShowToday());
 
     /// <summary>In the order of the table.</summary>
     public List<CmsCategoryRawMeta> GetCategoryRawMetas(string[] ids) =>

@@ -29,6 +29,7 @@ public sealed class CategorySort : Component
             MgrInput.Get(option).onClick = _ => OnOptionSelected(rule, selectedOptions);
         }
 
+        FitAlike();
         ShowChosen();
         MgrInput.Get(_sortBtn).onClick = _ =>
         {
@@ -52,6 +53,14 @@ public sealed class CategorySort : Component
     public void HiddenSortOptions()
     {
         if (_sortOptions.Active) ChangeSortOptionsStatus();
+    }
+
+    /// <summary>The longest entry decides how large all of them are.</summary>
+    private void FitAlike()
+    {
+        float fits = _names.Values.Min(static name => name.Transform.Rect.Width / MathF.Max(1, name.PreferredWidth));
+        if (fits >= 1) return;
+        foreach (var name in _names.Values) name.FontSize = MathF.Floor(name.FontSize * fits);
     }
 
     private void ShowChosen()

@@ -61,17 +61,18 @@ public sealed partial class DailyPrayerCalendarPage
     {
         row.With<HorizontalLayout>(static l => (l.Spacing, l.Align) = (16, Anchor.Center));
         row.Child("Flame").Size(34, 50).With<RawImage>(static i => (i.Texture, i.RaycastTarget) = (PrayerCandles.Mark, false));
-        page._totalDayText = Number(row, "Days", 5002213, "days");
+        page._totalDayText = Number(row, "Days", 5002213, "Days:");
         row.Child("Space").Size(36, 10);
         row.Child("Piece").Icon("ResArt/Image/Common/uiTabMyPuzzles", 52, Tokens.Teal);
-        page._totalPuzzleText = Number(row, "Pieces", 5002214, "pieces");
+        page._totalPuzzleText = Number(row, "Pieces", 5002214, "Pieces:");
     }
 
     private static Label Number(SceneObject row, string name, int text, string english)
     {
-        row.Child(name).Size(10, 72).Text("", 52, weight: 900).With<FitToContent>(static f => f.Width = true).With(out Label number);
+        // The word in front: it is right for every number.
         row.Child(name + "Text").Size(10, 72).Text(QelLanguage.GetTextWithId(text, english), 38, Tokens.Soft, 800)
             .With<FitToContent>(static f => f.Width = true);
+        row.Child(name).Size(10, 72).Text("", 52, weight: 900).With<FitToContent>(static f => f.Width = true).With(out Label number);
         return number;
     }
 }

@@ -44,7 +44,7 @@ public sealed class DailyPrayerMgr : Singleton<DailyPrayerMgr>
         QelEvent.Subscribe<int>(DataUpdate, OnDailyDataUpdate);
         QelEvent.Subscribe("PictureListShow", OnTodayPageShow);
         if (QelFAppInfo.IsFirstLaunch) _dailyPrayerBfManager.InsertNewMonthToHistory(Today.Year, Today.Month);
-        TodayDataAdapter.Instance.EnableTips = ShouldShowTips();
+        ShowTips();
     }
 
     public static int GetDailyCompletePieceCount() => Stores.Engine.GetInt(PieceCount, 0);
@@ -81,7 +81,11 @@ public sealed class DailyPrayerMgr : Singleton<DailyPrayerMgr>
         BeginDay();
         // The calendar has a page for each month, also for one without a piece.
         _dailyPrayerBfManager!.InsertNewMonthToHistory(Today.Year, Today.Month);
+        ShowTips();
+        TodayDataMgr.Instance.RefreshViewModelAndNotify();
     }
+
+    private void ShowTips() => TodayDataAdapter.Instance.EnableTips = ShouldShowTips();
 
     /// <summary>Count and flag begin anew with each day. A day whose goal was met counts, also if nobody saw the home since.</summary>
     private void BeginDay()

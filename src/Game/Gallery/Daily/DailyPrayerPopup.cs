@@ -21,7 +21,7 @@ public sealed class DailyPrayerPopup : BaseAlertUI
     {
         popupPanel = panel.Find("Alert")!.Transform;
         LabelAt("Alert/Content").Text = string.Format(
-            QelLanguage.GetTextWithId(124003, "You have prayed for <color=#D8B16C><b>{0}</b></color> this month! God is with you."),
+            QelLanguage.GetTextWithId(124003, "Days of prayer this month: <color=#D8B16C><b>{0}</b></color>. God is with you."),
             _prayedTime);
         return base.initUI();
     }

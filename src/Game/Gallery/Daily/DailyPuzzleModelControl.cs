@@ -13,6 +13,7 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
     private const string _dtFormat = "yyyy/MM/dd";
     private static readonly string[] SelectPicList = ["pic_list_1", "pic_list_2", "pic_list_3"];
     private DailyRows _rows = new([]);
+    private DailyChoice _choice = null!;
     private OrderedDictionary<string, List<DailyPicMeta>>? _picDictionary;
     private Dictionary<string, DateTime> _firstDays = [];
     private HashSet<string>? _dailyPics;
@@ -41,9 +42,10 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
 
     public void Init()
     {
-        if (!QelXMaster.GameConfigBoolValue("jigsaw_daily_puzzle_switch")) return;
         _dateTimeNow = Clock.Now.Date;
-        _rows = new DailyRows(QelXMaster.GetRawMetas<CmsJigsawDailyPicRawMeta>());
+        if (QelXMaster.GameConfigBoolValue("jigsaw_daily_puzzle_switch")) _rows = new DailyRows(QelXMaster.GetRawMetas<CmsJigsawDailyPicRawMeta>());
+        _choice = new DailyChoice(_rows);
+        PictureMeta.WaitsForItsDay = new PicturesToCome(_choice).Has;
         if (_rows.First > _dateTimeNow) return;
         Switch = true;
         SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(EngineFocusChanged);
@@ -113,7 +115,7 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
     private void InitPicDictionary()
     {
         (_picDictionary, TodayMeta) = (null, null);
-        if (_rows.Get(_dateTimeNow) is { } row) TodayMeta = new DailyPicMeta(KeyOf(_dateTimeNow), _dateTimeNow, row);
+        if (_choice.Of(_dateTimeNow) is { } row) TodayMeta = new DailyPicMeta(KeyOf(_dateTimeNow), _dateTimeNow, row);
     }
 
     private OrderedDictionary<string, List<DailyPicMeta>> MakeMonths()
@@ -126,7 +128,7 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
         for (var day = _dateTimeNow.AddDays(-1); day >= begin; day = day.AddDays(-1))
         {
             if (key.Length == 0 || day.Day == DateTime.DaysInMonth(day.Year, day.Month)) key = KeyOf(day);
-            if (_rows.Get(day) is not { } row) continue;
+            if (_choice.Of(day) is not { } row) continue;
             var meta = new DailyPicMeta(key, day, row);
             if (meta.PictureMeta is { } picture) _firstDays[picture.GetID()] = day;
             if (!months.TryGetValue(key, out var days)) months[key] = days = [];

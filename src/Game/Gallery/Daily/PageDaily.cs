@@ -38,7 +38,7 @@ public sealed class PageDaily : TabPageBase
         ];
         foreach (var (kind, path) in templates) _adapter.SetTempView((int)kind, StaticResourceLoader.Load<SceneObject>(path)!);
         RecycleView.Init(scroll, _adapter, _Global.SafeTop, DailyTemplates.ListEnd);
-        this.Part<RecycleBtnToTop>("RecycleBtnToTop").Init(scroll, RecycleView, content, 30, -5);
+        this.Part<RecycleBtnToTop>("RecycleBtnToTop").Init(scroll, RecycleView, content, TopButtonPlace, TopButtonComesFrom);
     }
 }
 

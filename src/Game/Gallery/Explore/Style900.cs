@@ -96,7 +96,7 @@ public sealed class Style900Item : ViewHolder
     public void SetItemMeta(TodayItemMeta item, string columnId)
     {
         _columnId = columnId;
-        if (item.TopicId == _itemMeta?.TopicId) return;
+        if (item == _itemMeta) return;
         _itemMeta?.RemoveCompleteCountListener(_progressListener);
         item.AddCompleteCountListener(_progressListener);
         _itemMeta = item;

@@ -9,9 +9,13 @@ public static class TopicActions
     public static TodayItemMeta? Find(string topicId, int weight = 0) =>
         QelXMaster.GetRawMeta<CmsTopicRawMeta>(topicId) is { } row ? Create(row, weight) : null;
 
-    public static TodayItemMeta Create(CmsTopicRawMeta row, int weight) =>
-        TodayItemMeta.Create(row, Clock.Now.ToString(TodayItemMeta.DateFormatString, CultureInfo.InvariantCulture), TodayJsonTopic.TODAY,
-            weight);
+    /// <summary>With the pictures that have come out: a collection grows.</summary>
+    public static TodayItemMeta Create(CmsTopicRawMeta row, int weight)
+    {
+        var topic = TodayItemMeta.Create(row, Clock.Now.ToString(TodayItemMeta.DateFormatString, CultureInfo.InvariantCulture), TodayJsonTopic.TODAY, weight);
+        topic.SetPicIds([.. row.Content.Split('|').Where(static id => QelGalleryDailyPicsMgr.Instance.Days.IsOut(id, Clock.Now))]);
+        return topic;
+    }
 
     /// <summary>For reports: the collection, and the gallery's row that led to it.</summary>
     public static Dictionary<string, object?> Fields(TodayItemMeta topic, string columnId)

@@ -81,7 +81,7 @@ public sealed partial class PageMyArt : TabPageBase, IBackPressed, MyArtManager.
         _adapter.Init();
         var style = MainPageStyle.Instance;
         RecycleView.Init(_scrollRect, _adapter, style.PageMyArtOffsetStartHeight, style.PageMyArtOffsetEndtHeight);
-        Owner.Find("RecycleBtnToTop")!.Get<RecycleBtnToTop>()!.Init(_scrollRect, RecycleView, _scrollRect.Content, 35, 0);
+        Owner.Find("RecycleBtnToTop")!.Get<RecycleBtnToTop>()!.Init(_scrollRect, RecycleView, _scrollRect.Content, TopButtonPlace, TopButtonComesFrom);
         _top.Init();
         ShowPictures();
         Pictures.AddEditorModeListener(this);

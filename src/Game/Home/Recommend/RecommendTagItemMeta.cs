@@ -35,16 +35,10 @@ public sealed class RecommendTagItemMeta
 
     public string GetFakeHashCode() => QelUtils.MD5EncryptString(string.Concat(PicList));
 
-    public List<PictureMeta> GetPicMetaList()
-    {
-        if (_pictureMetas is not null) return _pictureMetas;
-        var pictures = PicList.Select(QelPictureMetaMgr.instance.GetPictureMeta).OfType<PictureMeta>().Where(static p => p.IsPictureCanShowBySwitch()).ToList();
-        foreach (var picture in pictures) picture.Order = PictureOrderMgr.instance.GetPictureOrder(picture.GetID());
-        if (!IsSpecialTag() && ConfigRegionRawMeta.BoolValue("tag_reorder_switch", false)) pictures = [.. pictures.OrderByDescending(static p => p.Order)];
-        return _pictureMetas = pictures;
-    }
+    /// <summary>Those that can be shown now: tomorrow a theme may have one more.</summary>
+    public List<PictureMeta> GetPicMetaList() => (_pictureMetas ??= FindPictures()).FindAll(p => p.IsPictureCanShowBySwitch() && (IsSpecialTag() || p.CanShowToday()));
 
-    public void SetPicMetaList(List<PictureMeta> pictures) => _pictureMetas = pictures.FindAll(static p => p.IsPictureCanShowBySwitch());
+    public void SetPicMetaList(List<PictureMeta> pictures) => _pictureMetas = pictures;
 
     public string GetTagName()
     {
@@ -78,6 +72,14 @@ public sealed class RecommendTagItemMeta
         var received = BonusBaseControl.Instance.GetReversedReceivedBonusPicMetas();
         PicList = [.. received.Select(static p => p.Key)];
         _pictureMetas = [.. received.Select(static p => p.Value)];
+    }
+
+    private List<PictureMeta> FindPictures()
+    {
+        var pictures = PicList.Select(QelPictureMetaMgr.instance.GetPictureMeta).OfType<PictureMeta>().ToList();
+        foreach (var picture in pictures) picture.Order = PictureOrderMgr.instance.GetPictureOrder(picture.GetID());
+        if (!IsSpecialTag() && ConfigRegionRawMeta.BoolValue("tag_reorder_switch", false)) pictures = [.. pictures.OrderByDescending(static p => p.Order)];
+        return pictures;
     }
 
     private static string LocalPath(string file) => QelUtils.GetCacheFilePath("TodayTag/" + QelUtils.GetFileNameFromUrl(file));

@@ -38,7 +38,8 @@ public sealed partial class JigsawHome
             return;
         }
 
-        var entry = CreatAniEntrance(MgrUI.instance.UIPopup, "TempEntrance");
+        // On the page itself: below it nobody would see them fly.
+        var entry = CreatAniEntrance(MgrUI.instance.CurTopSlide?.GetPanel() ?? MgrUI.instance.UIPopup, "TempEntrance");
         if (entry.GetEntranceIcon<EntranceIconBase>() is { } icon) JigsawPuzzleFlyAnim.TryShowAnim(icon.Owner.Parent!, icon.Transform, pieces, icon);
     }
 

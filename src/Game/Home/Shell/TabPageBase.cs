@@ -21,6 +21,9 @@ public sealed record IconSlidData(ScrollRectFaster ScrollView, RectTransform Con
 /// <summary>What lies behind one tab of the home.</summary>
 public abstract class TabPageBase : Component, ITabPage
 {
+    /// <summary>Above the tab bar: where the way back to a list's top stands, and from where it comes.</summary>
+    protected const float TopButtonPlace = 279, TopButtonComesFrom = 244;
+
     static TabPageBase() => Statics.OnReset(() => TodayPageOnEnable = null);
 
     /// <summary>A page of pictures stands there again.</summary>

@@ -15,8 +15,11 @@ public sealed class TodayDataAdapter : Singleton<TodayDataAdapter>
     /// <summary>A row about prayers.</summary>
     public bool EnableTips { get; set; }
 
+    /// <summary>Null while no source has a picture for them.</summary>
+    private static RecommendTagItemMeta? Picks => TodayDataMgr.Instance.GetViewModel().TagItemMetas.Find(static tag => tag.TagId == RecommendTagItemMeta.RecTagId);
+
     /// <summary>The themes, without the daily picks.</summary>
-    public List<RecommendTagItemMeta> GetTags() => [.. TodayDataMgr.Instance.GetViewModel().TagItemMetas.Skip(1)];
+    public List<RecommendTagItemMeta> GetTags() => TodayDataMgr.Instance.GetViewModel().TagItemMetas.FindAll(static tag => tag != Picks);
 
     public List<TodayItemMeta> GetTodayItems()
     {
@@ -49,7 +52,7 @@ public sealed class TodayDataAdapter : Singleton<TodayDataAdapter>
     private void AddTodayTags(List<TodayItemMeta> rows)
     {
         rows.Add(new TodayItemMeta(Tags, null, 10) { TopicId = "90001", PicIDs = "todaytag", Title = "301133", TodayName = "390004", Topic = TodayJsonTopic.TAG });
-        if (TodayDataMgr.Instance.GetViewModel().TagItemMetas is not [var picks, ..]) return;
+        if (Picks is not { } picks) return;
         var template = new TodayItemMeta(Pictures, null, 30) { TopicId = "90001", Title = "100036", TodayName = "100036", Topic = TodayJsonTopic.RECOMMEND };
         if (template.GetTitleText().Length > 0)
         {

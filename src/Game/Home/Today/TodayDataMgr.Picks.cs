@@ -53,7 +53,7 @@ public sealed partial class TodayDataMgr
             _dailyRecPreloadCount = QelPreferences.GetInt(PreloadCountKey);
         }
 
-        if (isNew || QelFAppInfo.IsAppFirstFocusToday()) PictureValueTest.Instances.DiscardCurrent();
+        if (isNew || (QelFAppInfo.IsAppFirstFocusToday() && !PictureValueTest.HasChangedToday())) PictureValueTest.Instances.DiscardCurrent();
     }
 
     /// <summary>Each picture once, at its first place.</summary>
@@ -108,7 +108,7 @@ public sealed partial class TodayDataMgr
         if (!AllArtSwitch()) return;
         var sent = QelGalleryDailyPicsMgr.Instance;
         var pictures = priority.Contains(RecItemExtraMsg.PictureSend) ? sent.GetPicListWithoutNewStatus() : sent.GetDailyPicList();
-        Append(pictures.Select(static pic => pic.ObjectId), RecItemExtraMsg.AllArt, picks);
+        Append(pictures.Select(static pic => pic.ObjectId).Where(static id => QelPictureMetaMgr.instance.GetPictureMeta(id)!.CanShowToday()), RecItemExtraMsg.AllArt, picks);
     }
 
     private static void Append(IEnumerable<string> ids, string type, List<Pick> picks)

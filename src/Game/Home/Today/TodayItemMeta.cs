@@ -24,7 +24,6 @@ public sealed class TodayItemMeta : IComparable<TodayItemMeta>
     private readonly SafeListListener _completeListener = new();
     private List<PictureMeta>? _pictureMetas;
     private int _dateInt = -1;
-    private int _completeCount = -1;
 
     public TodayItemMeta() { }
 
@@ -117,26 +116,31 @@ public sealed class TodayItemMeta : IComparable<TodayItemMeta>
         return days != 0 ? days : Weight.CompareTo(other.Weight);
     }
 
-    /// <summary>How many of its pictures are finished. Whoever listens hears of changes from the first question on.</summary>
-    public int GetCompleteCount()
+    /// <summary>How many of its pictures are finished.</summary>
+    public int GetCompleteCount() => GetDisplayPics().Count(static p => p.IsPictureFinished);
+
+    public void AddCompleteCountListener(SafeListListener.SafeListener listener)
     {
-        if (_completeCount >= 0) return _completeCount;
+        _completeListener.AddListener(listener);
         foreach (var picture in GetDisplayPics()) picture.AddDataChangeList(OnPictureMetaDataChanged);
-        return _completeCount = Finished();
     }
 
-    public void AddCompleteCountListener(SafeListListener.SafeListener listener) => _completeListener.AddListener(listener);
-
-    public void RemoveCompleteCountListener(SafeListListener.SafeListener listener) => _completeListener.RemoveListener(listener);
+    /// <summary>The pictures outlive every page: with its last listener the collection lets go of them.</summary>
+    public void RemoveCompleteCountListener(SafeListListener.SafeListener listener)
+    {
+        _completeListener.RemoveListener(listener);
+        if (_completeListener.IsEmpty) StopListening();
+    }
 
     private void OnPictureMetaDataChanged(PictureMeta picture, DataChangeEnum change, object? extra)
     {
-        if (change != DataChangeEnum.PaintStatusChange) return;
-        _completeCount = Finished();
-        _completeListener.Notify();
+        if (change == DataChangeEnum.PaintStatusChange && _completeListener.Notify() == 0) StopListening();
     }
 
-    private int Finished() => GetDisplayPics().Count(static p => p.IsPictureFinished);
+    private void StopListening()
+    {
+        foreach (var picture in GetDisplayPics()) picture.RemoveDataChangeList(OnPictureMetaDataChanged);
+    }
 
     private static string Text(string text) => text.TryParseWithCulture(out int id) ? QelLanguage.GetTextWithId(id, text) : text;
 }

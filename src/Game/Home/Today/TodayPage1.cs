@@ -20,7 +20,7 @@ public sealed class TodayPage1 : AbstractTodayPage
         var adapter = view.Transform.GetOrAddComponent<PageTodayAdapter>();
         adapter.Init();
         RecycleView.Init(_scroll, adapter, adapter.Offset, TabBarBase.GetTabBarBlockHeight() + MainPageStyle.StoryWindowRoom);
-        Owner.Find("RecycleBtnToTop")!.Get<RecycleBtnToTop>()!.Init(_scroll, RecycleView, _scroll.Content, 279, 244);
+        Owner.Find("RecycleBtnToTop")!.Get<RecycleBtnToTop>()!.Init(_scroll, RecycleView, _scroll.Content, TopButtonPlace, TopButtonComesFrom);
         TabBar?.Owner.Get<TabBarHideAnimation>()?.Init(_scroll, 48, 13);
     }
 

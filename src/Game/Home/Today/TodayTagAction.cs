@@ -19,7 +19,7 @@ public static class TodayTagAction
         MgrUI.instance.Push<CategoryDetailSlide>(finish, new CategoryDetailSlideModel(
             CategoryDetailModelBase.CreateCategorySlideID(tag), source, top, CategorySortRule.GetCategorySortRules(), rule =>
             {
-                var pictures = tag.GetPicMetaList().FindAll(static p => p.IsPictureCanShowBySwitch());
+                var pictures = tag.GetPicMetaList();
                 return rule.ID == CategorySortRule.SortByTimeID ? rule.SortPicMetas(pictures) : pictures;
             }));
     }

@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Pictures;
 /// <summary>Puts a few new pictures at certain places of the feed, each with one of its renditions, and others every day.</summary>
 public sealed class PictureValueTest
 {
-    private const string Current = "picture_value_test_id_cur", Next = "picture_value_test_id_next";
+    private const string Current = "picture_value_test_id_cur", Next = "picture_value_test_id_next", ChangedOn = "picture_value_test_day";
     private static PictureValueTest? _instance;
     private readonly Random _rnd = Dice.Random;
 
@@ -18,6 +18,9 @@ public sealed class PictureValueTest
         QelXMaster.GameConfigBoolValue("picture_value_test_switch")
         && QelFAppInfo.GetLoginDaysRelative() >= QelXMaster.GameConfigIntValue("picture_value_test_show_date")
         && _insertPosition.Length > 0;
+
+    /// <summary>However often the feed is put together on a day.</summary>
+    public static bool HasChangedToday() => QelPreferences.GetInt(ChangedOn, -1) == TimeManager.GetCurrentDay();
 
     public List<PictureMeta> GetCurrentPictureMetas()
     {
@@ -39,6 +42,7 @@ public sealed class PictureValueTest
     public void DiscardCurrent()
     {
         if (!ConditionValid()) return;
+        QelPreferences.SetInt(ChangedOn, TimeManager.GetCurrentDay());
         GetCurrentPictureMetas().ForEach(static picture => picture.IsPictureValueTest = false);
         string drawnBefore = QelPreferences.GetString(Next);
         var drawn = RandomMeta(_insertPosition.Length, Ids(Next));

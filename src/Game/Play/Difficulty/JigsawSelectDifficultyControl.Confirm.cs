@@ -61,6 +61,7 @@ public partial class JigsawSelectDifficultyControl
         if (picture.GetID() != _meta.GetID()) return;
         PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
         _isOnItsWay = true;
+        RememberPlayed();
         // Behind the next lines it counts as seen.
         if (!ReselectMode()) PaintLog.SetPicNewStatusWhenClick(_meta, _source);
         if (!ReselectMode() || _jigsawMeta.PieceCount != _previousDifficulty)
@@ -68,7 +69,8 @@ public partial class JigsawSelectDifficultyControl
             _view.pictureItem.RemoveListener();
             // The new game begins afresh. The choice is written again behind it.
             Begun.Delete();
-            MyArtManager.instance.DeleteMyArtModel(_meta, true);
+            // What only waits in My Puzzles stays there, also when it can't be fetched now.
+            if (_meta.PaintStatus >= PaintStatus.START) MyArtManager.instance.DeleteMyArtModel(_meta, true);
             _jigsawMeta.SaveMeta();
         }
         else if (_isRotateOpen && !_previousRotates)

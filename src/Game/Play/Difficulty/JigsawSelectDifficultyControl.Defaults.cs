@@ -3,9 +3,6 @@ namespace QuietPieces.Game.Play;
 // What is chosen when the page opens, and what is remembered for the next picture.
 public partial class JigsawSelectDifficultyControl
 {
-    /// <summary>Circles come in 102 where squares come in 100.</summary>
-    private const int AboutAsMany = 2;
-
     private static bool IsRotateSaveOpen => QelXMaster.GameConfigBoolValue("jigsaw_rotate_status_saved");
 
     private static bool IsDifficultySaveOpen => QelXMaster.GameConfigBoolValue("jigsaw_difficulty_status_saved", true);
@@ -46,21 +43,18 @@ public partial class JigsawSelectDifficultyControl
         _roundDifficulty = rounds.FirstOrDefault(d => ((JigsawDifficultyInfo)d).PieceCount == pieces, JigsawDifficultyConfig.Instance.Nearest(JigsawDifficulty.Round36, JigsawShapeType.Round));
     }
 
-    /// <summary>Where the new cut has about as many pieces, the number stays.</summary>
+    /// <summary>The other cut begins with the number that is nearest to the one chosen last. So whoever only had a look at it comes back to the one from before.</summary>
     private void KeepPieces()
     {
-        foreach (var difficulty in _isRoundShape ? Begun.Rounds : JigsawDifficultyConfig.Instance.GetNormalDifficulties())
-        {
-            if (Math.Abs(((JigsawDifficultyInfo)difficulty).PieceCount - _pieces) > AboutAsMany) continue;
-            if (_isRoundShape) _roundDifficulty = difficulty;
-            else _difficulty = difficulty;
-        }
+        var offered = _isRoundShape ? Begun.Rounds : JigsawDifficultyConfig.Instance.GetNormalDifficulties();
+        var nearest = offered.DefaultIfEmpty(SelectedDifficulty).MinBy(difficulty => Math.Abs(((JigsawDifficultyInfo)difficulty).PieceCount - _pieces));
+        if (_isRoundShape) _roundDifficulty = nearest;
+        else _difficulty = nearest;
     }
 
-    private void SaveUserPrefs()
+    /// <summary>Each cut remembers what was last played, not what was only looked at.</summary>
+    private void RememberPlayed()
     {
-        if (_isToggleClicked) QelPreferences.SetInt(RotatePrefer, _isRotateOpen ? 1 : 0);
-        if (_isDifficultySetted) QelPreferences.SetInt(DifficultyPrefer, (int)_difficulty);
-        if (_isRoundDifficultySet) QelPreferences.SetInt(RoundPrefer, (int)_roundDifficulty);
+        if (RemembersChoice) QelPreferences.SetInt(_isRoundShape ? RoundPrefer : DifficultyPrefer, (int)SelectedDifficulty);
     }
 }

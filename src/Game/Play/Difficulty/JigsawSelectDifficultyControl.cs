@@ -17,11 +17,10 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     /// <summary>The number chosen last, whatever the cut.</summary>
     private int _pieces;
     private JigsawSelectDifficultyViewBase _view = null!;
+    private SelectDifficultyBackdrop? _backdrop;
     private bool _isRotateOpen;
     private bool _ableClick = true;
     private bool _isToggleClicked;
-    private bool _isDifficultySetted;
-    private bool _isRoundDifficultySet;
     private bool _ablePlaySound;
     private AudioClip? _switchSound;
     private GroupFileDownloader? _groupFileDownloader;
@@ -67,7 +66,8 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         _pieces = ((JigsawDifficultyInfo)SelectedDifficulty).PieceCount;
         _switchSound = StaticResourceLoader.Load<AudioClip>("ResArt/Audio/sound_switch_open_02");
         // The page below stays in sight, as it was.
-        panel.Get<SelectDifficultyBackdrop>()?.TakePicture();
+        _backdrop = panel.Get<SelectDifficultyBackdrop>();
+        _backdrop?.TakePicture();
         _view = panel.Get<JigsawSelectDifficultyViewBase>()!;
         _view.Init(OnViewStart, SelectedDifficulty, _isRotateOpen, _isRoundShape, _meta, ReselectMode() ? Begun : null);
     }
@@ -84,6 +84,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
 
     public override void OnWillDisappear()
     {
+        _backdrop?.EndFollowing();
         base.OnWillDisappear();
         // What a note said here is said, and the next page has words of its own.
         MgrToast.Clear();
@@ -100,7 +101,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     {
         base.OnFinished();
         PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
-        if (RemembersChoice) SaveUserPrefs();
+        if (RemembersChoice && _isToggleClicked) QelPreferences.SetInt(RotatePrefer, _isRotateOpen ? 1 : 0);
     }
 
     /// <summary>The next picture begins with it.</summary>
@@ -129,6 +130,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     {
         view.AddToggleListener(OnClickToggle);
         MgrInput.Get(view.close).onClick = _ => Close();
+        if (_backdrop is { } beside) MgrInput.Get(beside.dim.Owner).onClick = _ => Close();
         view.selectorControl.ETargetModelChange.Subscribe(OnTargetChange);
         view.OnEnableCustomShape.Subscribe(OnClickCustomShape);
         Refresh();
@@ -148,8 +150,8 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         _ablePlaySound = true;
         // Another cut reports its number, too, but nobody chose that.
         if (item.Difficulty.Difficulty != SelectedDifficulty) _pieces = item.Difficulty.PieceCount;
-        if (_isRoundShape) (_roundDifficulty, _isRoundDifficultySet) = (item.Difficulty.Difficulty, true);
-        else (_difficulty, _isDifficultySetted) = (item.Difficulty.Difficulty, true);
+        if (_isRoundShape) _roundDifficulty = item.Difficulty.Difficulty;
+        else _difficulty = item.Difficulty.Difficulty;
         Refresh();
     }
 

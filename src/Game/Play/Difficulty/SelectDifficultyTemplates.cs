@@ -96,11 +96,11 @@ internal static partial class SelectDifficultyTemplates
 
     private static SceneObject Page<T>(string name, out SceneObject card, out Parts parts, float more = 0) where T : JigsawSelectorView, new()
     {
-        var root = new SceneObject(name).Stretch();
+        var root = new SceneObject(name).Stretch().With(out CanvasGroup group);
         var holder = root.Child("Backdrop").Stretch();
         var picture = holder.Child("Picture").Size(0, 0).With<Image>(static i => i.Bleeds = true).With<WindowPicture>();
         var dim = holder.Child("Dim").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
-        root.With<SelectDifficultyBackdrop>(b => (b.holder, b.picture, b.dim) = (holder.Transform, picture.Get<WindowPicture>()!, dim.Get<Image>()!));
+        root.With<SelectDifficultyBackdrop>(b => (b.holder, b.picture, b.dim, b.group) = (holder.Transform, picture.Get<WindowPicture>()!, dim.Get<Image>()!, group));
 
         card = root.Child("Card").Size(Width, 1544 + more).At(Anchor.Center, 0, Raised).CardLook(Tokens.PopupCorner);
         var title = card.Child("Title").Size(Width - 260, 90).Top(50).Text("", 60, Tokens.Ink, 900).Fitted();

@@ -18,7 +18,7 @@ public sealed partial class JigsawGuideAlert
         var whole = reveal.Child("Puzzle").Size(Picture, Picture).With<RawImage>(i => i.RaycastTarget = false);
         var light = table.Child("WhiteLight").Stretch().Fill(Color.White, 12);
         light.Get<Image>()!.RaycastTarget = false;
-        box.Child("Text").Size(800, 150).Bottom(262).Text(QelLanguage.GetTextWithId(5000003, "Drag pieces to their place. Edge pieces hold at the frame, all others at their neighbours."), 40, Tokens.Ink).Fitted(lines: true);
+        box.Child("Text").Size(800, 150).Bottom(262).Text(QelLanguage.GetTextWithId(5000003, "Drag pieces to their place. Edge pieces hold to the frame, the others to pieces that are there already."), 40, Tokens.Ink).Fitted(lines: true);
         var button = box.Child("Button").MainButton(QelLanguage.GetTextWithId(5000004, "Got it"), 560, ThemeUtil.GetControlColor()).Bottom(84);
         return root.With<JigsawGuidePlay>(play =>
         {

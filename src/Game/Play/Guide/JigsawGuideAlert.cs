@@ -13,8 +13,8 @@ public sealed partial class JigsawGuideAlert : BaseAlertUI
     {
         if (QelPreferences.GetInt(Shown) != 0 || !QelXMaster.GameConfigBoolValue("jigsaw_intro_switch", true)) yield break;
         yield return Wait.Seconds(Begin);
-        // Whoever is on the way out again learns it another time.
-        while (MgrUI.instance is not { IsMoving: false, PopCount: 0, CurTopSlide: JigsawSlide }) yield return null;
+        // Whoever is on the way out again learns it another time, and nobody in the middle of a drag.
+        while (mgr.Held is not null || MgrUI.instance is not { IsMoving: false, PopCount: 0, CurTopSlide: JigsawSlide }) yield return null;
         QelPreferences.SetInt(Shown, 1);
         PageSourceType.JigsawGuideSlide.Parent = PageSourceType.JigsawSlide;
         MgrUI.instance.Push<JigsawGuideAlert>(null, new BaseAlertModel(PageSourceType.JigsawGuideSlide), mgr);

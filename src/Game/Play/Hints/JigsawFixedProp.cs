@@ -1,15 +1,17 @@
 namespace QuietPieces.Game.Play;
 
-/// <summary>The hint button of a puzzle.</summary>
-public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActionModel useActionModel) : SingleStateProp(builder, useActionModel)
+/// <summary>The hint button of a puzzle. A click while the tray changes its row counts as soon as that rests.</summary>
+public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActionModel useActionModel, JigsawPenHolder? tray = null) : SingleStateProp(builder, useActionModel)
 {
     private const string ToldCounted = "Jigsaw_HintsCounted";
     private const float Quiet = 1.5f, TimeToRead = 6;
     private readonly AsyncAbortController _abortController = new("JigsawFixedProp");
     private readonly bool _isRescueGame = DataManager.Instance.IsRescuePictures(builder.PaintInfo!.PictureMeta.GetID());
+    private Routine? _waiting;
 
     public override void DestroyProp()
     {
+        _waiting?.Stop();
         _abortController.Abort();
         base.DestroyProp();
     }
@@ -46,8 +48,21 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
 
     protected override void _ClickedSingleStateProp()
     {
+        if (tray is { IsChangingRow: true })
+        {
+            _waiting ??= Routines.Start(ClickLater());
+            return;
+        }
+
         base._ClickedSingleStateProp();
         QelAppLogUtil.LogAppAction("jigsaw_tool_click", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["type"] = "puzzle_props", ["status"] = 1 });
+    }
+
+    private IEnumerator<Wait?> ClickLater()
+    {
+        while (tray is { IsChangingRow: true }) yield return null;
+        _waiting = null;
+        _ClickedSingleStateProp();
     }
 
     /// <summary>As soon as nothing else lies over the table.</summary>

@@ -108,6 +108,8 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
         string pictures = QelFAppInfo.IsFirstDay() ? "jigsaw_progress_pic_number_firstday" : "jigsaw_progress_pic_number";
         // Pieces count on, also into the next puzzle: with enough pictures, or once nothing else lies over the page, the next one brings the box.
         if (mgr.PieceCount - mgr.FinishedCount < LastPieces) return;
+        // A hint's pieces come home while the player holds another one, or leaves.
+        if (mgr.Held is not null || MgrUI.instance.IsMoving) return;
         if (given >= XMasterGroupConfig.IntValue("jigsaw_progress_gift_limits") || _picCount < XMasterGroupConfig.IntValue(pictures) || !Turns.IsTableQuiet) return;
         _pieceCount = 0;
         if (Dice.Random.Next(0, Chances) >= XMasterGroupConfig.IntValue("jigsaw_progress_pic_prob", 100)) return;

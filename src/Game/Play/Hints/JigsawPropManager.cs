@@ -7,7 +7,7 @@ public sealed class JigsawPropManager
     private JigsawFixedProp? _fixedProp;
     private JigsawFloatProp? _jigsawFloatProp;
 
-    public JigsawPropManager(SceneObject propPanelParent, SingleStatePropUseActionModel useActionModel, PaintInfoBase paintInfo)
+    public JigsawPropManager(SceneObject propPanelParent, SingleStatePropUseActionModel useActionModel, PaintInfoBase paintInfo, JigsawPenHolder? tray = null)
     {
         PropHelper.InitPropControlValues();
         _propPanel = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>("Prefab/Prop/PropPanel"), propPanelParent)!.Get<PropPanel>()!;
@@ -29,7 +29,7 @@ public sealed class JigsawPropManager
             },
             PropLogModel = new() { PropLogType = name, ToolsUseKey = "jigsaw_tools_use", ToolsGuideShowKey = "jigsaw_tools_guide_show" },
             PaintInfo = paintInfo,
-        }, useActionModel);
+        }, useActionModel, tray);
         _fixedProp.Init();
         // Not over a scene that waits for its repair.
         if (!DataManager.Instance.IsRescuePictures(paintInfo.PictureMeta.GetID()) && JigsawFloatProp.IsOpenStrategySwitch()) BuildFloatProp();

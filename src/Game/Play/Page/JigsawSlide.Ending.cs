@@ -91,6 +91,7 @@ public sealed partial class JigsawSlide
     public override void OnFinished()
     {
         JigsawRepository.NeedShowADInMainPage = true;
+        JigsawRepository.SetInRescueGameFlag(false);
         Release();
         base.OnFinished();
     }
@@ -114,7 +115,6 @@ public sealed partial class JigsawSlide
     {
         base.OnClose();
         JigSawSurveyMgr.Instance.Note(hasLeft: !_pictureMeta.IsPictureFinished);
-        JigsawRepository.SetInRescueGameFlag(false);
     }
 
     protected override void ShowAdAndExit(Action? shownCallBack)

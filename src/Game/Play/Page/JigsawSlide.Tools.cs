@@ -57,7 +57,7 @@ public sealed partial class JigsawSlide
     {
         var mgr = _metaMgr!;
         _pictureMeta.InitPropCountPerPicture();
-        _jigsawPropManager = new JigsawPropManager(panel, new SingleStatePropUseActionModel(FixedPropUse, null, IsCanUseProp), PaintInfo);
+        _jigsawPropManager = new JigsawPropManager(panel, new SingleStatePropUseActionModel(FixedPropUse, null, IsCanUseProp), PaintInfo, _penHolder);
         if (_toolBar is null) return;
         this.StartRoutine(JigsawGuideAlert.CheckShowGuide(mgr));
         var original = panel.Find("panelBg/Nodes/PenPanel/bg/OriginalImage")!.Get<RawImage>()!;
@@ -68,7 +68,7 @@ public sealed partial class JigsawSlide
         BuildTheme(Tool<JigsawThemeBtn>("ThemeBtn"));
         Tool<JigsawCleanButton>("CleanBtn").Init(mgr, resource.DataReport);
         var reset = Tool<JigsawResetMetaBtn>("ResetBtn");
-        reset.Init(OnResetPiece);
+        reset.Init(_penHolder, OnResetPiece);
         if (JigsawResetMetaBtn.IsShowResetBtn)
         {
             _jigsawPanel.SetEndDragEvent(() =>

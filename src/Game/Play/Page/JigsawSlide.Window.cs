@@ -16,11 +16,15 @@ public sealed partial class JigsawSlide
 
     private void OnWindowChanged()
     {
+        // The tool that it points at moves.
+        MgrToast.HideToast<ToastCommonHint>();
         // A story puzzle moves its board itself.
         var board = IsRescueGameModel ? null : panel.Find("panelBg")!.Transform;
         float shown = _fitScale * (board?.LocalScale.X ?? 1);
         if (board is not null) EndGlide(board);
         FitWindow();
+        // No loose piece may come to lie below them.
+        _corners?.OnWindowChanged();
         _penHolder.OnWindowChanged();
         _jigsawPanel.OnWindowChanged();
         _fitScale = JigsawConfig.BoardScale;

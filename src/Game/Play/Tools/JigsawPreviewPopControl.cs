@@ -1,10 +1,16 @@
+using System.Globalization;
+
 namespace QuietPieces.Game.Play;
 
-/// <summary>A small window with the picture. It can be moved about, and makes room for the card between two parts.</summary>
+/// <summary>A small window with the picture, like the lid of the box. It can be moved about, and makes room for the card between two parts.</summary>
 public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
 {
     internal const string Path = "Prefab/uGUI/Jigsaw/JigsawPreviewPop";
-    private const float BackAfterCard = 1.08f, Margin = 48;
+    private const string MovedTo = "JigsawPreviewPop_MovedTo";
+    private const float BackAfterCard = 1.08f, Side = 460, WideSide = 1.5f * Side, BesideButtons = 12;
+
+    /// <summary>The cross reaches beyond the corner.</summary>
+    private const float Cross = 22;
     private static readonly Vector2 OriginPos = new(0, -516);
     [Setting] public SceneObject closeButton = null!;
     [Setting] public RawImage previewImage = null!;
@@ -14,13 +20,18 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     private Routine? _lateVisible;
     private Vector2 _dragOffset;
     private bool _visible;
-    private bool _isMoved;
+
+    /// <summary>Where the player put it. A smaller window shows it at the nearest place inside and takes nothing from that.</summary>
+    private Vector2? _putAt;
+
+    private string Puzzle => _metaMgr.JigsawPictureMeta.PictureMeta.GetID();
 
     public void Init(JigsawMetaMgr metaMgr, JigsawShowPicMgr picMgr)
     {
         (_metaMgr, _picMgr) = (metaMgr, picMgr);
         previewImage.Texture = metaMgr.GetDisplayTexture();
         MgrInput.Get(closeButton).onClick = _ => picMgr.Toggle();
+        _putAt = Remembered();
         if (metaMgr.Fragment is { } part) OnFragmentChange(part);
         metaMgr.EStageChange.Subscribe(OnFragmentChange);
         JigsawFragmentCompleteAlert.EAnimEvent1.Subscribe(Hide);
@@ -28,10 +39,28 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         QelEvent.Subscribe<PictureMeta>(JigsawSlide.EPictureComplete, OnPictureComplete);
     }
 
+    /// <summary>In its size and its place for this window.</summary>
+    public void Arrange()
+    {
+        Transform.SizeDelta = new Vector2(WideTable.IsOn ? WideSide : Side);
+        if (_putAt is { } place) MoveTo(place);
+        else ResetToOrigin();
+    }
+
+    /// <summary>In a wide window beside the tools, unless the part that is played lies there.</summary>
     public void ResetToOrigin()
     {
-        Transform.AnchoredPosition = OriginPos with { X = FindRoomBeside() };
-        _isMoved = false;
+        var place = OriginPos;
+        if (CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay) is { } buttons && buttons.GetCovered(CorePlayButtonLayoutPosition.TopRight) is { } tools)
+        {
+            const float away = BesideButtons + Cross + WideSide / 2;
+            float x = tools.X - away;
+            if (_metaMgr.Fragment is { } part && _metaMgr.Panel.GetPartRect(part) is var played && buttons.GetCovered(CorePlayButtonLayoutPosition.TopLeft) is { } back
+                && played.X - Screen.Window.X > Screen.Window.Right - played.Right + 1) x = back.Right + away;
+            place = new Vector2(x - Screen.Width / 2f, tools.Top - Cross - WideSide / 2 - Screen.Height);
+        }
+
+        MoveTo(place);
     }
 
     public void SetVisible(bool visible, bool force)
@@ -48,7 +77,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     /// <summary>The whole picture, or a square around the part that is played.</summary>
     public void OnFragmentChange(JigsawDifficultyFragment part)
     {
-        if (!_isMoved) ResetToOrigin();
+        if (_putAt is null) ResetToOrigin();
         previewImage.Uv = new Rect(0, 0, 1, 1);
         if (!QelXMaster.GameConfigBoolValue("jigsaw_preview_thumbnail_segment_switch")) return;
         // y runs from -1 to 0 there.
@@ -57,21 +86,25 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         previewImage.Uv = new Rect(x - side / 2, Math.Clamp(box.Center.Y + 1 - side / 2, 0, 1 - side), side, side);
     }
 
-    public void OnPointerDown(PointerEvent e) => _dragOffset = Transform.Position - Screen.ToWorld(e.Position);
+    public void OnPointerDown(PointerEvent e) => _dragOffset = Transform.AnchoredPosition - e.Position;
 
     public void OnBeginDrag(PointerEvent e) { }
 
     public void OnDrag(PointerEvent e)
     {
-        _isMoved = true;
-        MoveTo(Screen.ToWorld(e.Position) + _dragOffset);
+        MoveTo(e.Position + _dragOffset);
+        _putAt = Transform.AnchoredPosition;
     }
 
-    public void OnEndDrag(PointerEvent e) { }
+    /// <summary>It lies there the next evening, too.</summary>
+    public void OnEndDrag(PointerEvent e)
+    {
+        if (_putAt is { } at) QelPreferences.SetString(MovedTo, FormattableString.Invariant($"{Puzzle}|{at.X:0}|{at.Y:0}"));
+    }
 
-    protected override void OnEnable() => Screen.WindowChanged += OnWindowChanged;
+    protected override void OnEnable() => Screen.WindowChanged += Arrange;
 
-    protected override void OnDisable() => Screen.WindowChanged -= OnWindowChanged;
+    protected override void OnDisable() => Screen.WindowChanged -= Arrange;
 
     protected override void OnDestroy()
     {
@@ -80,25 +113,14 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         QelEvent.UnSubscribe<PictureMeta>(JigsawSlide.EPictureComplete, OnPictureComplete);
     }
 
-    /// <summary>A wide window has room for it left of the part that is played, below the way back, or at the part's right.</summary>
-    private float FindRoomBeside()
-    {
-        if (!WideTable.IsOn || _metaMgr.Fragment is not { } playing) return OriginPos.X;
-        Rect window = Screen.Window, part = _metaMgr.Panel.GetPartRect(playing);
-        float side = Transform.Rect.Width + 2 * Margin;
-        return (part.X - window.X >= side ? (window.X + part.X) / 2 : part.Right + side / 2) - Screen.Width / 2f;
-    }
+    /// <summary>Of the puzzle whose window was moved last.</summary>
+    private Vector2? Remembered() => QelPreferences.GetString(MovedTo).Split('|') is [var puzzle, var x, var y] && puzzle == Puzzle
+        && float.TryParse(x, CultureInfo.InvariantCulture, out float left) && float.TryParse(y, CultureInfo.InvariantCulture, out float top) ? new(left, top) : null;
 
-    private void OnWindowChanged()
+    private void MoveTo(Vector2 place)
     {
-        if (_isMoved) MoveTo(Transform.Position);
-        else ResetToOrigin();
-    }
-
-    private void MoveTo(Vector2 world)
-    {
-        var board = _metaMgr.Panel.GetBoundRect();
-        Transform.Position = Vector2.Clamp(world, Screen.ToWorld(new Vector2(board.X, board.Y)), Screen.ToWorld(new Vector2(board.Right, board.Top)));
+        var (from, size) = (Screen.ToScreen(Transform.Position), Transform.Rect.Size + 2 * new Vector2(Cross));
+        Transform.AnchoredPosition += _metaMgr.Panel.WayInside(new(from.X - size.X / 2, from.Y - size.Y / 2, size.X, size.Y), place - Transform.AnchoredPosition);
     }
 
     private void Hide() => SetVisible(false, force: false);
@@ -113,8 +135,8 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     [Asset(Path)]
     private static SceneObject Template()
     {
-        const float side = 460, margin = 16;
-        var root = new SceneObject("JigsawPreviewPop").Size(side, side).At(Anchor.Top).CardLook(30).With<CanvasGroup>(static g => g.Alpha = 0);
+        const float margin = 16;
+        var root = new SceneObject("JigsawPreviewPop").Size(Side, Side).At(Anchor.Top).CardLook(30).With<CanvasGroup>(static g => g.Alpha = 0);
         root.Transform.Pivot = new Vector2(0.5f);
         var picture = root.Child("Window").Stretch(Edges.All(margin)).With<RectMask>(static m => m.Radius = 20).Child("Picture").Stretch().With<RawImage>(static i => i.RaycastTarget = false);
         var close = root.Child("BtnClose").RoundButton("ResArt/Image/Icons/x", 72, 34).At(Anchor.TopRight, 20, 20);

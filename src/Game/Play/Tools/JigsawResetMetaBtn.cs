@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Play;
 
 /// <summary>Sends single pieces that lie about back to the tray. Says so by itself when there are many.</summary>
-public sealed class JigsawResetMetaBtn : AdapterSafeTop
+public sealed class JigsawResetMetaBtn : TrayTool
 {
     private const string JigsawLastResetMetaMinuteTime = "JigsawLastResetMetaMinuteTime";
     private const string JigsawLastResetMetaDayTime = "JigsawLastResetMetaDayTime";
@@ -11,11 +11,11 @@ public sealed class JigsawResetMetaBtn : AdapterSafeTop
     public static bool IsShowResetBtn => QelXMaster.GameConfigBoolValue("jigsaw_pieces_reset_switch");
 
     /// <summary>The action says whether there was nothing to do.</summary>
-    public void Init(Func<bool> onClick)
+    public void Init(JigsawPenHolder tray, Func<bool> onClick)
     {
         Owner.Active = IsShowResetBtn;
         if (!IsShowResetBtn) return;
-        _onClick = onClick;
+        (Tray, _onClick) = (tray, onClick);
         AddToCorner();
     }
 
@@ -37,7 +37,10 @@ public sealed class JigsawResetMetaBtn : AdapterSafeTop
 
     protected override bool SetIsClickChangeColor() => false;
 
-    protected override void BtnOnClick()
+    /// <summary>The second half of a double click means nothing.</summary>
+    protected override bool WaitsFor(JigsawPenHolder.State busy) => busy != JigsawPenHolder.State.ResetCleanPieceAni;
+
+    protected override void Answer()
     {
         OnClick(true);
         if (_onClick?.Invoke() == true) Hint(991081, "All single piece has been reset");

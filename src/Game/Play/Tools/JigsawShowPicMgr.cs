@@ -99,7 +99,7 @@ public sealed partial class JigsawShowPicMgr : AdapterSafeTop
         _previewPop.Init(_slide.MetaMgr!, this);
         return on =>
         {
-            if (on) _previewPop.ResetToOrigin();
+            if (on) _previewPop.Arrange();
             _previewPop.SetVisible(on, force: true);
         };
     }

@@ -46,8 +46,15 @@ public sealed partial class PopupThemeSelect : BaseAlertUI
         _border = _themePanel.Find("Border")!.Transform;
         (_themeOrders, _curThemeMode) = (JigsawConfig.GetInstance().GetThemeOrders(), JigsawConfig.GetInstance().GetThemeMode());
         BuildCells();
-        if (_param is [RectTransform button, ..]) StandAt(button);
+        StandAtButton();
+        Screen.WindowChanged += StandAtButton;
         return true;
+    }
+
+    public override void OnFinished()
+    {
+        Screen.WindowChanged -= StandAtButton;
+        base.OnFinished();
     }
 
     protected override void AddButtonAction()
@@ -96,6 +103,11 @@ public sealed partial class PopupThemeSelect : BaseAlertUI
     private static float LengthOf(int cells) => 2 * Margin + cells * Cell + (cells - 1) * Spacing;
 
     private static Vector2 PlaceOf(int index) => new(Margin + Cell / 2 + index % Columns * (Cell + Spacing), -(Margin + Cell / 2 + index / Columns * (Cell + Spacing)));
+
+    private void StandAtButton()
+    {
+        if (_param is [RectTransform button, ..] && button != null) StandAt(button);
+    }
 
     /// <summary>Below the button, or above the row at the lower edge; in a wide window beside it. It never leaves the screen.</summary>
     private void StandAt(RectTransform button)

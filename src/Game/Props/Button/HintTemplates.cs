@@ -25,7 +25,7 @@ internal static class HintTemplates
         var column = root.Child("Content").Size(60, 0);
         var rows = new[] { "Top", "Middle", "Bottom" }.Select((name, i) =>
         {
-            var row = column.Child(name).Size(50, 36).Text("", BadgeText, Color.White, 900).Fitted();
+            var row = column.Child(name).Size(46, 36).Text("", BadgeText, Color.White, 900).Fitted(smallest: 22);
             row.Transform.AnchoredPosition = new Vector2(0, -36 * i);
             return row.Get<Label>()!;
         }).ToArray();

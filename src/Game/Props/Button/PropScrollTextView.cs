@@ -7,6 +7,9 @@ public sealed class PropScrollTextView : Component
 {
     private const float Row = 36;
     private const string Advert = "AD";
+
+    /// <summary>More digits don't fit.</summary>
+    private const int Most = 999;
     [Setting] public RectTransform content = null!;
     [Setting] public Label textTop = null!;
     [Setting] public Label textMiddle = null!;
@@ -77,5 +80,5 @@ public sealed class PropScrollTextView : Component
         (textTop.Text, textMiddle.Text, textBottom.Text) = advert ? ("", "", "") : (TextOf(_propCount - 1), middle, TextOf(_propCount + 1));
     }
 
-    private string TextOf(int count) => count < 1 && _canShowAdIcon ? Advert : count.ToString(CultureInfo.InvariantCulture);
+    private string TextOf(int count) => count < 1 && _canShowAdIcon ? Advert : count > Most ? $"{Most}+" : count.ToString(CultureInfo.InvariantCulture);
 }

@@ -11,7 +11,7 @@ internal static class FloatPropTemplates
     {
         var root = new SceneObject("FloatProp").Size(Ring, Ring).At(Anchor.TopLeft);
         root.Transform.Pivot = new Vector2(0.5f);
-        root.Transform.AnchoredPosition = new Vector2(150, -330);
+        root.Transform.AnchoredPosition = new Vector2(270, -112);
         var body = root.Child("PropBackground").Stretch().With<CanvasGroup>();
         body.Child("Back").Stretch().Shape(Color.White, Ring / 2).Shadow();
         var ring = Disk(body.Child("CountDown").Stretch(Edges.All(4)), Tokens.Teal);

@@ -5,6 +5,12 @@ public sealed class FloatPropView : Component
 {
     private const string Appear = "Appear", Disappear = "Disappear";
     private const float LeavesBefore = 0.35f, AfterBurst = 0.65f, BesideTools = 190;
+
+    /// <summary>Of the phone, whose uppermost row is full of tools.</summary>
+    private const float SecondRow = 140;
+
+    /// <summary>What it takes of a wide window's left column, below the way back. No piece may lie there.</summary>
+    public const float Room = 205;
     [Setting] public Image ring = null!;
     [Setting] public Label countText = null!;
     [Setting] public ClipPlayer player = null!;
@@ -27,6 +33,7 @@ public sealed class FloatPropView : Component
         (_disappearTime, _countDownOriginalColor) = (model.DisappearTime, ring.Color);
         countText.Text = $"+{model.AcquireTools}";
         if (XMasterGroupConfig.IntArrayValue("zun_float_tool_position") is [var x, var y]) Transform.AnchoredPosition = new Vector2(x, -y);
+        if (!_Global.IsPad) Transform.AnchoredPosition -= new Vector2(0, SecondRow);
         if (model.Pos is 3 or 4) Transform.AnchoredPosition -= new Vector2(0, 106);
         if (model.Pos is 2 or 4) MoveToOtherSide();
         _place = Transform.AnchoredPosition;
@@ -79,12 +86,13 @@ public sealed class FloatPropView : Component
 
     protected override void OnDisable() => Screen.WindowChanged -= FitWindow;
 
-    /// <summary>Beside the board of a wide window, and at the right beside the column of tools.</summary>
+    /// <summary>In the row of the way back. In a wide window that is a column at the left; at the right the hint stands beside the tools.</summary>
     private void FitWindow()
     {
         bool isLeft = Transform.AnchorMin.X == 0;
-        float beyond = !WideTable.IsOn ? 0 : isLeft ? Screen.Window.X : Screen.Window.Right - Screen.Width - BesideTools;
-        Transform.AnchoredPosition = _place + new Vector2(beyond, 0);
+        Transform.AnchoredPosition = !WideTable.IsOn ? _place
+            : isLeft ? new(Screen.Window.X - _place.Y, -_place.X)
+            : _place + new Vector2(Screen.Window.Right - Screen.Width - BesideTools, 0);
     }
 
     private void CountDown()

@@ -131,7 +131,7 @@ public sealed partial class ClaimGift : BasePopupUi
             ClaimGiftType.PropInterstitial => (103027, "Hint", 103028, "Go ahead and use it to find every little piece！"),
             ClaimGiftType.AppReturnRewardGift => (620003, "Welcome Back", 620004, "Get free hints to make you coloring much easier"),
             // Another one waits further on, and the bar below counts the pictures up to there.
-            ClaimGiftType.DailyTaskGift when QuestSystem.Instance.GetNext(Quest) is not null => (113032, "Congratulations!", 5003323, "A gift on the way to the daily quest."),
+            ClaimGiftType.DailyTaskGift when QuestSystem.Instance.GetNext(Quest) is not null => (113032, "Congratulations!", 5003323, "A little gift on the way to today's goal"),
             _ => (113032, "Congratulations!", 104040, "Claim your rewards for completing the daily quest."),
         };
         Part<Label>("Title").Text = QelLanguage.GetTextWithId(title, titleText);

@@ -24,7 +24,7 @@ public sealed class DailyPictureTaskProgressBar : Component
         nextLevel.Text = isAhead ? QelLanguage.GetTextWithId(104042, "Next level") : "";
         string left = string.Format(NumberFormat, "F6C503", target - count);
         tipText.Text = next is null ? QelLanguage.GetTextWithId(104044, "Come back tomorrow to get more rewards")
-            : isAhead ? QelLanguage.GetTextWithId(104043, "{0} pics left to complete quest!").Replace("{0}", left)
+            : isAhead ? QelLanguage.GetTextWithId(104043, "Pictures until the next gift: {0}").Replace("{0}", left)
             : "";
         QuestBar.Show(progressImage, progressText, Math.Min(count, target), target);
     }

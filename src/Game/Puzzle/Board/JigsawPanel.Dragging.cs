@@ -77,12 +77,18 @@ public sealed partial class JigsawPanel
     /// <summary>The nearest place to the wanted one with the whole group in sight; null for where it is. Of what is too large, the left and the lower edge count.</summary>
     private Vector2? FindPlaceInside(JigsawPen pen, Vector2 wanted)
     {
-        Vector2 from = Panel2ScreenPos(pen.GetMeta().PanelPos), move = Panel2ScreenPos(wanted) - from;
-        Rect group = pen.GetBoundRect(), area = GetBoundRect();
-        move.X = Clamp(move.X, group.X, group.Right, area.X, area.Right);
-        move.Y = Clamp(move.Y, group.Y, group.Top, area.Y, area.Top);
-        if (WideTable.IsOn) move += AwayFromButtons(new(group.X + move.X, group.Y + move.Y, group.Width, group.Height), area);
+        var from = Panel2ScreenPos(pen.GetMeta().PanelPos);
+        var move = WayInside(pen.GetBoundRect(), Panel2ScreenPos(wanted) - from);
         return move == default ? null : Screen2PanelPos(from + move);
+    }
+
+    /// <summary>On the screen: the way that leads nearest to the wanted one, with everything in sight and nothing below a button.</summary>
+    public Vector2 WayInside(Rect group, Vector2 wanted)
+    {
+        var area = GetBoundRect();
+        float x = Clamp(wanted.X, group.X, group.Right, area.X, area.Right), y = Clamp(wanted.Y, group.Y, group.Top, area.Y, area.Top);
+        var move = new Vector2(x, y);
+        return WideTable.IsOn ? move + AwayFromButtons(new(group.X + x, group.Y + y, group.Width, group.Height), area) : move;
     }
 
     /// <summary>A small piece below a button would be lost. The shorter way leads beside the buttons or past their last one.</summary>
@@ -91,7 +97,10 @@ public sealed partial class JigsawPanel
         if (CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay) is not { } buttons) return default;
         for (var corner = CorePlayButtonLayoutPosition.TopLeft; corner <= CorePlayButtonLayoutPosition.BottomRight; corner++)
         {
-            if (buttons.GetCovered(corner) is not { } covered || !covered.Overlaps(group)) continue;
+            if (buttons.GetCovered(corner) is not { } covered) continue;
+            // Below the way back hints float in.
+            if (corner == CorePlayButtonLayoutPosition.TopLeft) covered = covered.Union(new(covered.X, covered.Y - FloatPropView.Room, FloatPropView.Room, FloatPropView.Room));
+            if (!covered.Overlaps(group)) continue;
             bool isLeft = corner is CorePlayButtonLayoutPosition.TopLeft or CorePlayButtonLayoutPosition.BottomLeft;
             bool isTop = corner is CorePlayButtonLayoutPosition.TopLeft or CorePlayButtonLayoutPosition.TopRight;
             float aside = isLeft ? covered.Right - group.X : covered.X - group.Right, past = isTop ? covered.Y - group.Top : covered.Top - group.Y;

@@ -3,6 +3,9 @@ namespace QuietPieces.Game.Puzzle;
 // A saved game comes back piece by piece; what can't be read of one piece costs only that piece its place.
 public sealed partial class JigsawMetaMgr
 {
+    /// <summary>In board units.</summary>
+    private const float SavedExactly = 1;
+
     private void InitMetas()
     {
         bool rotateMode = _jigsawPictureMeta.RotateMode;
@@ -42,12 +45,18 @@ public sealed partial class JigsawMetaMgr
         }
     }
 
-    /// <summary>Groups aren't saved: pieces that lie where they belong to each other are joined again, and set exactly.</summary>
+    /// <summary>
+    /// Groups aren't saved: pieces that lie where they belong to each other are joined again, and set exactly.
+    /// Those that lie exactly come first. They were a group, and nothing that only lies near may pull it apart.
+    /// </summary>
     private void InitLinkedPens()
     {
-        foreach (var meta in _displayPen.Values.OrderBy(static meta => meta.ID).ToArray())
+        foreach (float within in new[] { SavedExactly, JigsawConfig.GetInstance().PieceCanLinkedDes })
         {
-            if (FindNodeAbleLink(meta) is { } found) ProcessMetaLink(meta, found, animated: false);
+            foreach (var meta in _displayPen.Values.OrderBy(static meta => meta.ID).ToArray())
+            {
+                while (FindNodeAbleLink(meta, within) is { } found) ProcessMetaLink(meta, found, animated: false);
+            }
         }
     }
 

@@ -25,6 +25,7 @@ public sealed partial class JigsawPen
         var pool = FinishParticleType == 2 ? _mgr.CompleteParticleYellowPool : white ? _mgr.CompleteParticleWhitePool : null;
         if (pool?.Rent() is not { } particles) return;
         particles.Owner.SetParent(_view!.DisplayObject);
+        CanvasController.UpdateCanvasWhenReplacingParent(particles.Owner, _view.DisplayObject);
         particles.Transform.LocalPosition = Vector2.Zero;
         particles.Play();
     }

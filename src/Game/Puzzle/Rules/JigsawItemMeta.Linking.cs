@@ -2,11 +2,10 @@ namespace QuietPieces.Game.Puzzle;
 
 public sealed partial class JigsawItemMeta
 {
-    /// <summary>A neighbour with the same turn that lies nearly where it belongs.</summary>
-    public bool CheckAbleLink(JigsawItemMeta other)
+    /// <summary>A neighbour with the same turn that lies this near to where it belongs.</summary>
+    public bool CheckAbleLink(JigsawItemMeta other, float near)
     {
         if (this == other || Direct != other.Direct || !IsIndexNear(other)) return false;
-        float near = JigsawConfig.GetInstance().PieceCanLinkedDes;
         return Vector2.DistanceSquared(other._panelPos, _panelPos + GetRelativePanelPos(other)) < near * near;
     }
 

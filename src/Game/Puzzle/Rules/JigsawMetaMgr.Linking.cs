@@ -26,17 +26,17 @@ public sealed partial class JigsawMetaMgr
         if (meta.LocationStatus != JigsawItemMeta.LocationState.PanelNotFinished) return null;
         foreach (var member in meta.Group)
         {
-            if (FindNodeAbleLink(member) is { } found) return found;
+            if (FindNodeAbleLink(member, JigsawConfig.GetInstance().PieceCanLinkedDes) is { } found) return found;
         }
 
         return null;
     }
 
-    public JigsawItemMeta? FindNodeAbleLink(JigsawItemMeta meta)
+    public JigsawItemMeta? FindNodeAbleLink(JigsawItemMeta meta, float within)
     {
         foreach (int id in PictureInfo.GetNearID(meta.ID))
         {
-            if (_displayPen.TryGetValue(id, out var near) && near.Fragment.Equals(meta.Fragment) && near.FirstLinkMeta != meta.FirstLinkMeta && meta.CheckAbleLink(near)) return near;
+            if (_displayPen.TryGetValue(id, out var near) && near.Fragment.Equals(meta.Fragment) && near.FirstLinkMeta != meta.FirstLinkMeta && meta.CheckAbleLink(near, within)) return near;
         }
 
         return null;

@@ -43,22 +43,24 @@ public sealed partial class JigsawPenHolder
         ChangeState(State.Idle);
     }
 
-    /// <summary>All single pieces of the board fly back. Those whose slot is far outside first fly to the edge, three slots in turn.</summary>
+    /// <summary>All single pieces of the board fly back, each to a slot behind the row. Those whose slot is far outside first fly to the edge, three slots in turn.</summary>
     private IEnumerator<Wait?> TakeBackFromBoard()
     {
         var metas = _metaMgr.GetClearablePens();
         metas.Reverse();
         if (metas.Count > 0)
         {
-            float width = metas[0].Pen!.GetLayoutWidth() + Margin, limit = Screen2PanelPos(new(Screen.Window.Right + 0.2f * Screen.Width, Screen.Height)).X;
+            float limit = Screen2PanelPos(new(Screen.Window.Right + 0.2f * Screen.Width, Screen.Height)).X;
             float height = Screen2PanelPos(new(0, Screen.Height)).Y - Screen2PanelPos(Vector2.Zero).Y;
-            var start = FindMaxLocalPos(width);
+            float end = _content.SizeDelta.X - Margin;
             int outside = 0;
-            for (int k = 0; k < metas.Count; k++)
+            foreach (var meta in metas)
             {
-                var meta = metas[k];
                 var from = Screen2PanelPos(_metaMgr.Panel.Panel2ScreenPos(meta.PanelPos));
-                Vector2 final = new(start.X + width * k, start.Y), fly = final;
+                // Round pieces differ.
+                float width = meta.Pen!.GetLayoutWidth();
+                Vector2 final = new(end + width / 2, -_content.Rect.Height / 2), fly = final;
+                end += width;
                 if (limit <= final.X)
                 {
                     fly.X = FindNearlyBigger(final.X, limit, width) + width * outside;
@@ -68,7 +70,7 @@ public sealed partial class JigsawPenHolder
                 meta.ChangeLocationStatusToScrollWithAni(fly, GetTime(Vector2.Distance(fly, from), height / 2, height), final);
             }
 
-            _content.SizeDelta += new Vector2(width * metas.Count, 0);
+            ReLayout();
             _metaMgr.SaveProgressAsync(metas);
         }
 
@@ -90,13 +92,5 @@ public sealed partial class JigsawPenHolder
 
         QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, FormattableString.Invariant($"ResetOffsetError:{step}origin:{origin}target:{limit}"), FatalLevel.Normal);
         return origin;
-    }
-
-    /// <summary>The slot so far behind the last piece.</summary>
-    private Vector2 FindMaxLocalPos(float offset)
-    {
-        if (_pensDisplay.Count == 0) return _content.AnchoredPosition + new Vector2(127, -110);
-        var last = _pensDisplay.MaxBy(static pen => pen.LayoutPos.X)!.LayoutPos;
-        return last with { X = last.X + offset };
     }
 }

@@ -28,6 +28,9 @@ public sealed partial class JigsawPenHolder
 
     public State CurrentState => _current;
 
+    /// <summary>For a moment: a click that needs the tray can wait for that.</summary>
+    public bool IsChangingRow => _current is State.Clean or State.Filtrate or State.ClearAnim or State.ResetCleanPieceAni;
+
     /// <summary>Only from rest.</summary>
     public void SafeChangeState(State state)
     {
@@ -59,8 +62,8 @@ public sealed partial class JigsawPenHolder
     {
         switch (state)
         {
-            // With the last border piece gone, the filter has nothing more to show.
-            case State.Idle when _isFilter && _pensDisplay.Count == 0:
+            // With the last border piece gone, the filter has nothing more to show. A piece that was put back meanwhile doesn't keep it on.
+            case State.Idle when _isFilter && !CanFiltrate():
                 SetFiltrate(false);
                 break;
             case State.Scroll:

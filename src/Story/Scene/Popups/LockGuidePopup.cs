@@ -54,7 +54,7 @@ public sealed partial class LockGuidePopup : PopupBase
         int missing = Scene.GetItemStarCount(sceneItemIndex) - StarDataControl.GetStarCount();
         // A gap for each piece, as long as they can be counted at a glance.
         panel.Find("PopupPanel/Bg/Ground/Pieces")!.Get<Image>()!.Sprite = BubbleTemplates.Sprite($"missing{Math.Clamp(missing, 1, MostGaps)}");
-        string tip = Core.GetTextWithId(130006, "There are still {0} puzzle pieces to complete to unlock the current item!");
+        string tip = Core.GetTextWithId(130006, "Puzzle pieces still needed for this: {0}");
         panel.Find("PopupPanel/Bg/TipText")!.Get<Label>()!.Text = tip.Replace("{0}",
             $"<color=#E9694A>{missing.ToString(CultureInfo.InvariantCulture)}</color>", StringComparison.Ordinal);
     }

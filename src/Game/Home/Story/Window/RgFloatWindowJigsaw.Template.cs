@@ -60,7 +60,7 @@ public sealed partial class RgFloatWindowJigsaw
         var root = Frame(new SceneObject(nameof(EntranceIconBase)));
         var tips = Bubble(root.Child("Bg").Stretch());
         var face = Face(root, out var picture);
-        tips.Part<Label>("Text").Text = QelLanguage.GetTextWithId(130008, "New Progress!");
+        tips.Part<Label>("Text").Text = QelLanguage.GetTextWithId(130008, "There's news!");
         tips.Transform.SetSizeDeltaX(tips.Part<Label>("Text").PreferredWidth + 2 * TipsPadding);
         return root.With<EntranceIconBase>(w => SetUp(w, root, face, picture, tips));
     }

@@ -164,7 +164,7 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
 
     private void SetTipsText(bool book)
     {
-        txt_Tips.Text = book ? QelLanguage.GetTextWithId(991067, "New chapter!") : QelLanguage.GetTextWithId(130008, "New Progress!");
+        txt_Tips.Text = book ? QelLanguage.GetTextWithId(991067, "New chapter!") : QelLanguage.GetTextWithId(130008, "There's news!");
         img_Tips.Color = book ? sp_Tips_Orange : sp_Tips_Blue;
         img_Tips.Transform.SetSizeDeltaX(txt_Tips.PreferredWidth + 2 * TipsPadding);
     }

@@ -15,6 +15,7 @@ public sealed partial class TodayItem100 : BaseTodayItem
     private CanvasGroup _progressCanvasGroup = null!;
     private Label _dataText = null!;
     private Tween? _fade;
+    private float _dotsOnCard;
     private int _newPage = -1;
     private bool _isBannerChanging;
     private bool _needRefreshData;
@@ -40,6 +41,11 @@ public sealed partial class TodayItem100 : BaseTodayItem
         _currentPageCircles.Add(Owner.Part<RectTransform>("Progress/CurrentPageCircle"));
         _frames.Add(Owner.Part<RectTransform>("Frame"));
         _progressCanvasGroup = Owner.Part<CanvasGroup>("Progress");
+        // They turn round their middle.
+        var dots = _progressCanvasGroup.Transform;
+        dots.Pivot = new Vector2(0.5f);
+        dots.AnchoredPosition -= new Vector2(0, dots.Rect.Height / 2);
+        _dotsOnCard = dots.AnchoredPosition.Y;
         _dataText = Owner.Part<Label>("TextDate");
         _listOfMetas = GetCards();
         _progressCanvasGroup.Owner.Active = _listOfMetas.Count > 0;
@@ -96,8 +102,10 @@ public sealed partial class TodayItem100 : BaseTodayItem
         Fill(_frames, count);
         Fill(_currentPageCircles, count);
         for (int i = 0; i < count; i++) _frames[i].SetAnchoredPositionX((i - (count - 1) / 2f) * step).SetSizeDeltaX(step - gap);
-        // On the last card.
-        _progressCanvasGroup.Transform.SetAnchoredPositionX((count - 1) / 2f * step);
+        // Below each other between two cards, or on the only one.
+        var (dots, card) = (_progressCanvasGroup.Transform, _frames[0]);
+        dots.LocalRotation = count > 1 ? -90 : 0;
+        dots.AnchoredPosition = new Vector2(count % 2 == 1 && count > 1 ? step / 2 : 0, count > 1 ? card.AnchoredPosition.Y - card.Rect.Height / 2 : _dotsOnCard);
     }
 
     /// <summary>The card that was first, also on its way, is first in the other window.</summary>
@@ -194,7 +202,7 @@ public sealed partial class TodayItem100 : BaseTodayItem
     {
         if (_newPage == page && _isBannerChanging) return;
         (_newPage, _isBannerChanging) = (page, true);
-        float alpha = _adapter.CardAt(page + _adapter.Shown.Count - 1).UiType == Today100ItemModel.UiTypeEnum.WithNewPicture ? 0 : 1;
+        float alpha = _adapter.Shown.Count == 1 && _adapter.CardAt(page).UiType == Today100ItemModel.UiTypeEnum.WithNewPicture ? 0 : 1;
         _fade?.Kill();
         _fade = _progressCanvasGroup.Alpha == alpha ? null : _progressCanvasGroup.FadeTo(alpha, 0.6f);
         MarkPage(page);

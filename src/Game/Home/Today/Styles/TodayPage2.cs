@@ -36,7 +36,7 @@ public sealed class TodayPage2 : TodayPagerPage
         _todayTop.ChangeScroll(category.GetContent(), category.GetScroll());
         _todayTop.SetFollows(_scroll.GetFollows());
         if (_hasButton) recycleBtnToTop.BindScrollView(category.GetScroll(), category.RecycleView, category.GetContent());
-        else recycleBtnToTop.Init(category.GetScroll(), category.RecycleView, category.GetContent(), 279, 244);
+        else recycleBtnToTop.Init(category.GetScroll(), category.RecycleView, category.GetContent(), TopButtonPlace, TopButtonComesFrom);
         _hasButton = true;
     }
 

@@ -1,0 +1,54 @@
+namespace QuietPieces.Game.Gallery;
+
+/// <summary>
+/// The picture of a day, new to this player: one that comes out for them on that day, or the calendar's. Who has finished that one before gets
+/// another that the calendar has for this time of the year, and it stays that of the day.
+/// </summary>
+internal sealed class DailyChoice(DailyRows rows)
+{
+    /// <summary>So many days ahead are chosen already.</summary>
+    public const int Ahead = 6;
+    private const int YearsOn = 4, DaysApart = 3;
+    private const string Key = "JigsawDailyPuzzleOwnDays";
+    private Dictionary<string, string>? _own;
+
+    /// <summary>The days whose picture isn't the calendar's: "2027/02/21:1029|…".</summary>
+    private Dictionary<string, string> Own => _own ??= QelPreferences.GetString(Key).Split('|', StringSplitOptions.RemoveEmptyEntries)
+        .Select(static day => day.Split(':')).Where(static day => day.Length == 2).DistinctBy(static day => day[0]).ToDictionary(static day => day[0], static day => day[1]);
+
+    /// <summary>Null on a day without a picture.</summary>
+    public CmsJigsawDailyPicRawMeta? Of(DateTime day)
+    {
+        if (rows.Get(day) is not { } row) return null;
+        string planned = row.GetConfigPicList(), chosen = Choose(day, row);
+        return chosen == planned ? row : new() { Data = row.Data, PicList1 = chosen, PicList2 = chosen, PicList3 = chosen };
+    }
+
+    private static bool IsNew(string id, DateTime day) =>
+        QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { } picture && QelGalleryDailyPicsMgr.Instance.Days.IsOut(id, day)
+        && !(picture.IsPictureFinished && picture.GetModifyTime() < QelFTimeUtils.ConvertDataTimeToLong(day));
+
+    private string Choose(DateTime day, CmsJigsawDailyPicRawMeta row)
+    {
+        if (QelGalleryDailyPicsMgr.Instance.Days.GetOfLife(day) is { } ofLife) return ofLife;
+        string key = PictureDays.Text(day), planned = row.GetConfigPicList(), chosen = Own.GetValueOrDefault(key, planned);
+        // What was is left as it was.
+        if (day < Clock.Now.Date || IsNew(chosen, day)) return chosen;
+        var taken = Enumerable.Range(-Ahead, 2 * Ahead + 1).Select(days => day.AddDays(days)).Where(near => near != day)
+            .Select(near => Own.GetValueOrDefault(PictureDays.Text(near)) ?? rows.Get(near)?.GetConfigPicList()).ToHashSet();
+        if (Others(day, row).FirstOrDefault(id => !taken.Contains(id) && IsNew(id, day)) is not { } other) return chosen;
+        Own[key] = other;
+        QelPreferences.SetString(Key, string.Join('|', Own.Select(static own => $"{own.Key}:{own.Value}")));
+        return other;
+    }
+
+    /// <summary>Of this day in other years, then of those beside it.</summary>
+    private IEnumerable<string> Others(DateTime day, CmsJigsawDailyPicRawMeta today)
+    {
+        static string[] Lists(CmsJigsawDailyPicRawMeta row) => [row.PicList1, row.PicList2, row.PicList3];
+        var near = Enumerable.Range(1, DaysApart).SelectMany(static days => new[] { days, -days }).Prepend(0)
+            .SelectMany(days => Enumerable.Range(0, YearsOn).Select(years => (Days: days, Row: rows.Get(day.AddDays(days).AddYears(years)))));
+        // Where all lists agree, the picture belongs to that very day, like Christmas Eve.
+        return Lists(today).Concat(near.Where(static of => of.Row is { } row && (of.Days == 0 || row.PicList1 != row.PicList2)).SelectMany(static of => Lists(of.Row!)));
+    }
+}

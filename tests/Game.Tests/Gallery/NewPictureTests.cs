@@ -1,0 +1,72 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Tests;
+
+public class NewPictureTests
+{
+    private const int Days = 70, Week = 7;
+
+    private static PictureMeta OfToday => DailyPuzzleModelControl.Instance.TodayMeta!.PictureMeta!;
+
+    private static List<PictureMeta> Wall => TodayDataMgr.Instance.GetViewModel().TagItemMetas[0].GetPicMetaList();
+
+    /// <summary>Somebody lays it every evening, and on most evenings the first new one on the wall: soon after the release, and years later.</summary>
+    [Theory]
+    [InlineData("2026/12/24")]
+    [InlineData("2027/11/20")]
+    [InlineData("2030/12/05")]
+    public void ThePictureOfTheDayIsNewOnItsDay(string first)
+    {
+        var start = DateTime.ParseExact(first, "yyyy/MM/dd", CultureInfo.InvariantCulture).AddHours(19);
+        using var game = GalleryGame.Start(now: start);
+        var walls = new List<HashSet<PictureMeta>>();
+        var weekly = new List<string>();
+        for (int day = 0; day < Days; day++)
+        {
+            if (day > 0)
+            {
+                game.Now = start.AddDays(day);
+                game.Run(1.5f);
+            }
+
+            var today = OfToday;
+            string what = $"{game.Now:yyyy/MM/dd} {today.GetID()}";
+            Assert.False(today.IsPainted, what + " was laid before");
+            Assert.True(TodayBannerController.Instance.GetValidBannerMetas().Exists(static row => row.Content == "DailyPuzzle:"), what + " has no card");
+            Assert.True(Wall.Contains(today), what + " isn't on the wall");
+            Assert.False(walls.TakeLast(Week - 1).Any(wall => wall.Contains(today)), what + " lay on the wall before its day");
+            walls.Add([.. Wall]);
+            if (day % Week == 0) weekly.Add(today.GetID());
+            today.SetStatus(PaintStatus.FINISHED);
+            if (day % 3 > 0) Wall.Find(static p => p.IsPaintNotStart)!.SetStatus(PaintStatus.FINISHED);
+        }
+
+        // The places of the story come a week apart, whenever somebody begins.
+        Assert.Equal(Enumerable.Range(1136, 8).Select(static id => $"{id}"), weekly.GetRange(1, 8));
+        Assert.DoesNotContain(walls[0], static p => string.CompareOrdinal(p.GetID(), "1136") >= 0);
+    }
+
+    [Fact]
+    public void EachNewPictureComesOutOnADayOfItsOwnAndInItsSeason()
+    {
+        using var game = GalleryGame.Start();
+        foreach (var sent in QelXMaster.GetRawMetas<CmsPictureSendRawMeta>().Where(static row => string.CompareOrdinal(row.UpdateDate, "2026/12/24") > 0))
+        {
+            var day = QelXMaster.GetRawMeta<CmsJigsawDailyPicRawMeta>(sent.UpdateDate)!;
+            Assert.Equal((sent.UpdateDate, sent.ObjectId, sent.ObjectId, sent.ObjectId), (day.Data, day.PicList1, day.PicList2, day.PicList3));
+        }
+    }
+
+    /// <summary>Nor do its themes and collections show a picture before it is there. A new day brings it everywhere.</summary>
+    [Fact]
+    public void WhatHasNotComeOutIsNowhere()
+    {
+        using var game = GalleryGame.Start(now: new DateTime(2026, 12, 28, 23, 59, 50));
+        var kitten = QelPictureMetaMgr.instance.GetPictureMeta("1004")!;
+        bool IsInItsTheme() => TodayDataAdapter.Instance.GetTags().Exists(tag => tag.GetPicMetaList().Contains(kitten));
+        bool IsInItsCollection() => TopicActions.Find("22013")!.GetDisplayPics().Contains(kitten);
+        Assert.Equal((false, false, false), (Wall.Contains(kitten), IsInItsTheme(), IsInItsCollection()));
+        game.Run(15);
+        Assert.Equal((true, true, true, kitten), (Wall.Contains(kitten), IsInItsTheme(), IsInItsCollection(), OfToday));
+    }
+}
