@@ -6,6 +6,8 @@ namespace QuietPieces.Desktop;
 /// <summary>Where the player left the window. What fills the whole screen remembers the place that it goes back to.</summary>
 internal sealed unsafe class WindowPlace(SDL_Window* window)
 {
+    /// <summary>Stays free above a window, for the tallest title bar that is usual.</summary>
+    internal const int TitleBar = 40;
     private const string Key = "Window";
 
     /// <summary>A place counts when the window has stood there: on its way to full size it passes others.</summary>
@@ -14,9 +16,6 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     /// <summary>So much of the title bar is in reach.</summary>
     private const int Grip = 120;
     private const int Least = 200;
-
-    /// <summary>Room for the tallest that is usual.</summary>
-    internal const int TitleBar = 40;
     private const SDL_WindowFlags Filling = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
     private SDL_Rect _kept;
     private SDL_Rect _seen;
