@@ -3,7 +3,6 @@ namespace QuietPieces.Game.Finish;
 /// <summary>What can be done with a finished picture: keep it, show it to others, begin it again.</summary>
 public static partial class PicturePopupUtils
 {
-    private const string Folder = "watermark";
     private static bool? _picGridCountDisplayType;
 
     static PicturePopupUtils() => Statics.OnReset(static () => (_picGridCountDisplayType, JigsawPushSelDiff) = (null, null));
@@ -26,9 +25,6 @@ public static partial class PicturePopupUtils
         AlbumSaver.SaveImage(name + MultipleImageTool.Ending, path, saved.SetResult);
         return await saved.Task;
     }
-
-    /// <summary>What was saved or shared last stays here until the next one. It may be a photo that the player has deleted.</summary>
-    public static void ForgetCopies() => _ = QelFileUtil.DeleteFolderAsync(Path.Combine(QelFileUtil.RootPersistentDataPath(), Folder));
 
     public static async Task<bool> SharePngToStorage(Texture image, bool addWatermark)
     {
@@ -98,7 +94,7 @@ public static partial class PicturePopupUtils
             using (mark)
             {
                 if (mark is not null) MultipleImageTool.AddWatermark(picture, mark);
-                return MultipleImageTool.SaveImage(picture, Folder, fileName);
+                return MultipleImageTool.SaveImage(picture, SavedCopies.Folder, fileName);
             }
         });
     }

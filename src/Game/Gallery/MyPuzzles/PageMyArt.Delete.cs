@@ -75,7 +75,7 @@ public sealed partial class PageMyArt
     private void Delete()
     {
         _adapter.RemoveMyArtPicture();
-        if (Pictures.SelectedTag.Tag == MyArtTagVm.TagEnum.MyPhoto) PicturePopupUtils.ForgetCopies();
+        if (Pictures.SelectedTag.Tag == MyArtTagVm.TagEnum.MyPhoto) SavedCopies.Forget();
         Pictures.SetEditMode(false);
         ShowPictures();
     }
