@@ -74,8 +74,6 @@ public sealed class Material : EngineObject
 
     public Texture? GetTexture(string name) => _others.GetValueOrDefault(name) is Texture texture && texture != null ? texture : null;
 
-    public Matrix3x2 GetMatrix(string name) => _others.GetValueOrDefault(name) is Matrix3x2 matrix ? matrix : Matrix3x2.Identity;
-
     public Vector4[]? GetVectors(string name) => _others.GetValueOrDefault(name) as Vector4[];
 
     private T Get<T>(string name) where T : struct => _others.GetValueOrDefault(name) is T value ? value : default;

@@ -91,7 +91,7 @@ public sealed partial class JigsawHome
                 break;
             case BackToHomeSceneType.Finish:
                 RescueGameEntranceEntryControl.GetTopEntrance<EntranceIconBase>()?.UpdateEntrance([]);
-                Data.MainStoryProvider.Show<SceneListPopup>([true], null, null);
+                Data.MainStoryProvider.Show<SceneListPopup>([], null, null);
                 break;
         }
     }

@@ -23,11 +23,6 @@ public sealed partial class Puppet : RawImage
     /// <summary>A named moment of a pose has come.</summary>
     public event Action<string>? MomentCame;
 
-    public PuppetPerson Person => _person;
-
-    /// <summary>The name of what is played; empty before the first pose.</summary>
-    public string Pose => _poseName;
-
     /// <summary>Played as soon as the puppet wakes.</summary>
     public string StartingPose
     {

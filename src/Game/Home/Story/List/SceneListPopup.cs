@@ -12,9 +12,6 @@ public sealed class SceneListPopup : PopupBase
     [Setting] public SceneObject popupPanel = null!;
     private SceneListRecycleView? _sceneListRecycleView;
 
-    /// <summary>A click opened it.</summary>
-    public bool IsClickShow { get; private set; }
-
     private static float Width => Columns.Count > Columns.Least ? MathF.Min(Widest, Columns.Width) : SceneListTemplates.NormalWidth + 2 * Side;
 
     private static IMainStoryProvider Provider => DataManager.Instance.MainStoryProvider;
@@ -31,7 +28,6 @@ public sealed class SceneListPopup : PopupBase
         // Another click was quicker.
         if (Owner.Active) return;
         DataManager.Instance.RefreshSceneOrder();
-        IsClickShow = param is [true, ..];
         popupPanel.Part<Label>("Bg/TitleBg/Title").Text = QelLanguage.GetTextWithId(130000, "Story");
         MgrInput.Get(popupPanel.Find("Bg/Close/Button")!).onClick = _ => OnCloseBtnClick();
         base.Show(param, closeCallback, showCallback);
