@@ -13,7 +13,7 @@ public class NewPictureTests
     /// <summary>Somebody lays it every evening, and on most evenings the first new one on the wall: soon after the release, and years later.</summary>
     [Theory]
     [InlineData("2026/12/24")]
-    [InlineData("2027/11/20")]
+    [InlineData("2027/11/21")]
     [InlineData("2030/12/05")]
     public void ThePictureOfTheDayIsNewOnItsDay(string first)
     {
@@ -44,6 +44,15 @@ public class NewPictureTests
         // The places of the story come a week apart, whenever somebody begins.
         Assert.Equal(Enumerable.Range(1136, 8).Select(static id => $"{id}"), weekly.GetRange(1, 8));
         Assert.DoesNotContain(walls[0], static p => string.CompareOrdinal(p.GetID(), "1136") >= 0);
+    }
+
+    [Fact]
+    public void ANewPictureTakesNoFeastFromItsDay()
+    {
+        using var game = GalleryGame.Start(now: new DateTime(2027, 12, 17, 19, 0, 0));
+        game.Now = game.Now.AddDays(Week);
+        game.Run(1.5f);
+        Assert.Equal(("1046", true), (OfToday.GetID(), Wall.Exists(static p => p.GetID() == "1136")));
     }
 
     [Fact]
