@@ -66,7 +66,7 @@ public class NewPictureTests
         }
     }
 
-    /// <summary>Nor do its themes and collections show a picture before it is there. A new day brings it everywhere.</summary>
+    /// <summary>Nor do its themes, collections and house cards show a picture before it is there. A new day brings it everywhere.</summary>
     [Fact]
     public void WhatHasNotComeOutIsNowhere()
     {
@@ -75,6 +75,7 @@ public class NewPictureTests
         bool IsInItsTheme() => TodayDataAdapter.Instance.GetTags().Exists(tag => tag.GetPicMetaList().Contains(kitten));
         bool IsInItsCollection() => TopicActions.Find("22013")!.GetDisplayPics().Contains(kitten);
         Assert.Equal((false, false, false), (Wall.Contains(kitten), IsInItsTheme(), IsInItsCollection()));
+        Assert.All(Enumerable.Range(0, 200), static _ => Assert.True(HousePictures.Choose()!.CanShowToday()));
         game.Run(15);
         Assert.Equal((true, true, true, kitten), (Wall.Contains(kitten), IsInItsTheme(), IsInItsCollection(), OfToday));
     }
