@@ -3,6 +3,8 @@ namespace QuietPieces.Game.Boot;
 /// <summary>The game's own services. They begin when the tables and the player's data stand, before the home is built.</summary>
 internal static class JigsawModules
 {
+    private static bool IsStoryTold => !DataManager.Instance.ConfigSwitch || DataManager.Instance.CheckAllSceneIsFinished();
+
     public static void Connect()
     {
         CorePlayHelper.RegisterCorePlayLauncher(new JigsawCorePlayLauncher());
@@ -20,6 +22,7 @@ internal static class JigsawModules
         LaunchGuard.Run("JigsawProgressGiftHandle", JigsawProgressGiftHandle.Init);
         // The first question for My Puzzles comes right below; it fills itself once.
         LaunchGuard.Run("MiniGameInit", MiniGameInit.Init);
+        if (JigsawLauncher.HasLostPuzzles) LaunchGuard.Run("LostRepairs", LostPuzzles.FindRepairs);
         LaunchGuard.Run("DataManager", static () => DataManager.Instance.Init(new RescueGameProvider()));
         if (JigsawLauncher.HasLostPuzzles) LaunchGuard.Run("LostPuzzles", LostPuzzles.Find);
         LaunchGuard.Run("PropCountUpdaterManager", PropCountUpdaterManager.Instance.InitUpdaters);
@@ -35,7 +38,8 @@ internal static class JigsawModules
         QelEvent.Subscribe<LocalPushInfo>("E_AddNewPushInfo", MiniGameInit.AddPicture);
         QelEvent.Subscribe<LocalPushInfo>("E_NewNormalPushInfoEdit", PushInfoHelper.CreatePushInfo);
         QelEvent.Subscribe<string>("E_EnterTopicByLocalPush", PushInfoHelper.OnTopicPush);
-        LaunchGuard.Run("LocalPushHandler", static () => LocalPushHandler.AllPlotFinished = !DataManager.Instance.ConfigSwitch || DataManager.Instance.CheckAllSceneIsFinished());
+        LaunchGuard.Run("LocalPushHandler", static () => LocalPushHandler.AllPlotFinished = IsStoryTold);
+        QelEvent.Subscribe<BackToHomeSceneType>(MainStoryEventConst.ESceneClosed, static _ => LocalPushHandler.OnCheckAllPlotFinished(IsStoryTold));
         LaunchGuard.Run("PageListener", static () =>
         {
             QelNavigationSingle.singleton().AddCreatedEventCallback(JigsawHome.OnPageCreated);

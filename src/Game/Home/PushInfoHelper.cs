@@ -6,7 +6,11 @@ public static class PushInfoHelper
     private const string NoId = "0";
 
     /// <summary>A click on a notification about a collection.</summary>
-    public static void OnTopicPush(string topicId) => OpenUrlRouter.ShowGalleryTopicWithoutColumnId(topicId, null);
+    public static void OnTopicPush(string topicId)
+    {
+        string place = "gallerytopic:" + topicId;
+        if (OpenUrlRouter.LeadsSomewhere(place)) OpenUrlRouter.FollowReminder(() => OpenUrlRouter.JumpToPageDirectly(place, null));
+    }
 
     /// <summary>Gives a planned notification its picture: its own, or the first one of its collection.</summary>
     public static void CreatePushInfo(LocalPushInfo info)

@@ -22,6 +22,7 @@ public static class WhoSpeaks
 
     private static readonly Speaker[] AmongPictures =
     [
+        new(ClaimPicture.OfferNext, OnFirstEvening: true),
         new(static () => QuestSystem.Instance.OfferWaitingGift(), OnFirstEvening: true),
         new(static () => JigsawHome.TryShowPoster(static () => AreThePicturesQuiet), OnFirstEvening: true),
         new(static () => BonusImageManager.Instance.TryOffer()),

@@ -32,8 +32,7 @@ public static class OpenUrlHandler
     public static EntryReports DoHandleOpenUrl(bool coldStart, string link)
     {
         var query = new OpenUrlQuery(link, QelAppCnfManager.GetInstance().UrlScheme);
-        if (query.LeadsOn) QelEvent.Raise(EventKeyJump,
-            new JumpInfo(query.Path, () => DoHandleBonus(query, coldStart ? PopupOccasion.Cold : PopupOccasion.Hot)));
+        if (query.LeadsOn) QelEvent.Raise(EventKeyJump, new JumpInfo(query.Path, BonusOf(query, coldStart ? PopupOccasion.Cold : PopupOccasion.Hot)));
         return Reports(query);
     }
 
@@ -60,12 +59,12 @@ public static class OpenUrlHandler
         });
     }
 
-    /// <summary>Hints go before a picture; nobody gets both.</summary>
-    private static void DoHandleBonus(OpenUrlQuery query, PopupOccasion occasion)
+    /// <summary>Hints go before a picture; nobody gets both. Null for a link that brings nothing.</summary>
+    private static Action? BonusOf(OpenUrlQuery query, PopupOccasion occasion)
     {
         bool hasProps = int.TryParse(query.BonusProps, NumberStyles.Integer, CultureInfo.InvariantCulture, out int props) && props > 0;
-        if (hasProps) GiveProps(query.Link, Math.Min(props, MostProps), occasion);
-        else if (query.BonusPicture.Length > 0) ShowBonusPicAlert(query, occasion);
+        if (hasProps) return () => GiveProps(query.Link, Math.Min(props, MostProps), occasion);
+        return QelPictureMetaMgr.instance.GetPictureMeta(query.BonusPicture) is { } picture ? () => ShowBonusPicAlert(query, picture, occasion) : null;
     }
 
     /// <summary>Several links give one after the other. What is closed without a click on its button is paid all the same.</summary>
@@ -106,14 +105,8 @@ public static class OpenUrlHandler
         }
     }
 
-    private static void ShowBonusPicAlert(OpenUrlQuery query, PopupOccasion occasion)
-    {
-        if (PaintLifeBroadcast.Instance.PaintForeground
-            || QelPictureMetaMgr.instance.GetPictureMeta(query.BonusPicture) is not { } picture) return;
-        ClaimPicture.PushClaimPicture(
-            picture, ClaimPicture.ClaimPictureShowSource.FaceBook, exit =>
-                ReportPicture(query, exit == ClaimPicture.ClaimPictureExitSource.Claim), occasion, false);
-    }
+    private static void ShowBonusPicAlert(OpenUrlQuery query, PictureMeta picture, PopupOccasion occasion) => ClaimPicture.PushClaimPicture(
+        picture, ClaimPicture.ClaimPictureShowSource.FaceBook, exit => ReportPicture(query, exit == ClaimPicture.ClaimPictureExitSource.Claim), occasion, false);
 
     /// <summary>The name of the first one really ends with a blank; whoever counts it knows it so.</summary>
     private static void ReportPicture(OpenUrlQuery query, bool taken)

@@ -17,19 +17,21 @@ public static partial class LocalPushHandler
         string Value(string key) => values.GetValueOrDefault(key, "");
         string picture = Value("pic_id"), topic = Value("topic_id");
         ReportPushClick(Value("push_id"), Value("push_type"), picture, Value("push_time"));
-        if (Value("content_type") == "2") AppEntrance.WhenGone(static () => QelEvent.Raise("E_EnterAppByLocalPush"));
+        if (Value("content_type") == Plot) AppEntrance.WhenGone(static () => QelEvent.Raise("E_EnterAppByLocalPush"));
         else if (topic.Length > 0 && topic != NoId) AppEntrance.WhenGone(() => QelEvent.Raise("E_EnterTopicByLocalPush", topic));
         else AppEntrance.WhenGone(() => ShowClaimPicturePop(coldStart, picture));
         return EntryReports.Empty;
     }
 
-    /// <summary>Not over a puzzle that is being played.</summary>
+    /// <summary>Not over a puzzle that is being played. Where one was finished its table is still there, and has to go first.</summary>
     private static void ShowClaimPicturePop(bool coldStart, string pictureId)
     {
-        if (pictureId.Length < 2 || PaintLifeBroadcast.Instance.PaintForeground
-            || QelPictureMetaMgr.instance.GetPictureMeta(pictureId) is not { } picture) return;
-        ClaimPicture.PushClaimPicture(picture, ClaimPicture.ClaimPictureShowSource.LocalPush, null, coldStart ? PopupOccasion.Cold
-            : PopupOccasion.Hot, false);
+        if (pictureId.Length < 2 || BasePaintView.IsPuzzleOnTable || QelPictureMetaMgr.instance.GetPictureMeta(pictureId) is not { } picture) return;
+        if (PaintLifeBroadcast.Instance.PaintForeground) QelEvent.Raise(OpenUrlHandler.EventKeyJump, new JumpInfo("", Offer));
+        else Offer();
+
+        void Offer() => ClaimPicture.PushClaimPicture(
+            picture, ClaimPicture.ClaimPictureShowSource.LocalPush, null, coldStart ? PopupOccasion.Cold : PopupOccasion.Hot, false);
     }
 
     private static void ReportPushClick(string id, string type, string picture, string time)

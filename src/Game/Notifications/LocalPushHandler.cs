@@ -5,8 +5,8 @@ namespace QuietPieces.Game.Notifications;
 /// <summary>Plans reminders for the next days out of two tables, and opens what a clicked one is about.</summary>
 public static partial class LocalPushHandler
 {
-    private const string dateFormatString = "yyyy/MM/dd", NoId = "0";
-    private const string _addedIndexKey = "LocalPushHandlerAddedPushIndexKey", ResetKey = "LocalPushHandlerRemoveAllLocalPushKey";
+    private const string dateFormatString = "yyyy/MM/dd", NoId = "0", Plot = "2";
+    private const string _addedIndexKey = "LocalPushHandlerAddedPushIndexKey", LanguageKey = "LocalPushHandlerLanguage";
     private const int DaysAhead = 5, AnyDay = -1, Recommendations = -2;
     private const float AfterStart = 3;
 
@@ -24,14 +24,23 @@ public static partial class LocalPushHandler
 
     public static bool IsLocalPushOpen => Platform.Shell.CanNotify && QelXMaster.GameConfigBoolValue("push_switch");
 
+    /// <summary>A visit to the story has ended.</summary>
+    public static void OnCheckAllPlotFinished(bool isFinished)
+    {
+        AllPlotFinished = isFinished;
+        if (IsLocalPushOpen && RemoveTold()) LocalPushNativeTool.ArrangeAll();
+    }
+
     private static int Today => QelFAppInfo.GetLoginDaysAbsolute();
 
     public static void RegisterAndAddLocalPush()
     {
         if (!IsLocalPushOpen) return;
-        if (!QelPreferences.HasKey(ResetKey))
+        string language = QelFAppInfo.GetSystemLanguageForShort();
+        if (QelPreferences.GetString(LanguageKey) != language)
         {
-            QelPreferences.SetInt(ResetKey, 1);
+            // What is planned already speaks the old one.
+            QelPreferences.SetString(LanguageKey, language);
             QelPreferences.SetInt(_addedIndexKey, 0);
             LocalPushNativeTool.RemoveAllLocalPush();
         }
@@ -44,6 +53,7 @@ public static partial class LocalPushHandler
     {
         if (!IsLocalPushOpen) return;
         PermissionChecker.RequestLocalPushPermission();
+        RemoveTold();
         int before = PushInfos.Count, to = Today + DaysAhead;
         AddFixedDates(to);
         AddDays(Math.Max(Today, QelPreferences.GetInt(_addedIndexKey) + 1), to);
@@ -101,6 +111,10 @@ public static partial class LocalPushHandler
     }
 
     private static bool IsTold(CmsPushDailyNewRawMeta row) => AllPlotFinished && row.IsPlot();
+
+    /// <summary>What was planned while the story still had something to tell.</summary>
+    private static bool RemoveTold() =>
+        AllPlotFinished && LocalPushNativeTool.RemoveLocalPush(static note => note.Payload.EndsWith("&content_type=" + Plot, StringComparison.Ordinal));
 
     private static void LogAdded(string occasion) =>
         QelAppLogUtil.LogAppAction("local_push_add", QelAppLogUtil.PLATFORM_ES, "push_add_type", occasion);

@@ -33,7 +33,11 @@ public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
         bool isFresh = builder.PopupType == PicturePopupType.Finishing;
         var page = FinishPage(isFresh, QelAppCnfManager.GetInstance().GetProjectID());
         if (StoryModelControl.Instance.CheckIsStoryModelPicture(builder.GetPaintInfo().PictureMeta.GetID())) page = typeof(StoryPicturePopupView);
-        if (isFresh) CoroutineUtil.DispatchAfter(0.3f, () => MgrUI.instance.Push(page, completed, builder));
+        // A link may have closed the table meanwhile.
+        if (isFresh) CoroutineUtil.DispatchAfter(0.3f, () =>
+        {
+            if (PaintLifeBroadcast.Instance.PaintForeground) MgrUI.instance.Push(page, completed, builder);
+        });
         else MgrUI.instance.Push(page, completed, builder);
         FinishPageStyle.SetFinishType((int)builder.PopupType, 0);
     }

@@ -23,9 +23,9 @@ public sealed partial class UISlideUserSurvey : BaseUI
         return false;
     }
 
-    public override void OnDidDisappear()
+    public override void OnFinished()
     {
-        base.OnDidDisappear();
+        base.OnFinished();
         UserSurveyMgr.Instance.RemoveDataChangeListener(DataChanged);
         // Shown once; the next time they are read and mixed anew.
         _questionMetaList?.Clear();

@@ -9,9 +9,9 @@ public sealed class UISlideUserSurveyDone : BaseUI
 
     public override PageSourceType GetPageName() => PageSourceType.TodaySurveyDone;
 
-    public override void OnDidDisappear()
+    public override void OnFinished()
     {
-        base.OnDidDisappear();
+        base.OnFinished();
         if (_param is [_, Action end, ..]) end();
     }
 

@@ -53,10 +53,24 @@ public static partial class MainStorySceneActions
         MainStoryRepository.CoreProvider.StopAllSound();
     }
 
+    /// <summary>The page has ended without the way back: a link led elsewhere, for instance. What the way back does is due all the same.</summary>
+    public static void OnPageGone()
+    {
+        _backToHomeSceneData = DataManager.Instance.GetCurrentScene();
+        MainStoryRepository.EventApi.Raise(MainStoryEventConst.InMainStoryRemoveBackPress);
+        TellClosed(BackToHomeSceneType.Default, hasThanked: false);
+        ReleaseLeftScene();
+    }
+
     private static void Close(BackToHomeSceneType type)
     {
         MainStoryRepository.SceneBinder.Close(type, ReleaseLeftScene);
-        DataManager.Instance.OnSceneClose();
+        TellClosed(type, hasThanked: true);
+    }
+
+    private static void TellClosed(BackToHomeSceneType type, bool hasThanked)
+    {
+        DataManager.Instance.OnSceneClose(hasThanked);
         MainStoryRepository.EventApi.Raise(MainStoryEventConst.ESceneClosed, type);
         MainStoryRepository.CoreProvider.ToggleBgm(true);
     }

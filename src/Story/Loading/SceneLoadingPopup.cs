@@ -77,6 +77,12 @@ public sealed partial class SceneLoadingPopup : PopupBase
 
     protected override void PlayEnterAnimation() => Transform.LocalScale = Vector2.One;
 
+    /// <summary>Another page covers the home: whoever goes there has given up the visit.</summary>
+    protected override void OnDisable()
+    {
+        if (Owner.Active && progress!.State == LoadScriptState.Loading) OnclickBack();
+    }
+
     private static void OnEnterLoadingWindow() => Report("story_loading_show");
 
     private static void OnNotDisPlayLoadingWindow() => Report("story_loading_notshow");

@@ -5,13 +5,14 @@ public sealed partial class DataManager
 {
     public void InitScene()
     {
-        if ((SceneMetas.Find(static scene => scene.OwesThanks) ?? FindCurrentSceneData()) is not { } scene) return;
+        if (FindCurrentSceneData() is not { } scene) return;
         SetCurrentScene(scene);
         _recentlyUnlockedSceneData = scene;
     }
 
-    /// <summary>The first one with something to do, else the last. Null only without any scene.</summary>
-    public SceneData? FindCurrentSceneData() => SceneMetas.Find(static scene => !scene.Finished()) ?? SceneMetas.LastOrDefault();
+    /// <summary>The one whose thanks nobody has heard yet, else the first with something to do, else the last. Null only without any scene.</summary>
+    public SceneData? FindCurrentSceneData() =>
+        SceneMetas.Find(static scene => scene.OwesThanks) ?? SceneMetas.Find(static scene => !scene.Finished()) ?? SceneMetas.LastOrDefault();
 
     /// <summary>Finished scenes, then begun ones, then the rest, each group in its order.</summary>
     public void RefreshSceneOrder()
@@ -47,12 +48,12 @@ public sealed partial class DataManager
 
     public bool GetIsHaveReplyGame() => MainStoryRepository.ConfigProvider.ClientGameConfigBoolValue("story_scene_replay_switch", true);
 
-    /// <summary>A finished scene makes way for the next one.</summary>
-    public void OnSceneClose()
+    /// <summary>A finished scene makes way for the next one, unless its page was closed before its thanks.</summary>
+    public void OnSceneClose(bool hasThanked = true)
     {
         if (_currentSceneData is { } closed && closed.Finished())
         {
-            closed.SaveProgressStatus();
+            if (hasThanked) closed.SaveProgressStatus();
             var next = FindCurrentSceneData();
             SetCurrentScene(next);
             if (next != _recentlyUnlockedSceneData && next is not null)

@@ -8,7 +8,7 @@ public sealed class SceneActionData
     private const int Reset = 0, Paid = 1, Repaired = 2, Shown = 4;
     private bool _hasFinish, _hasUnlocked, _hasDisplayed;
 
-    /// <summary>Without a saved row its puzzle tells how far it is, and that is saved.</summary>
+    /// <summary>Without a saved row its puzzle tells how far it is, and that is saved. A row that knows nothing of a payment may be an old one.</summary>
     public SceneActionData(ConfigStoryActionRawMeta actionRawMeta, IReadOnlyDictionary<string, SceneItemUserMeta> itemUserMetas)
     {
         (ID, SceneId, PsdId) = (actionRawMeta.Id, actionRawMeta.Scene, actionRawMeta.PsdId);
@@ -27,8 +27,9 @@ public sealed class SceneActionData
             if (int.TryParse(part, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int id)) PreItemsID.Add(id);
         }
 
-        if (itemUserMetas.TryGetValue(ID.ToString(CultureInfo.InvariantCulture), out var saved)) Restore(saved.Status);
-        else Import();
+        var saved = itemUserMetas.GetValueOrDefault(ID.ToString(CultureInfo.InvariantCulture));
+        if (saved is not null) Restore(saved.Status);
+        if (saved is null or { Status: Shown }) Import();
     }
 
     public int ID { get; }

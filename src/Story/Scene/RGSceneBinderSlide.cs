@@ -4,7 +4,7 @@ namespace QuietPieces.Story;
 public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
 {
     private ScenePage? _scenePage;
-    private bool _isBackPress;
+    private bool _isBackPress, _isLeft;
 
     public override PageSourceType GetPageName() => PageSourceType.JigsawRescueGameSlide;
 
@@ -34,6 +34,12 @@ public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
         _scenePage.SetParams(_param is [MainStoryResource resource, ..] ? resource : null);
     }
 
+    public override void OnWillAppear()
+    {
+        base.OnWillAppear();
+        _scenePage?.OnSeenAgain();
+    }
+
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit)
     {
         var wait = AnimationParams.DefaultWaitAni(0, 0);
@@ -43,7 +49,17 @@ public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
     public override AnimationParams[] GetTransitionAnimationParams(AnimationParams enter, AnimationParams exit) =>
         [AnimationParams.DefaultTransitionAni(), AnimationParams.DefaultTransitionAni()];
 
-    public void RemoveBackPress() => _isBackPress = false;
+    /// <summary>The way back has begun.</summary>
+    public void RemoveBackPress() => (_isBackPress, _isLeft) = (false, true);
+
+    public override void OnFinished()
+    {
+        base.OnFinished();
+        if (_isLeft) return;
+        // A picture of the place is taken as it goes, and what is hidden has none.
+        panel.Active = true;
+        MainStorySceneActions.OnPageGone();
+    }
 
     /// <summary>Whoever sees the scene may touch it, though the page is still on its way.</summary>
     public void OnSceneInitComplete()

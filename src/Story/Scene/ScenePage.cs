@@ -43,6 +43,11 @@ public sealed partial class ScenePage : Component
     /// <summary>Escape closes what lies on top. False: nothing does, and it may lead home.</summary>
     public bool AnswersEscape() => IsReady && _view.AnswersEscape();
 
+    public void OnSeenAgain()
+    {
+        if (IsReady) _view.OnSeenAgain();
+    }
+
     private void OnBackClick()
     {
         // The last repair is on its way to the card, which leads home itself.
@@ -89,6 +94,9 @@ public sealed partial class ScenePage : Component
         MainStoryLog.LogFatal("RG game init failed.", e);
         DataManager.Instance.TellNotReady();
         // The page that carries this one may still be opening, and what isn't open can't be closed.
-        CoroutineUtil.DispatchAfter(LeavesAfter, OnClose);
+        CoroutineUtil.DispatchAfter(LeavesAfter, () =>
+        {
+            if (this != null) OnClose();
+        });
     }
 }

@@ -49,6 +49,13 @@ public sealed partial class SceneView
         }
     }
 
+    /// <summary>Another page lay over the scene, and a puzzle may have been finished there.</summary>
+    public void OnSeenAgain()
+    {
+        starView.SetStarCount(StarDataControl.GetStarCount());
+        foreach (var area in _interactionAreas.Values) area.RefreshPrice();
+    }
+
     public void CreateInteractionArea(int index2, bool isFresh, bool isUnlocked, SceneActionData component)
     {
         int id = IndexToId(index2);

@@ -33,32 +33,30 @@ public sealed class UtilsTests : IDisposable
     [InlineData(360000, "100:00:00")]
     public void Durations(int seconds, string expected) => Assert.Equal(expected, QelFTimeUtils.SecToTime(seconds));
 
-    [Fact]
-    public void ConsentIsAskedForInEuropeAndOnlyOnce()
+    [Theory]
+    [InlineData("US", "en-US", "CONTINUE")]
+    [InlineData("de", "de-DE", "WEITER")]
+    [InlineData("", "zh-Hant-TW", "继续")]
+    public void ConsentIsAskedForEverywhereAndOnlyOnce(string country, string language, string agree)
     {
         int accepted = 0;
         void Ask() => QelGdpr.Init("https://example.org/p", "https://example.org/s", _ => accepted++);
-        _game.Shell.SettingCountry = "US";
-        Ask();
-        Assert.Equal((1, true), (accepted, QelGdpr.IsGranted()));
-
-        _game.Restart();
         BaseAnswers.Give();
-        _game.Shell.SettingCountry = "de";
+        (_game.Shell.SettingCountry, _game.Shell.Language) = (country, language);
         Ask();
         _game.Run(0.1f);
-        Assert.Equal((1, GdprState.ToBeConfirmed), (accepted, QelGdpr.State));
-        _game.Click("**/Privacy Policy");
+        Assert.Equal((0, GdprState.ToBeConfirmed), (accepted, QelGdpr.State));
+        Assert.NotNull(Hands.Said(agree));
+        _game.Click("**/GdprAlert/Card/Policy");
         Assert.Equal(["OpenAddress https://example.org/p"], _game.Shell.Calls);
         _game.Run(0.3f);
         _game.Click("**/Continue");
         _game.Run(0.1f);
-        Assert.Equal((2, null), (accepted, _game.Find("**/Continue")));
+        Assert.Equal((1, null), (accepted, _game.Find("**/Continue")));
 
         _game.Restart();
-        _game.Shell.SettingCountry = "DE";
         Ask();
-        Assert.Equal((3, true), (accepted, QelGdpr.IsGranted()));
+        Assert.Equal((2, true), (accepted, QelGdpr.IsGranted()));
     }
 
     /// <summary>What is stored from before, and what the computer says.</summary>

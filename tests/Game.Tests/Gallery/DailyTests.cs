@@ -110,10 +110,10 @@ public class DailyTests
         Open(game);
         string id = RowOf(Start.AddDays(-1)).PicList1;
         var cell = Row(game, id)!.Part<RowPictureItem>().GetDisPlayPictureItems()[0];
-        OpenUrlRouter.Jump("today", false, null);
+        OpenUrlRouter.JumpToPageDirectly("today", null);
         game.Run(0.5f);
         QelPictureMetaMgr.instance.GetPictureMeta(id)!.SetStatus(PaintStatus.FINISHED);
-        OpenUrlRouter.Jump("daily_page", false, null);
+        OpenUrlRouter.JumpToPageDirectly("daily_page", null);
         game.Run(0.5f);
         Assert.Equal(1, cell.Part<CanvasGroup>("Complete").Alpha);
         Assert.Equal("(1/22)", Header(game, "December 2026").Part<DailyDate>().progressText.Text);
@@ -190,7 +190,7 @@ public class DailyTests
 
     private static void Open(HeadlessHost game)
     {
-        OpenUrlRouter.Jump("daily_page", false, null);
+        OpenUrlRouter.JumpToPageDirectly("daily_page", null);
         game.Run(1);
     }
 

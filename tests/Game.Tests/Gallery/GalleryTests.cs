@@ -10,11 +10,14 @@ public class GalleryTests
     [InlineData("gallerytopic:1|2|3", false)]
     [InlineData("category:7", true)]
     [InlineData("category:888", false)]
+    [InlineData("tag:2000", false)]
     public void ALinkOpensItsPageOrNothingAndWhoeverWaitsGoesOn(string link, bool opens)
     {
         using var game = GalleryGame.Start();
         int finished = 0;
-        OpenUrlRouter.Jump(link, false, () => finished++);
+        // A card that would open nothing is none.
+        Assert.Equal(opens, OpenUrlRouter.LeadsSomewhere(link));
+        OpenUrlRouter.JumpToPageDirectly(link, () => finished++);
         game.Run(1.5f);
         Assert.Equal((opens ? 2 : 1, 1), (MgrUI.instance.SlideCount, finished));
     }
@@ -23,7 +26,7 @@ public class GalleryTests
     public void ACollectionCountsWhatIsFinishedWhileItsPageIsOpen()
     {
         using var game = GalleryGame.Start();
-        OpenUrlRouter.Jump("gallerytopic:22008", false, null);
+        OpenUrlRouter.JumpToPageDirectly("gallerytopic:22008", null);
         game.Run(1.5f);
         var text = game.Find("**/CategoryDetailSlide(Clone)/progress/progress_text")!.Get<Label>()!;
         Assert.Equal("0/7", text.Text);

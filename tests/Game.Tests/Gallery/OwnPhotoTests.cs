@@ -108,6 +108,17 @@ public sealed class OwnPhotoTests
         game.Click("**/Buttons/Reset");
         game.Run(1);
         Assert.Equal((0, -1000), (MathF.Round(photo.AnchoredPosition.X), MathF.Round(photo.AnchoredPosition.Y)));
+        // Another page may come between.
+        game.Click("**/LeftRotate");
+        MgrUI.instance.Push<SlideSettings>();
+        game.Run(1);
+        MgrUI.instance.Pop<SlideSettings>();
+        game.Run(1);
+        game.Wheel(photo.Owner.Parent!, 3);
+        game.Run(0.5f);
+        Assert.Equal(2000 * 1.536f * 1.331f, MathF.Max(photo.SizeDelta.X, photo.SizeDelta.Y), 1f);
+        game.Click("**/Buttons/Reset");
+        game.Run(1);
         // What was dropped last is edited.
         game.Shell.Drop(Photos.Save(game, "other.png", 1000, 2000));
         game.Run(1);

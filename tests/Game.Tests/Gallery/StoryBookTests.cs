@@ -172,7 +172,7 @@ public sealed class StoryBookTests : IDisposable
         Assert.False(Stories.ConfigSwitch || Stories.CheckIsStoryModelPicture("1034") || OpenUrlRouter.LeadsSomewhere("story:22101"));
         Assert.NotEqual("1034", FirstOnTheWall());
         Finish("1034");
-        OpenUrlRouter.Jump("story:22101", false, null);
+        OpenUrlRouter.JumpToPageDirectly("story:22101", null);
         _game!.Run(1);
         Assert.Equal(1, MgrUI.instance.SlideCount);
     }

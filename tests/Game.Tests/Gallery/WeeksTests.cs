@@ -59,7 +59,7 @@ public class WeeksTests
     public void NewPicturesStandBelowTheirDaysUntilThirtyDaysAgo()
     {
         using var game = GalleryGame.Start(now: new DateTime(2026, 12, 25, 9, 0, 0));
-        OpenUrlRouter.Jump("dailynew", false, null);
+        OpenUrlRouter.JumpToPageDirectly("dailynew", null);
         game.Run(1);
         Assert.Equal(PageSourceType.DailyNew, MgrUI.instance.CurTopSlide!.GetPageName());
         var list = game.Find("**/DailyNewSlide(Clone)/Scroll View")!.Part<DailyNewAdapter>();

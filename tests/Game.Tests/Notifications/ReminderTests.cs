@@ -66,6 +66,22 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal("push_enter_app", OpenAppHandler.GetEnterAppSource());
     }
 
+    /// <summary>After a change of the language, and once the story is told.</summary>
+    [Fact]
+    public void WhatIsPlannedAlreadyFollowsThePlayer()
+    {
+        _game.Now += TimeSpan.FromDays(4);
+        StartAgain();
+        string[] Titles() => [.. PushPlan.Read(_folder).Notes.Where(note => note.Moment > _game.Now).Select(static note => note.Title)];
+        Assert.Equal(["A picture for tonight", "There is something to repair"], Titles());
+        StartAgain("de-DE");
+        Assert.Equal(["Ein Bild für heute Abend", "Es gibt etwas zu reparieren"], Titles());
+
+        foreach (var scene in DataManager.Instance.SceneMetas) scene.Components.ForEach(static action => action.FinishComponent());
+        StartAgain("de-DE", isTold: true);
+        Assert.Equal(["Ein Bild für heute Abend"], Titles());
+    }
+
     [Fact]
     public void TheStorysReminderOpensTheStory()
     {
@@ -97,17 +113,18 @@ public sealed class ReminderTests : IDisposable
         }
     }
 
-    private void StartAgain()
+    private void StartAgain(string? language = null, bool isTold = false)
     {
         _game.Restart();
         _game.Shell.CanNotify = true;
-        Settle();
+        if (language is not null) _game.Shell.Language = language;
+        Settle(isTold);
     }
 
-    private void Settle()
+    private void Settle(bool isTold = false)
     {
         _game.RunUntil(() => _game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 10);
-        LocalPushHandler.AllPlotFinished = false;
+        Assert.Equal(isTold, LocalPushHandler.AllPlotFinished);
         _game.Run(5);
     }
 }

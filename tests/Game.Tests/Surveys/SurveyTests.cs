@@ -27,6 +27,7 @@ public sealed class SurveyTests : IDisposable
         _game.RunUntil(() => Hands.Said("Who is playing?") is not null, 12);
         Next("Next");
         Assert.NotNull(Hands.Said("Who is playing?"));
+        Cover();
         Answer("A man", "Next");
         Answer("35 to 54", "Next");
         Assert.Equal("35 to 54", UserSurveyMgr.Instance.GetBasicUserPropertyByKey("user_age"));
@@ -44,6 +45,8 @@ public sealed class SurveyTests : IDisposable
         var last = QelAppLogUtil.Events.First(static e => e.Action == "survey_result");
         Assert.Equal(["d", "b"], (List<string>)last.Fields["multiple_answer_id"]!);
         Assert.Equal(5, last.Fields["tools_get"]);
+        Cover();
+        Assert.Equal(0, ended);
         _game.Click("**/BtnDone");
         _game.Run(1);
         Assert.Equal((before + 5, 1, 1), (Hints, ended, MgrUI.instance.SlideCount));
@@ -118,6 +121,16 @@ public sealed class SurveyTests : IDisposable
         var surveys = VisitorsRoom.Surveys();
         _game.RunUntil(() => surveys.GetUnfinishedQuestionList("10001") is { Count: > 2 }, 12);
         _game.TakeErrors();
+    }
+
+    /// <summary>Another page comes between, and goes again.</summary>
+    private void Cover()
+    {
+        _game.Run(1);
+        MgrUI.instance.Push<SlideSettings>();
+        _game.Run(1);
+        MgrUI.instance.Pop<SlideSettings>();
+        _game.Run(1);
     }
 
     private void Choose(string answer)

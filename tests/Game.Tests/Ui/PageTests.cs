@@ -163,6 +163,21 @@ public class PageTests
         }
     }
 
+    /// <summary>The network is the puzzle's again, and not the little pictures'.</summary>
+    [Fact]
+    public void ThePuzzleHearsThatADialogHasGone()
+    {
+        using var game = new PlayedGame();
+        game.Open(PicturesGame.Picture(6), JigsawDifficulty.Count36);
+        var plays = new List<bool>();
+        QelNavigationSingle.singleton().AddPaintVisibilityListener(plays.Add);
+        Pages.Push<PopupAlertError>(null, "Something else");
+        game.Host.Run(1);
+        Pages.PopPopup(1);
+        game.Host.Run(1);
+        Assert.Equal([false, true], plays);
+    }
+
     /// <summary>Away by sliding down, back by fading in: it must not stay below the screen.</summary>
     [Fact]
     public void APageThatComesBackByAnotherMotionStandsInItsPlace()

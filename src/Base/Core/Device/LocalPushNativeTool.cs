@@ -95,9 +95,15 @@ public static class LocalPushNativeTool
         if (IsOn) Platform.Shell.WakeFor(Plan.MomentsAfter(Clock.Now));
     }
 
-    public static void RemoveAllLocalPush()
+    public static void RemoveAllLocalPush() => RemoveLocalPush(static _ => true);
+
+    /// <summary>Of those to come: one that was shown may still be clicked. False: there was none.</summary>
+    public static bool RemoveLocalPush(Predicate<PushNote> isOver)
     {
-        if (Plan.Notes.Count > 0) Plan = PushPlan.Empty;
+        var left = Plan.Without(note => note.Moment > Clock.Now && isOver(note));
+        if (left.Notes.Count == Plan.Notes.Count) return false;
+        Plan = left;
+        return true;
     }
 
     /// <summary>The question in its short form. A yes counts at once.</summary>

@@ -52,6 +52,8 @@ public sealed record PushPlan(string LastPlayed, IReadOnlyList<PushNote> Notes)
     public PushPlan With(PushNote note, DateTime now) =>
         this with { Notes = [.. Notes.Where(n => now - n.Moment < StaysKnown && (n.Id, n.Time) != (note.Id, note.Time)), note] };
 
+    public PushPlan Without(Predicate<PushNote> isOver) => this with { Notes = [.. Notes.Where(note => !isOver(note))] };
+
     public PushPlan PlayedAt(DateTime now) => this with { LastPlayed = now.ToString(Day, CultureInfo.InvariantCulture) };
 
     /// <summary>Whoever played today isn't called.</summary>

@@ -38,20 +38,14 @@ public sealed class QelNavigationSingle
 
     public void OnUIStart(BaseUI baseUI) => OnPageStart(baseUI.GetPageName(), baseUI.getUiType());
 
-    public void OnUIStop(BaseUI baseUI) => OnPageStop(baseUI.GetPageName(), baseUI.getUiType());
-
-    public void OnPageStart(PageSourceType pageSource, UIType uiType)
+    /// <summary>The page below a dialog hears of nothing else.</summary>
+    public void OnUIStop(BaseUI baseUI)
     {
-        if (_pageNames.Remove(pageSource))
-        {
-            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, $"{pageSource} already exist", FatalLevel.Serious);
-            return;
-        }
-
-        _didPushListener?.Invoke(pageSource, uiType);
-        _pageNames.Add(pageSource);
-        ReportPageShow(pageSource);
+        OnPageStop(baseUI.GetPageName(), baseUI.getUiType());
+        FirePaintVisibility(GetCurrentPageName().IsPlayPage());
     }
+
+    public void OnPageStart(PageSourceType pageSource, UIType uiType) => Start(pageSource, uiType, _pageNames.Count);
 
     public void OnPageStop(PageSourceType pageSource, UIType uiType)
     {
@@ -60,11 +54,12 @@ public sealed class QelNavigationSingle
         ReportPageClose(pageSource);
     }
 
-    /// <summary>A tab of the home counts as a page.</summary>
-    public void UpdateCurrent(PageSourceType assertTop, PageSourceType pageSource)
+    /// <summary>A tab of the home counts as a page. The new one takes the place of the old one, which may lie below a dialog.</summary>
+    public void UpdateCurrent(PageSourceType previous, PageSourceType pageSource)
     {
-        if (GetCurrentPageName().Equals(assertTop)) OnPageStop(GetCurrentPageName(), UIType.UITypeSlide);
-        OnPageStart(pageSource, UIType.UITypeSlide);
+        int place = _pageNames.IndexOf(previous);
+        if (place >= 0) OnPageStop(previous, UIType.UITypeSlide);
+        Start(pageSource, UIType.UITypeSlide, place >= 0 ? place : _pageNames.Count);
     }
 
     public PageSourceType GetCurrentPageName() => _pageNames[^1];
@@ -91,6 +86,21 @@ public sealed class QelNavigationSingle
     }
 
     public void ReportPageClose(PageSourceType pageSource) { }
+
+    private void Start(PageSourceType pageSource, UIType uiType, int place)
+    {
+        int known = _pageNames.IndexOf(pageSource);
+        if (known >= 0)
+        {
+            QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, $"{pageSource} already exist", FatalLevel.Serious);
+            _pageNames.RemoveAt(known);
+            if (known < place) place--;
+        }
+
+        _didPushListener?.Invoke(pageSource, uiType);
+        _pageNames.Insert(place, pageSource);
+        ReportPageShow(pageSource);
+    }
 
     private static void Tell(string failure, Action call)
     {

@@ -8,29 +8,20 @@ public enum GdprState
     Unknown,
 }
 
-/// <summary>Whether somebody in Europe has agreed to what is collected. Asked once; the region is looked at anew in every run.</summary>
+/// <summary>Whether the player has agreed to what is collected. Everybody is asked once, wherever they live.</summary>
 public static class QelGdpr
 {
-    private const string GdprUserState = "GdprUserState";
     private const string GrantedState = "GrantedState";
-    private const int Inside = 1;
-    private const int Outside = -1;
-    private static readonly string[] EU_COUNTRIES =
-    [
-        "AT", "BE", "BG", "CY", "CZ", "DK", "EE", "FI", "DE", "HR", "FR", "GR", "HU", "IE", "IS", "IT",
-        "LI", "LV", "LT", "LU", "MT", "NL", "NO", "PL", "PT", "RO", "SK", "SI", "ES", "SE", "GB",
-    ];
+    private static int? _isGranted;
 
-    private static int _isGdprUser;
-    private static int _isGranted;
+    static QelGdpr() => Statics.OnReset(static () => _isGranted = null);
 
-    static QelGdpr() => Statics.OnReset(() => (_isGdprUser, _isGranted) = (0, 0));
-
-    public static GdprState State => _isGdprUser switch
+    public static GdprState State => _isGranted switch
     {
-        0 => GdprState.Unknown,
-        Inside => _isGranted switch { 0 => GdprState.ToBeConfirmed, 1 => GdprState.Accepted, _ => GdprState.Declined },
-        _ => GdprState.Accepted,
+        null => GdprState.Unknown,
+        0 => GdprState.ToBeConfirmed,
+        1 => GdprState.Accepted,
+        _ => GdprState.Declined,
     };
 
     public static bool IsGranted() => State == GdprState.Accepted;
@@ -39,8 +30,6 @@ public static class QelGdpr
     public static void Init(string urlPolicy, string urlService, Action<bool> onAccept)
     {
         _isGranted = Stores.Engine.GetInt(GrantedState, 0);
-        _isGdprUser = _isGdprRegion(QelFAppInfo.GetCountryCodeFromSetting()) || _isGdprRegion(QelFAppInfo.GetCountryCode_v2()) ? Inside : Outside;
-        Stores.Engine.Set(GdprUserState, _isGdprUser);
         if (IsGranted()) onAccept(true);
         else GameHooks.AskForConsent(urlPolicy, urlService, () =>
         {
@@ -54,6 +43,4 @@ public static class QelGdpr
         _isGranted = granted;
         Stores.Engine.Set(GrantedState, granted);
     }
-
-    private static bool _isGdprRegion(string countryCode) => EU_COUNTRIES.Contains(countryCode.ToUpperInvariant());
 }

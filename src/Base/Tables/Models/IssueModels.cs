@@ -5,7 +5,7 @@ namespace QuietPieces.Base.Tables;
 /// <summary>What a developer writes into the form for a fault.</summary>
 public sealed class IssueField
 {
-    public string Project { get; set; } = "UPIM";
+    public string Project { get; set; } = "QUIET";
 
     public string Summary { get; set; } = "TestError";
 

@@ -29,6 +29,10 @@ public abstract partial class BasePaintView : BaseUI
 
     public Widget.BackButton BackButton { get; private set; } = null!;
 
+    /// <summary>Somebody is playing, or sees how the picture is finished. The table stays below the page that follows, but nothing lies on it any more.</summary>
+    public static bool IsPuzzleOnTable => MgrUI.instance.GetSlideStacks().Concat(MgrUI.instance.GetPopupStacks())
+        .Any(static page => page is BasePaintView table && (!table.IsComplete || table == MgrUI.instance.CurTopSlide));
+
     /// <summary>The picture was completed on this page.</summary>
     public bool IsComplete { get; set; }
 

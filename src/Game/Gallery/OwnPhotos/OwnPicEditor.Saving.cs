@@ -82,8 +82,8 @@ public sealed partial class OwnPicEditor
 
     private void SetSaving(bool saving)
     {
-        (_isSaving, _waiting.Active, _rayCastMaskPanel.Active) = (saving, saving, saving);
-        _touchPanel.EnableSystemEvents(!saving);
+        _isSaving = _waiting.Active = saving;
+        LockButtons(saving);
     }
 
     private void Leave(PictureMeta picture)

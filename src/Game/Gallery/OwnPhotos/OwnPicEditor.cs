@@ -51,14 +51,16 @@ public sealed partial class OwnPicEditor : BaseUI
     /// <summary>Not while the puzzle is being made.</summary>
     public override bool OnBackPressed() => !_isSaving;
 
+    /// <summary>Another page may have covered this one before its buttons were free again.</summary>
+    public override void OnDidAppear()
+    {
+        base.OnDidAppear();
+        if (!_waiting.Active) LockButtons(false);
+    }
+
     public override void OnWillDisappear()
     {
         _touchPanel.EnableSystemEvents(false);
-        _sequence?.Kill();
-        _touchPanel.OnDragList.Remove(OnDrag);
-        _touchPanel.OnDragEndList.Remove(OnEndDrag);
-        _touchPanel.OnZoomList.Remove(OnZoomInScreen);
-        _touchPanel.OnZoomEndList.Remove(OnZoomEnd);
         base.OnWillDisappear();
     }
 
@@ -221,14 +223,17 @@ public sealed partial class OwnPicEditor : BaseUI
 
     private void LockButtons(float seconds)
     {
-        _rayCastMaskPanel.Active = true;
-        _touchPanel.EnableSystemEvents(false);
+        LockButtons(true);
         Later.After(seconds, () =>
         {
-            if (_isSaving) return;
-            _rayCastMaskPanel.Active = false;
-            _touchPanel.EnableSystemEvents(true);
+            if (!_isSaving) LockButtons(false);
         }, panel);
+    }
+
+    private void LockButtons(bool locked)
+    {
+        _rayCastMaskPanel.Active = locked;
+        _touchPanel.EnableSystemEvents(!locked);
     }
 
     private void ShowPlace()

@@ -12,7 +12,7 @@ public sealed partial class TakePhotoPanel : BaseAlertUI
     private Texture? _seen;
     private double _since;
 
-    public override PageSourceType GetDefaultPageName() => PageSourceType.BaseAlert;
+    public override PageSourceType GetDefaultPageName() => PageSourceType.TakenPicture;
 
     public override void OnWillDisappear()
     {

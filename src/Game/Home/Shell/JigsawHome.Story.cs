@@ -55,7 +55,7 @@ public sealed partial class JigsawHome
         RescueGameEntranceEntryControl.GetTopEntrance<RgFloatWindowJigsaw>()?.ShowAni();
     }
 
-    private static void OnReminderClicked() => QelEvent.Raise(TodayBannerController.OnClickRescueGameBanner);
+    private static void OnReminderClicked() => OpenUrlRouter.FollowReminder(static () => QelEvent.Raise(TodayBannerController.OnClickRescueGameBanner));
 
     private bool OnBlockingClickTabStory(TabType tab)
     {

@@ -123,7 +123,7 @@ public sealed partial class ClaimGift : BasePopupUi
     {
         var (title, titleText, line, lineText) = Type switch
         {
-            ClaimGiftType.FB => (117001, "Daily gift", 117010, "Come back everyday to get daily gift"),
+            ClaimGiftType.FB => (117001, "A gift for you", 117010, "A little help for your next puzzle"),
             ClaimGiftType.LoadingPage => (620001, "Surprise!", 620002, "More rewards than usual"),
             ClaimGiftType.MainPlay => (620003, "Welcome Back", 620002, "More rewards than usual"),
             ClaimGiftType.ProgressReward => (103020, "Excellent", 103021, "Half way there, take a short break and get your prizes"),

@@ -3,8 +3,18 @@ namespace QuietPieces.Game.Props;
 /// <summary>Offers one picture: somebody sent it, a notification spoke of it, or an advert did.</summary>
 public sealed class ClaimPicture : BaseAlertUI
 {
+    private static readonly Queue<(PictureMeta Picture, Func<bool> Open)> Waiting = [];
+
+    /// <summary>The one that is shown now.</summary>
+    private static PictureMeta? _offered;
     private ClaimPictureShowSource _source;
     private Action<ClaimPictureExitSource>? _closeAction;
+
+    static ClaimPicture() => Statics.OnReset(static () =>
+    {
+        Waiting.Clear();
+        _offered = null;
+    });
 
     public enum ClaimPictureShowSource
     {
@@ -26,6 +36,7 @@ public sealed class ClaimPicture : BaseAlertUI
         ClaimPictureShowSource.FaceBook => "FB_link", ClaimPictureShowSource.DeepLink => "ad_deeplink", ClaimPictureShowSource.LocalPush => "push", _ => "",
     };
 
+    /// <summary>One after the other, and each once.</summary>
     public static void PushClaimPicture(
         PictureMeta pictureMeta, ClaimPictureShowSource source, Action<ClaimPictureExitSource>? closeAction, PopupOccasion popupOccasion, bool isNowShow)
     {
@@ -36,7 +47,18 @@ public sealed class ClaimPicture : BaseAlertUI
             ClaimPictureShowSource.LocalPush => PageSourceType.LocalPushClaimPicture,
             _ => PageSourceType.ClaimPicture,
         };
-        MgrUI.instance.Push<ClaimPicture>(null, new BaseAlertModel(page, popupOccasion, isNowShow), pictureMeta, source, closeAction ?? (static _ => { }));
+        if (_offered == pictureMeta || Waiting.Any(offer => offer.Picture == pictureMeta)) return;
+        Waiting.Enqueue((pictureMeta, () => MgrUI.instance.Push<ClaimPicture>(
+            null, new BaseAlertModel(page, popupOccasion, isNowShow), pictureMeta, source, closeAction ?? (static _ => { }))));
+        OfferNext();
+    }
+
+    /// <summary>True when one comes. Whoever takes a picture hears of the next one only when they are back.</summary>
+    public static bool OfferNext()
+    {
+        if (_offered is not null || !Waiting.TryDequeue(out var next)) return false;
+        if (next.Open()) _offered = next.Picture;
+        return _offered is not null;
     }
 
     public override PageSourceType GetDefaultPageName() => PageSourceType.ClaimPicture;
@@ -46,6 +68,12 @@ public sealed class ClaimPicture : BaseAlertUI
     {
         Leave(ClaimPictureExitSource.Close);
         return false;
+    }
+
+    public override void OnFinished()
+    {
+        base.OnFinished();
+        _offered = null;
     }
 
     protected override string GetPrefabPath() => "Prefab/uGUI/GiftAlert/ClaimPicture/ClaimPicture";
@@ -91,7 +119,17 @@ public sealed class ClaimPicture : BaseAlertUI
         var (picture, page, ended) = (Picture, GetPageName(), _closeAction);
         PopThen(() =>
         {
-            if (way == ClaimPictureExitSource.Claim) PictureItemActions.OnPictureClick(picture, new ItemSource(page), false, null);
+            if (way == ClaimPictureExitSource.Claim)
+            {
+                // Dialogs from before would lie over the choice of pieces.
+                MgrUI.instance.PopPopup(int.MaxValue);
+                PictureItemActions.OnPictureClick(picture, new ItemSource(page), false, null);
+            }
+            else
+            {
+                OfferNext();
+            }
+
             ended?.Invoke(way);
         });
     }

@@ -7,37 +7,52 @@ public static class LostPuzzles
 {
     private const string Progress = "progress_";
 
+    private static string Puzzles => Path.Combine(QelFileUtil.InternalPersistentDataPath(), "puzzle");
+
     /// <summary>The latest comes last, and so stands in front.</summary>
     public static void Find()
     {
-        string puzzles = Path.Combine(QelFileUtil.InternalPersistentDataPath(), "puzzle");
-        if (!Directory.Exists(puzzles)) return;
-        foreach (string folder in Directory.GetDirectories(puzzles).OrderBy(Directory.GetLastWriteTimeUtc))
+        if (!Directory.Exists(Puzzles)) return;
+        foreach (string folder in Directory.GetDirectories(Puzzles).OrderBy(Directory.GetLastWriteTimeUtc))
         {
             string id = Path.GetFileName(folder);
-            if (!MyArtManager.CheckIsRescueGameMeta(id) && QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { } picture) BringBack(picture, folder);
+            if (MyArtManager.CheckIsRescueGameMeta(id) || QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is not { } picture
+                || BringBack(picture, folder) is not { } status) continue;
+            picture.SetStatus(status);
+            MyArtManager.instance.InsertToMyArt(picture);
         }
     }
 
-    /// <summary>Of several games of one picture the last one counts.</summary>
-    private static void BringBack(PictureMeta picture, string folder)
+    /// <summary>Puzzles of the story, before it is loaded: it asks them what is repaired. My Puzzles doesn't have them.</summary>
+    public static void FindRepairs()
+    {
+        foreach (var row in QelXMaster.GetRawMetas<ConfigStoryActionRawMeta>())
+        {
+            string folder = Path.Combine(Puzzles, row.RelatedPicId ?? "");
+            if (string.IsNullOrEmpty(row.RelatedPicId) || !Directory.Exists(folder)
+                || QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(row.RelatedPicId) is not { } picture) continue;
+            if (BringBack(picture, folder) is { } status) picture.SetStatus(status, forceUpdate: false);
+        }
+    }
+
+    /// <summary>Of several games of one picture the last one counts. Null where the list knows as much.</summary>
+    private static PaintStatus? BringBack(PictureMeta picture, string folder)
     {
         int difficulty = Directory.GetFiles(folder, Progress + "*").OrderByDescending(File.GetLastWriteTimeUtc)
             .Select(static file => int.TryParse(Path.GetFileName(file)[Progress.Length..], NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0)
             .FirstOrDefault(JigsawPictureMeta.IsDifficultyLegal);
-        if (difficulty == 0) return;
+        if (difficulty == 0) return null;
         var record = new JigsawPictureMeta(picture) { Difficult = difficulty };
         var saved = JigsawDataStorage.Get(record);
         bool isThere = saved.TryLoadData() && saved.IsTouched;
         var (home, isTurned) = (saved.GetFinishedPens()?.Count ?? 0, saved.HasTurnedPieces);
         JigsawDataStorage.Release(ref saved!);
-        if (!isThere) return;
+        if (!isThere) return null;
         var status = home == record.PieceCount ? PaintStatus.FINISHED : PaintStatus.PAINT;
-        if (picture.PaintStatus >= status) return;
+        if (picture.PaintStatus >= status) return null;
         record.SetPictureDifficulty(difficulty);
         record.RotateMode = isTurned;
         picture.SetProgress(100 * home / record.PieceCount);
-        picture.SetStatus(status);
-        MyArtManager.instance.InsertToMyArt(picture);
+        return status;
     }
 }

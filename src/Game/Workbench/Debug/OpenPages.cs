@@ -7,7 +7,7 @@ internal static class OpenPages
     private const float Patience = 2;
 
     /// <summary>Some give way to the next one. A link's cover does.</summary>
-    private const float Between = 0.4f;
+    private const float Between = 0.6f;
 
     public static int Count => MgrUI.instance.SlideCount + MgrUI.instance.PopCount;
 

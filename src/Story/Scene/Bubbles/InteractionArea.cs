@@ -59,6 +59,9 @@ public sealed class InteractionArea : Component, IRests
         TryShow();
     }
 
+    /// <summary>The player may have earned pieces meanwhile.</summary>
+    public void RefreshPrice() => _bubble?.RefreshGray();
+
     public void JoinFamily(IReadOnlyDictionary<int, InteractionArea> interactionAreas) => _family = [.. interactionAreas.Values];
 
     public void TryShow()

@@ -84,6 +84,8 @@ public sealed class InteractionBubble : Component
 
     public void SetClickConditionHandler(ClickConditionHandler? conditionHandler) => _clickConditionHandler = conditionHandler;
 
+    public void RefreshGray() => SetGray(StarDataControl.GetStarCount() < _starsToConsume);
+
     /// <summary>Whether the price is out of reach.</summary>
     public void SetGray(bool isGray)
     {

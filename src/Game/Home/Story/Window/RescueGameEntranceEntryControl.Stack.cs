@@ -7,6 +7,13 @@ public sealed partial class RescueGameEntranceEntryControl
 
     static RescueGameEntranceEntryControl() => Statics.OnReset(_homePopupsStack.Clear);
 
+    public static bool IsAnyPopupOpen => _homePopupsStack is [.., { IsAnyOpen: true }];
+
+    public static void CloseAllPopups()
+    {
+        if (_homePopupsStack is [.., var top]) top.CloseAll();
+    }
+
     public static void AddHomePopupStack(RescueHomePopups entry)
     {
         if (_homePopupsStack.Contains(entry))

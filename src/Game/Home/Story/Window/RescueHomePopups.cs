@@ -40,6 +40,15 @@ public sealed class RescueHomePopups : Component
     /// <summary>Fails for a kind that this page doesn't have.</summary>
     public T GetHomePopupBase<T>() where T : PopupBase => (T)_popupBases[typeof(T)];
 
+    /// <summary>Each in its own way, as Escape does.</summary>
+    public void CloseAll()
+    {
+        foreach (var popup in _popupBases.Values)
+        {
+            if (popup.Owner.Active) popup.Owner.Part<ClosesWithEscape>().Close?.Invoke();
+        }
+    }
+
     protected override void OnDestroy() => RescueGameEntranceEntryControl.RemoveHomePopupStack(this);
 
     private void Register<T>(T? popup, Action<T> close) where T : PopupBase

@@ -1,0 +1,91 @@
+namespace QuietPieces.Game.Home;
+
+// Paths: "today", "myart", "category:7", "tag:theme|text", one or two of them with a slash between.
+public static partial class OpenUrlRouter
+{
+    private const int MostPlaces = 2;
+
+    /// <summary>Whether a click on this path would open something now. For what shows itself only while it leads on.</summary>
+    public static bool LeadsSomewhere(string path) => path.Split('/') is { Length: <= MostPlaces } places && Array.TrueForAll(places, static place => WayTo(place) is not null);
+
+    /// <summary>Whoever waits for the end is told, whether a place was found or not.</summary>
+    public static void JumpToPageDirectly(string path, Action? jumpFinishAction)
+    {
+        string[] places = path.Split('/');
+        if (places.Length > MostPlaces) return;
+        for (int i = 0; i < places.Length; i++)
+        {
+            var finish = i == places.Length - 1 ? jumpFinishAction : null;
+            if (WayTo(places[i]) is { } open) open(finish);
+            else finish?.Invoke();
+        }
+    }
+
+    public static bool IsHaveTopic(string topicId) => QelXMaster.GetRawMeta<CmsTopicRawMeta>(topicId) is not null;
+
+    /// <summary>Opens the place, and calls back when it is there. Null where there is nothing to open.</summary>
+    private static Action<Action?>? WayTo(string place)
+    {
+        string target = place.ToLowerInvariant();
+        int colon = target.IndexOf(':');
+        string argument = target[(colon + 1)..];
+        return target[..(colon + 1)] switch
+        {
+            "" => target switch
+            {
+                "today" => Tab(PageSourceType.Today),
+                "myart" => Tab(PageSourceType.MyArt),
+                "gallery" when Tabs.Get(CanvasMain.TabType.Gallery).IsOn!() => Tab(PageSourceType.GalleryAll),
+                "daily_page" when DailyPuzzleModelControl.Instance.Switch => Tab(PageSourceType.PageDaily),
+                "dailynew" when QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Count > 0 =>
+                    static finish => MgrUI.instance.Push<DailyNewSlide>(finish, new Dictionary<string, object?>()),
+                _ => null,
+            },
+            "tag:" => Tag(argument.Split('|')),
+            "category:" => Category(argument),
+            "gallerytopic:" => Topic(argument.Split('|')),
+            "story:" when StoryModelControl.Instance.CheckIsStoryModelChapter(argument) => finish =>
+            {
+                if (StoryModelControl.Instance.TryMoveToChapter(argument)) StoryModeCategorySlide.Enter(StoryHitPointSourceType.Banner, PageSourceType.Today, finish);
+            },
+            "todaysurveypage:" when UserSurveyMgr.Instance.IsOn => Survey(argument.Split('|')),
+            _ => null,
+        };
+    }
+
+    private static Action<Action?> Tab(PageSourceType page) => finish =>
+    {
+        CanvasMainActions.SwitchToPage(page, false);
+        finish?.Invoke();
+    };
+
+    /// <summary>By the number of the theme's name.</summary>
+    private static Action<Action?>? Tag(string[] parts) =>
+        parts is [_, var number] && int.TryParse(number, out int name) && RecommendTagMgr.Instance.GetMeta()?.TagList.Find(tag => tag.NameId == name) is { } tag
+            ? finish => TodayTagAction.JumpToTag(tag, new ItemSource(PageSourceType.Tag), finish) : null;
+
+    private static Action<Action?>? Category(string number) =>
+        int.TryParse(number, out int id) && CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas().Find(row => row.Id == id) is { } row
+            ? finish => CategoryActions.JumpToCategoryDetail(row, finish) : null;
+
+    /// <summary>A collection, or a row of the gallery and a collection in it. Then only as long as the gallery has that row.</summary>
+    private static Action<Action?>? Topic(string[] parts)
+    {
+        string row = parts is [var first, _] ? first : "";
+        return parts.Length <= 2 && (row.Length == 0 || QelXMaster.GetRawMeta<CmsColumnGalleryRawMeta>(row) is not null) && IsHaveTopic(parts[^1])
+            ? finish => TopicActions.JumpToTopic(TopicActions.Find(parts[^1])!, row, finish) : null;
+    }
+
+    /// <summary>Its questions, or the thanks for the answers.</summary>
+    private static Action<Action?>? Survey(string[] parts)
+    {
+        if (parts is not [_, { Length: > 0 } number]) return null;
+        var survey = new SurveyDataModel(number, SurveyType.Other);
+        return finish =>
+        {
+            bool isDone = UserSurveyMgr.Instance.GetCurrentSurveyStatus(number) == UserSurveyStatus.FlexibleQuestionFinish;
+            if (isDone) MgrUI.instance.Push<UISlideUserSurveyDone>(finish, survey);
+            else UserSurveyMgr.Instance.EnterSurveyIfAvailable(survey, finish, null);
+        };
+    }
+}
