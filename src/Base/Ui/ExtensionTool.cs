@@ -82,6 +82,20 @@ public static partial class ExtensionTool
         return rt;
     }
 
+    /// <summary>A click on its middle would reach it, or something in it.</summary>
+    public static bool IsInFront(this RectTransform rt)
+    {
+        if (!rt.Owner.ActiveInScene || EventSystem.Current == null) return false;
+        var hits = new List<Hit>();
+        EventSystem.Current.RaycastAll(Screen.ToScreen(Vector2.Transform(rt.Rect.Center, rt.LocalToWorld)), hits);
+        for (var at = hits.FirstOrDefault().Object; at is not null; at = at.Parent)
+        {
+            if (ReferenceEquals(at, rt.Owner)) return true;
+        }
+
+        return false;
+    }
+
     public static RectTransform SetSizeDeltaX(this RectTransform rt, float x)
     {
         rt.SizeDelta = rt.SizeDelta with { X = x };

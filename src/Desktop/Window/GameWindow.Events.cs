@@ -242,6 +242,8 @@ internal static class Keys
         SDL_Keycode.SDLK_DELETE => Key.Delete,
         SDL_Keycode.SDLK_HOME => Key.Home,
         SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
         SDL_Keycode.SDLK_TAB => Key.Tab,
         SDL_Keycode.SDLK_AC_BACK => Key.MouseBack,
         >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(code - SDL_Keycode.SDLK_A),

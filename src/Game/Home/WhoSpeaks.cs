@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Home;
 /// <summary>
 /// After a picture many want to say something. Here it is decided who may, in this order: one on the page of a finished picture, one at each return
 /// to the pictures, one while a puzzle is played, beside the boxes that its pieces bring. Who had no turn waits for the next, and nothing counts as
-/// shown before it is.
+/// shown before it is. A gift that was earned takes nobody's turn: it comes as soon as the finished picture is left, one at each return.
 /// </summary>
 public static class WhoSpeaks
 {
@@ -15,7 +15,6 @@ public static class WhoSpeaks
 
     private static readonly Speaker[] OnFinishPage =
     [
-        new(static () => QuestSystem.Instance.OfferWaitingGift(), OnFirstEvening: true),
         new(LocalPushHandler.AskIfOwed),
         new(RateAlertHelper.RateAlertShow),
     ];
@@ -23,7 +22,6 @@ public static class WhoSpeaks
     private static readonly Speaker[] AmongPictures =
     [
         new(ClaimPicture.OfferNext, OnFirstEvening: true),
-        new(static () => QuestSystem.Instance.OfferWaitingGift(), OnFirstEvening: true),
         new(static () => JigsawHome.TryShowPoster(static () => AreThePicturesQuiet), OnFirstEvening: true),
         new(static () => BonusImageManager.Instance.TryOffer()),
         new(PopupStoryGuide.TryShowPopupStoryGuide, AfterPuzzle: true),
@@ -33,17 +31,18 @@ public static class WhoSpeaks
         new(ShowPrayers, OnFirstEvening: true),
     ];
 
+    private static bool _giftCame;
     private static bool _finishPageSpoke;
     private static bool _picturesSpoke;
     private static bool _tableSpoke;
     private static bool _hasPlayed;
     private static Routine? _pause;
 
-    static WhoSpeaks() => Statics.OnReset(static () => (_finishPageSpoke, _picturesSpoke, _tableSpoke, _hasPlayed, _pause) = (false, false, false, false, null));
+    static WhoSpeaks() => Statics.OnReset(static () => (_giftCame, _finishPageSpoke, _picturesSpoke, _tableSpoke, _hasPlayed, _pause) = (false, false, false, false, false, null));
 
     public static void Listen()
     {
-        Turns.Began += static () => (_finishPageSpoke, _picturesSpoke, _tableSpoke, _hasPlayed) = (false, false, false, true);
+        Turns.Began += static () => (_giftCame, _finishPageSpoke, _picturesSpoke, _tableSpoke, _hasPlayed) = (false, false, false, false, true);
         Turns.Asked += LookAround;
         (Turns.Taking, Turns.Looking) = (TakeTableTurn, static () => IsTableQuiet);
         JigsawPuzzleFlyAnim.Ended += LookAround;
@@ -61,13 +60,13 @@ public static class WhoSpeaks
     /// <summary>Something lies over the page, or is on its way there.</summary>
     private static bool IsAnythingOpen => MgrUI.instance.PopCount > 0 || RescueGameEntranceEntryControl.GetTopHomePopup() is { IsAnyOpen: true };
 
-    /// <summary>The page of a finished picture stands alone. Opened from a list, it is a pop-up itself.</summary>
+    /// <summary>The page of a finished picture stands alone. Opened from a list, it is a pop-up itself. While a gift waits, others do, too.</summary>
     private static bool IsFinishPageQuiet => MgrUI.instance.PopCount switch
     {
         0 => MgrUI.instance.CurTopSlide is BasePicturePage,
         1 => MgrUI.instance.GetTopPopup() is BasePicturePage,
         _ => false,
-    } && !DailyPictureProgressToastControl.BringsGift;
+    } && !QuestSystem.Instance.HasWaitingGift;
 
     /// <summary>The pieces have landed. A page that is just sliding in has no name yet.</summary>
     private static bool AreThePicturesQuiet
@@ -93,7 +92,9 @@ public static class WhoSpeaks
             float rest = (float)(Input.LatestAt + HandRests - Clock.Real);
             if (rest > 0) SpeakAfter(rest);
             else if (!_finishPageSpoke && IsFinishPageQuiet) _finishPageSpoke = Array.Exists(OnFinishPage, Speaks);
-            else if (!_picturesSpoke && AreThePicturesQuiet) _picturesSpoke = Array.Exists(AmongPictures, Speaks);
+            else if (!AreThePicturesQuiet) return;
+            else if (!_giftCame && Turns.Says(static () => QuestSystem.Instance.OfferWaitingGift())) _giftCame = true;
+            else if (!_picturesSpoke) _picturesSpoke = Array.Exists(AmongPictures, Speaks);
         });
     }
 

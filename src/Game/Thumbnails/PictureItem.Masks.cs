@@ -21,7 +21,8 @@ public partial class PictureItem
 
     public void SetJigsawCoverImageVisible(bool visible)
     {
-        if (_pictureMeta is null || !DailyPuzzleModelControl.Instance.HideModelSwitch || !DailyPuzzleModelControl.Instance.CheckIsDailyPic(_pictureMeta.GetID())) return;
+        // The place in the list may still have the cover of the picture before.
+        visible = visible && _pictureMeta is { } picture && DailyPuzzleModelControl.Instance.HideModelSwitch && DailyPuzzleModelControl.Instance.CheckIsDailyPic(picture.GetID());
         if (_jigsawCoverImage is not null)
         {
             _jigsawCoverImage.Enabled = visible;

@@ -48,6 +48,7 @@ public sealed class FinishTests : IDisposable
     [Fact]
     public void SavedLikedAndSharedFromThePrint()
     {
+        GalleryGame.Set("thumbsup_service_url", "http://127.0.0.1:9/likes");
         Finish();
         Press(PicturePopupActionButtonType.Save);
         Press(PicturePopupActionButtonType.Share);
@@ -95,7 +96,7 @@ public sealed class FinishTests : IDisposable
         _game.RunUntil(static () => Toast() is not null, 5);
         Assert.Equal("Saved in Pictures/Quiet Pieces", Toast());
         string file = Assert.Single(SavedFiles);
-        Assert.Equal((".jpg", 0xFF, 0xD8), (Path.GetExtension(file), File.ReadAllBytes(file)[0], File.ReadAllBytes(file)[1]));
+        Assert.Equal(("Lake below the mountains.jpg", 0xFF, 0xD8), (Path.GetFileName(file), File.ReadAllBytes(file)[0], File.ReadAllBytes(file)[1]));
         Assert.NotNull(Texture.Decode(File.ReadAllBytes(file)));
     }
 

@@ -163,6 +163,11 @@ public class DailyTests
         card.PictureMeta.RestartPaint();
         game.Run(0.5f);
         Assert.True(IsCovered(card));
+        // In a list the place goes on to a picture that is no secret.
+        var other = Enumerable.Range(1, 136).Select(PicturesGame.Picture).First(static p => !DailyPuzzleModelControl.Instance.CheckIsDailyPic(p.GetID()));
+        card.BindData(new PictureItemBuilder(other, PictureDisplayEnum.RealTime, new ItemSource(PageSourceType.Today), click: false), other);
+        game.Run(0.5f);
+        Assert.False(IsCovered(card));
     }
 
     [Fact]

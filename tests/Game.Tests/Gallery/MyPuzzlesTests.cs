@@ -87,6 +87,31 @@ public sealed class MyPuzzlesTests
     }
 
     [Fact]
+    public void KeysAndAWheelAboveTheTabsMoveALongPage()
+    {
+        using var game = Open([.. Enumerable.Range(1, 60)]);
+        var content = game.Find("**/PageMyArt(Clone)/ScrollV/Viewport/Content")!.Transform;
+        float After(Action move)
+        {
+            move();
+            game.Run(0.5f);
+            return content.AnchoredPosition.Y;
+        }
+
+        Assert.Equal(300, After(() => game.Wheel("**/TabBar(Clone)", -3)), 1f);
+        float page = After(() => game.Key(Key.PageDown)) - 300, end = After(() => game.Key(Key.End));
+        Assert.InRange(page, 1200, 2048);
+        Assert.Equal(content.Rect.Height - content.Owner.Parent!.Transform.Rect.Height, end, 1f);
+        Assert.Equal(end - page, After(() => game.Key(Key.PageUp)), 1f);
+        Assert.Equal(0, After(() => game.Key(Key.Home)), 1f);
+        Assert.Contains("1001", WideList.Rows[0]);
+        // Not below a question.
+        MgrUI.instance.Push<JigsawReferralAlert>();
+        game.Run(1);
+        Assert.Equal(0, After(() => game.Key(Key.End)), 1f);
+    }
+
+    [Fact]
     public void AWideWindowShowsMorePicturesBesideEachOther()
     {
         int[] pictures = [.. Enumerable.Range(1, 80)];

@@ -53,8 +53,6 @@ public class PresentTests
         string id = ((BonusImageControl)MgrUI.instance.GetTopPopup()!).Model.Info.GetPictureMeta.GetID();
         game.Run(3.5f);
         game.Click(Page + "/Claim/Button");
-        game.Run(5.5f);
-        game.Key(Key.Escape);
         game.Run(0.8f);
         GalleryGame.Restart(game);
         Assert.True(MyArtManager.instance.IsInMyArt(QelPictureMetaMgr.instance.GetPictureMeta(id)!));
@@ -70,8 +68,6 @@ public class PresentTests
         Assert.NotNull(Offer(game));
         game.Run(3.5f);
         game.Click(Page + "/Claim/Button");
-        game.Run(5.5f);
-        game.Key(Key.Escape);
         var present = game.Find(Page)!.Part<BonusImageAlertView>().propTrans;
         game.RunUntil(() => present.LocalScale.X < 0.9f);
         game.Resize(1000, 1700);
@@ -142,7 +138,6 @@ public class PresentTests
     {
         var chance = QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>("jigsaw_bonus_pic_prob")!;
         (chance.GroupDefault, chance.GroupA, chance.GroupB) = ("100", "100", "100");
-        GalleryGame.Set("ad_initialization", "1");
     });
 
     /// <summary>A puzzle is played, and left for the home.</summary>
@@ -161,9 +156,8 @@ public class PresentTests
         Assert.NotNull(Offer(game));
         var picture = ((BonusImageControl)MgrUI.instance.GetTopPopup()!).Model.Info.GetPictureMeta;
         game.Run(3.5f);
+        // No card comes before it.
         game.Click(Page + "/Claim/Button");
-        game.Run(5.5f);
-        game.Key(Key.Escape);
         game.RunUntil(() => MgrUI.instance.PopCount == 0, atMost: 6);
         game.Run(1);
         return picture;

@@ -20,7 +20,15 @@ public sealed class StoryBookTests : IDisposable
         Play("1034", JigsawDifficulty.Round36, rotates: true);
         Assert.Equal("The night of the lanterns", Text("Title/Text"));
         Assert.Equal("1034 1032", Open);
-        _game!.Click("**/ContinueBtn");
+        // A gift waits until the page has been read, and comes before the next picture.
+        QuestSystem.Instance.Tasks[0].Status = RequestStatus.Complete;
+        _game!.Run(8);
+        Assert.Equal(0, MgrUI.instance.PopCount);
+        _game.Click("**/ContinueBtn");
+        _game.RunUntil(static () => MgrUI.instance.GetTopPopup() is ClaimGift, 3);
+        _game.Run(1);
+        Assert.IsType<StoryPicturePopupView>(MgrUI.instance.CurTopSlide);
+        _game.Click("**/ClaimDoubleButton");
         _game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide, 20);
         _game.Run(1);
         // Nobody is asked how it is to be cut.
@@ -82,7 +90,7 @@ public sealed class StoryBookTests : IDisposable
         _game.Click(_game.Find("**/Content")!.Children[1].Find("Picture/PictureItem")!);
         _game.RunUntil(static () => MgrUI.instance is { CurTopSlide: StoryPicturePopupView, PopCount: 0 }, 10);
         _game.Run(1);
-        Assert.Equal(["Restart", "Save", "ThumbsUp"],
+        Assert.Equal(["Restart", "Save"],
             _game.Find("**/PicturePopupButtonsView")!.Children
                 .Select(static b => b.Part<PicturePopupActionButton>().GetButtonType().ToString()));
         _game.Click("**/PreviewWallpaperButton");

@@ -18,7 +18,7 @@ public class BoxTests
         Place(played, 1);
         game.RunUntil(() => game.Find(Box) is not null, 2);
         game.Run(3.5f);
-        Assert.Equal("Get it+3", game.Find(Box + "/Claim/Button/Face/Text")!.Get<Label>()!.Text);
+        Assert.Equal("Get it +3", game.Find(Box + "/Claim/Button/Face/Text")!.Get<Label>()!.Text);
         game.Click(Box + "/Claim/Button");
         game.Run(5.5f);
         game.Key(Key.Escape);

@@ -31,7 +31,10 @@ public class FloatingHintTests
         game.RunUntil(() => game.Find(Float) is { ActiveInScene: true }, 62);
         game.Run(1);
         game.Click(Click);
-        game.Run(5.5f);
+        game.Run(0.5f);
+        // As many as the hint says, and not as the button in the corner brings.
+        Assert.StartsWith("New hints: 3.", game.Find("**/Promise")?.Get<Label>()?.Text);
+        game.Run(5);
         game.Key(Key.Escape);
         game.Run(4);
         Assert.Equal((13, false), (Hints, FloatPropBase.IsFloatPropShowing()));

@@ -11,7 +11,7 @@ public class SavedGameTests
         game.Host.Step();
         game.Restart();
         using var json = JsonDocument.Parse(File.ReadAllText(game.File("progress_36")));
-        Assert.Equal(["BOMKNEKMLLP", "OLDECNLKKEB", "AIEOOCCNDIH", "penOrder", "CMEDOIBELHP"], json.RootElement.EnumerateObject().Select(p => p.Name));
+        Assert.Equal(["BOMKNEKMLLP", "OLDECNLKKEB", "AIEOOCCNDIH", "penOrder", "playedSeconds", "CMEDOIBELHP"], json.RootElement.EnumerateObject().Select(p => p.Name));
         Assert.Equal((0, 36, 36, 2), (json.RootElement.GetProperty("BOMKNEKMLLP").GetArrayLength(), json.RootElement.GetProperty("AIEOOCCNDIH").GetArrayLength(), json.RootElement.GetProperty("penOrder").GetArrayLength(), json.RootElement.GetProperty("CMEDOIBELHP").GetInt32()));
         Assert.False(File.Exists(game.File("timestamp_36")));
     }
@@ -177,8 +177,9 @@ public class SavedGameTests
         Assert.Equal(JigsawItemMeta.LocationState.Scroll, game.Piece(14).LocationStatus);
         JigsawDataStorage.Release(ref watcher!);
         game.Close();
+        // The other cut's game went with it.
         game.Difficulty = JigsawDifficulty.Round36;
         game.Open();
-        Assert.Equal(round, game.Describe());
+        Assert.Equal(JigsawItemMeta.LocationState.Scroll, game.Piece(3).LocationStatus);
     }
 }

@@ -5,7 +5,7 @@ internal static class AllOn
 {
     private static readonly (string Key, string Value)[] _settings =
     [
-        ("zun_pre_dl_switch", "T"), ("zun_pre_dl_guide", "T"), ("jigsaw_survey_switch", "1"), ("color_push_request_thumbsup", "1"), ("setting_rate_alert_switch", "T"), ("setting_rate_alert_times", "1"),
+        ("zun_pre_dl_switch", "T"), ("zun_pre_dl_guide", "T"), ("jigsaw_survey_switch", "1"), ("color_push_request_thumbsup", "1"), ("thumbsup_service_url", "http://127.0.0.1:9/likes"), ("setting_rate_alert_switch", "T"), ("setting_rate_alert_times", "1"),
         ("setting_rate_alert_trigger_time", "4"), ("setting_rate_alert_android_url", "https://quiet-pieces.example/stars"),
     ];
 

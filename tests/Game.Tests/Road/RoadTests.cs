@@ -22,9 +22,6 @@ public sealed class RoadTests : IDisposable
         var first = PuzzleHand.Puzzle!;
         Assert.Equal((36, true), (first.PieceCount, first.GetUnFinishPiece().Exists(static piece => !piece.IsRight)));
         Hand.Place(36, 0.1f);
-        // The first picture of the day brings hints.
-        WaitFor("**/ClaimDoubleButton", 20);
-        _game.Click("**/ClaimDoubleButton");
         WaitFor("**/ContinueBtn", 20);
         _game.Click(_game.Find("**/PicturePopupButtonsView")!.Children[0].Find("Button")!);
         _game.Run(2);
@@ -37,6 +34,9 @@ public sealed class RoadTests : IDisposable
         _game.Run(1);
         _game.Click("**/StoryModeCategorySlide(Clone)/BtnBack");
         _game.Run(1);
+        // The first picture of the day brings hints, once it has been looked at.
+        WaitFor("**/ClaimDoubleButton", 20);
+        _game.Click("**/ClaimDoubleButton");
         // Whoever has finished a puzzle is invited into the story, once.
         WaitFor("**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button", 30);
         _game.Click("**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button");

@@ -213,12 +213,12 @@ public sealed class WeekTests : IDisposable
 
     private void BackToTheBook()
     {
-        WaitFor(Ways[0], 10);
-        _game.Click(Ways[0]);
         WaitFor("**/BackToList", 10);
         _game.Click("**/BackToList");
         WaitFor("**/StoryModeCategorySlide(Clone)/BtnBack", 10);
         _game.Click("**/StoryModeCategorySlide(Clone)/BtnBack");
+        WaitFor(Ways[0], 10);
+        _game.Click(Ways[0]);
         _game.Run(3);
     }
 

@@ -19,8 +19,8 @@ internal static class TableFiles
         var config = Read("Config");
         var cms = Read("CMS");
         var local = Read("LocalCSV");
-        cms["cms_picture"] = Table("ID,Enable,Tag,Pic_Dir,Pic_Type,Pic_Mark,star_reward", pictures.OrderBy(p => p.Id, StringComparer.Ordinal)
-            .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,{MarkOf(p.Id, cms)},1"));
+        cms["cms_picture"] = Table("ID,Enable,Tag,Pic_Dir,Pic_Type,Pic_Mark,star_reward,title", pictures.OrderBy(p => p.Id, StringComparer.Ordinal)
+            .Select(p => $"{p.Id},T,{string.Join('|', p.Categories)},{p.Dir},3,{MarkOf(p.Id, cms)},1,{p.Title.Replace(',', '^')}"));
         Languages.Join(shop.Faults, cms);
         Languages.CheckSurveys(shop.Faults);
         Languages.CheckLetters(shop.Faults);

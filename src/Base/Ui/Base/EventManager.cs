@@ -13,13 +13,18 @@ public sealed class EventManager : Singleton<EventManager>
 }
 
 /// <summary>
-/// Turns keys into events: "back" is Escape, or the side button of the mouse; "enter" is Enter. While somebody types, Escape and Enter belong to the field.
+/// Turns keys into events: "back" is Escape, or the side button of the mouse; "enter" is Enter. Others move the page in front. While somebody types, they belong to the field.
 /// </summary>
 public sealed class EventProviderScript : Component
 {
     protected override void OnFrame()
     {
         if ((Engine.Input.Down(Key.Escape) && !Engine.Input.Typing) || Engine.Input.Down(Key.MouseBack)) EventManager.Instance.TriggerEvent("back");
-        if (Engine.Input.Down(Key.Enter) && !Engine.Input.Typing) EventManager.Instance.TriggerEvent("enter");
+        if (Engine.Input.Typing) return;
+        if (Engine.Input.Down(Key.Enter)) EventManager.Instance.TriggerEvent("enter");
+        foreach (var key in PageScroll.Keys)
+        {
+            if (Engine.Input.Down(key)) MgrUI.instance.HandleScrollKey(key);
+        }
     }
 }

@@ -8,20 +8,7 @@ public sealed class MainAction : Component
     {
         var all = new List<MainAction>();
         page.GetInChildren(all);
-        all.RemoveAll(static action => !action.CanBeTouched());
+        all.RemoveAll(static action => !action.Transform.IsInFront());
         if (all is [var only]) only.Owner.Get<MgrInput>()?.OnPointerClick(new PointerEvent());
-    }
-
-    private bool CanBeTouched()
-    {
-        if (!Owner.ActiveInScene || EventSystem.Current == null) return false;
-        var hits = new List<Hit>();
-        EventSystem.Current.RaycastAll(Screen.ToScreen(Vector2.Transform(Transform.Rect.Center, Transform.LocalToWorld)), hits);
-        for (var at = hits.FirstOrDefault().Object; at is not null; at = at.Parent)
-        {
-            if (ReferenceEquals(at, Owner)) return true;
-        }
-
-        return false;
     }
 }

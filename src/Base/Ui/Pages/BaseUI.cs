@@ -65,6 +65,7 @@ public abstract partial class BaseUI : Component
             panel = CanvasController.InstantiatePage(StaticResourceLoader.Load<SceneObject>(_panelUrl), parent, pop ? "Popup" : "Default", out int order)
                 ?? throw new InvalidOperationException($"The page {GetType().Name} has no template at {_panelUrl}");
             PageOder = order;
+            panel.Add<PageScroll>();
         }
 
         if (!silent) EnablePanelTouchEvent(false);

@@ -22,6 +22,11 @@ public sealed partial class MgrUI
 
     private void HandleEnter()
     {
-        if (_recordInHanding is null && (GetTopPopup() ?? GetTopSlide())?.GetPanel() is { } page) MainAction.Press(page);
+        if (PanelInFront is { } page) MainAction.Press(page);
     }
+
+    /// <summary>Null while a page comes or goes.</summary>
+    private SceneObject? PanelInFront => _recordInHanding is null ? (GetTopPopup() ?? GetTopSlide())?.GetPanel() : null;
+
+    internal void HandleScrollKey(Key key) => PanelInFront?.Get<PageScroll>()?.Press(key);
 }

@@ -69,7 +69,7 @@ public sealed class HouseSdk : IMediationSdk
         }
 
         bool isForBulb = placement == RewardAdType.JigsawFixed.Name || placement == RewardAdType.JigsawFloat.Name;
-        HouseCard.Open(picture, type == AdType.Reward ? HouseCard.Seconds() : 0, isForBulb ? HintsForReward : 0, end => End(type, ad, picture, end));
+        HouseCard.Open(picture, type == AdType.Reward ? HouseCard.Seconds() : 0, isForBulb ? HintsFor(placement) : 0, end => End(type, ad, picture, end));
         _listener?.Displayed(type, ad);
         _listener?.RevenuePaid(type, ad);
     }
@@ -97,7 +97,10 @@ public sealed class HouseSdk : IMediationSdk
         if (_banners.Remove(unit, out var banner)) banner.Hide();
     }
 
-    private static int HintsForReward => QelXMaster.GameConfigIntValue("jigsaw_reward_acquire_number", 1);
+    /// <summary>As many as the button or the floating hint will pay.</summary>
+    private static int HintsFor(string placement) => placement == RewardAdType.JigsawFloat.Name
+        ? QelXMaster.GameConfigIntValue("jigsaw_float_hint_number", 2)
+        : QelXMaster.GameConfigIntValue("jigsaw_reward_acquire_number", 1);
 
     private static void PrepareFirst()
     {
@@ -113,7 +116,7 @@ public sealed class HouseSdk : IMediationSdk
     private void End(AdType type, MediationAd ad, PictureMeta? picture, HouseCardEnd end)
     {
         if (end == HouseCardEnd.Play) _listener?.Clicked(type, ad);
-        if (end != HouseCardEnd.Left && type == AdType.Reward) _listener?.ReceivedReward(ad, "hint", HintsForReward);
+        if (end != HouseCardEnd.Left && type == AdType.Reward) _listener?.ReceivedReward(ad, "hint", HintsFor(ad.Placement));
         _listener?.Hidden(type, ad);
         if (end == HouseCardEnd.Play && picture is not null) HousePlay.Open(picture);
     }

@@ -230,7 +230,7 @@ public abstract class BaseCorePlayLoading : BaseUI
         PageDuration.Stop();
         Dismiss(false);
         if (code == Decoder.SavedGameHeld) PictureClickPromptHelper.PromptSavedGameHeld();
-        else PictureClickPromptHelper.GetPictureClickPrompt().PromptPicNotReady();
+        else PictureClickPromptHelper.PromptNotReady(PaintInfo.PictureMeta);
     }
 
     private List<DownloadItem> MissingFiles()

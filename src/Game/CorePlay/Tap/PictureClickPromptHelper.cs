@@ -11,6 +11,13 @@ public static class PictureClickPromptHelper
 
     public static IPictureClickPrompt GetPictureClickPrompt() => _pictureClickPrompt ?? new DefaultPictureClickPrompt();
 
+    /// <summary>A player's own photo lies on this computer: waiting brings nothing.</summary>
+    public static void PromptNotReady(PictureMeta picture)
+    {
+        if (picture.IsUserOwnPic) MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(5003443, "This photo can't be opened."));
+        else GetPictureClickPrompt().PromptPicNotReady();
+    }
+
     public static void PromptSavedGameHeld() => MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(
         5001350, "Your saved game can't be read right now. Nothing is lost: please try again in a moment.", 5));
 

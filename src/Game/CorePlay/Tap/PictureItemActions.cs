@@ -110,7 +110,7 @@ public static class PictureItemActions
     {
         bool network = QelUtils.IsNetworkAvailable();
         paintInfo.ReportClickCauseToast(network);
-        if (network) PictureClickPromptHelper.GetPictureClickPrompt().PromptPicNotReady();
+        if (network || paintInfo.PictureMeta.IsUserOwnPic) PictureClickPromptHelper.PromptNotReady(paintInfo.PictureMeta);
         else PictureClickPromptHelper.GetPictureClickPrompt().PromptNoWifi();
     }
 

@@ -16,7 +16,8 @@ public static class PictureFinishViewHelper
     /// <summary>The page's picture for a button.</summary>
     public delegate Texture? OnClick(PicturePopupActionButtonType button);
 
-    public static bool PictureThumbUpSwitch => QelXMaster.GameConfigBoolValue("picture_thumbup_switch", true);
+    /// <summary>A heart tells a service. Where there is none, nobody would count it.</summary>
+    public static bool PictureThumbUpSwitch => QelXMaster.GameConfigBoolValue("picture_thumbup_switch", true) && QelThumbsUpRequestSender.BaseUrl.Length > 0;
 
     public static void CreatPicturePopupButtons(
         PicturePopupButtonsView view, PaintInfoBase paintInfo, PicturePopupType popupType, IPictureFinishedAction? finishedAction, RectTransform effectParent, OnClick onClick)
@@ -68,7 +69,7 @@ public static class PictureFinishViewHelper
         if (onClick(PicturePopupActionButtonType.Save) is not { } texture) return;
         if (!QelXMaster.GameConfigBoolValue("remove_watermark_switch") || !CanHaveMark(paintInfo.PictureMeta))
         {
-            SavePng(texture, false);
+            SavePng(texture, paintInfo.PictureMeta, false);
             return;
         }
 
@@ -76,7 +77,7 @@ public static class PictureFinishViewHelper
         var kept = PixelBuffer.Of(texture).ToTexture();
         RemoveWatermarkAlert.ShowAlert(paintInfo.PictureMeta, RemoveWatermarkAlert.AlertSource.savePicture, () =>
         {
-            SavePng(kept, NeedAddWatermark(paintInfo));
+            SavePng(kept, paintInfo.PictureMeta, NeedAddWatermark(paintInfo));
             kept.Dispose();
         });
     }
@@ -89,8 +90,8 @@ public static class PictureFinishViewHelper
     }
 
     /// <summary>Counts when the file is there, and not before.</summary>
-    public static void SavePng(Texture? texture, bool addWatermark) =>
-        Do(texture, "save", static (t, mark) => PicturePopupUtils.SavePngToStorage(t, mark), addWatermark, ConditionIdEnum.SavePicture);
+    public static void SavePng(Texture? texture, PictureMeta picture, bool addWatermark) =>
+        Do(texture, "save", (t, mark) => PicturePopupUtils.SavePngToStorage(t, PictureFileName.Of(picture), mark), addWatermark, ConditionIdEnum.SavePicture);
 
     public static void SharePng(Texture? texture, bool addWatermark) =>
         Do(texture, "share", static (t, mark) => PicturePopupUtils.SharePngToStorage(t, mark), addWatermark, ConditionIdEnum.SharePicture);

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QuietPieces.Game.Finish;
 
 /// <summary>What can be done with a finished picture: keep it, show it to others, begin it again.</summary>
@@ -14,9 +12,9 @@ public static partial class PicturePopupUtils
     public static event Action<PaintInfoBase>? JigsawPushSelDiff;
 
     /// <summary>Tells whether the file is where the player's pictures are.</summary>
-    public static async Task<bool> SavePngToStorage(Texture image, bool addWatermark)
+    /// <param name="name">Without an ending. Where a file is called so, the new one gets a number.</param>
+    public static async Task<bool> SavePngToStorage(Texture image, string name, bool addWatermark)
     {
-        string name = QelFTimeUtils.GetCurrentTimestamp().ToString(CultureInfo.InvariantCulture) + MultipleImageTool.Ending;
         string? path = await Write(image, addWatermark, "PicturePopupSaveImage");
         if (path is null)
         {
@@ -25,9 +23,12 @@ public static partial class PicturePopupUtils
         }
 
         var saved = new TaskCompletionSource<bool>();
-        AlbumSaver.SaveImage(name, path, saved.SetResult);
+        AlbumSaver.SaveImage(name + MultipleImageTool.Ending, path, saved.SetResult);
         return await saved.Task;
     }
+
+    /// <summary>What was saved or shared last stays here until the next one. It may be a photo that the player has deleted.</summary>
+    public static void ForgetCopies() => _ = QelFileUtil.DeleteFolderAsync(Path.Combine(QelFileUtil.RootPersistentDataPath(), Folder));
 
     public static async Task<bool> SharePngToStorage(Texture image, bool addWatermark)
     {

@@ -71,6 +71,13 @@ public sealed class JigsawWellDoneFinishPage : JigsawWellDonePage
 
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(0.8f, 0), AnimationParams.DefaultSlideAni()];
 
+    /// <summary>As the button does.</summary>
+    public override bool OnBackPressed()
+    {
+        View.ContinueClick();
+        return false;
+    }
+
     public override void OnFinished()
     {
         base.OnFinished();

@@ -25,11 +25,12 @@ public sealed partial class JigsawWellDonePageView : Component
 
     public void ShowTexts()
     {
-        var picture = _paintInfo.PictureMeta;
-        if (subTitleText is not null) subTitleText.Text = QelLanguage.Format(104030, "You have completed <size=52>{0}</size> puzzles", QelPictureMetaMgr.instance.GetFinishedPictureCount());
-        int pieces = ((JigsawDifficulty)((JigsawPictureMeta)_paintInfo).Difficult).GetPieceCount();
-        pieceText.Text = "×" + pieces.ToString(CultureInfo.InvariantCulture);
-        timeText.Text = QelFTimeUtils.SecToTime(picture.GetPictureUserMeta().PictureTotalDuration);
+        if (subTitleText is not null) subTitleText.Text = QelLanguage.Format(104030, "You have completed <size=52>{0}</size> puzzles", JigsawDataReport.GetClassicCompleteCount());
+        var puzzle = (JigsawPictureMeta)_paintInfo;
+        pieceText.Text = "×" + puzzle.PieceCount.ToString(CultureInfo.InvariantCulture);
+        timeText.Text = QelFTimeUtils.SecToTime(puzzle.GetPlayedSeconds());
+        // From an hour on it takes more room.
+        timeText.Owner.Parent!.Transform.SetSizeDeltaX(MathF.Max(PillWidth, timeText.PreferredWidth + BesideWords));
     }
 
     public void ShowUI(PlayHistoryBackPanel card)
@@ -62,15 +63,29 @@ public sealed partial class JigsawWellDonePageView : Component
         Leave();
     }
 
-    /// <summary>Straight into the next puzzle: its loading page comes over this one, so nobody sees the list in between.</summary>
+    /// <summary>Straight into the next puzzle, behind a gift that waits. Its loading page comes over this one, so nobody sees the list in between.</summary>
     public void NextClick()
     {
         if (_closeLock) return;
         _closeLock = true;
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+        if (!QuestSystem.Instance.OfferWaitingGift(Next)) Next();
+    }
+
+    /// <summary>The one that was finished. Below a page that the debug menu opened there may be none, or one in the middle.</summary>
+    private static void LeavePuzzle(Action then)
+    {
+        if (MgrUI.instance.GetSlideStacks().Exists(static page => page is JigsawSlide { IsComplete: true })) MgrUI.instance.Pop<JigsawSlide>(then);
+        else then();
+    }
+
+    private void Next()
+    {
         PictureFinishViewHelper.OnClickContinue(_paintInfo, PicturePopupType.Finishing);
-        MgrUI.instance.Pop<JigsawSlide>(() =>
+        LeavePuzzle(() =>
         {
+            // A link may have led the player away from the gift.
+            if (!this.Alive()) return;
             PictureFinishViewHelper.OnClickNextPicture(_paintInfo);
             MgrUI.instance.Pop(_page, null);
         });
@@ -82,7 +97,7 @@ public sealed partial class JigsawWellDonePageView : Component
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
         if (isFinishPage)
         {
-            MgrUI.instance.Pop<JigsawSlide>(() => MgrUI.instance.Pop(_page, () =>
+            LeavePuzzle(() => MgrUI.instance.Pop(_page, () =>
                 LoadingExit.PushLoadingExitIfNeeded(() => PictureFinishViewHelper.ShowCompleteAd(_paintInfo, then), false)));
         }
         else

@@ -58,11 +58,14 @@ public sealed partial class PageMyArt
     {
         int count = MyArtAdapter.DeleteCount;
         if (count < 1) return;
-        bool one = count == 1, liked = Pictures.SelectedTag.Tag == MyArtTagVm.TagEnum.Favorite;
+        bool one = count == 1;
         string title = one ? QelLanguage.GetTextWithId(102007, "Delete {0} Picture?") : QelLanguage.GetTextWithId(102008, "Delete {0} Pictures?");
-        string text = one
-            ? QelLanguage.GetTextWithId(liked ? 102013 : 102009, "Picture progress will be lost.")
-            : QelLanguage.GetTextWithId(liked ? 102014 : 102010, "Pictures progress will be lost.");
+        string text = Pictures.SelectedTag.Tag switch
+        {
+            MyArtTagVm.TagEnum.Favorite => QelLanguage.GetTextWithId(one ? 102013 : 102014, "Picture progress will be lost."),
+            MyArtTagVm.TagEnum.MyPhoto => QelLanguage.GetTextWithId(one ? 5003440 : 5003441, "The photo itself is deleted, and its puzzle with it."),
+            _ => QelLanguage.GetTextWithId(one ? 102009 : 102010, "Picture progress will be lost."),
+        };
         QelAppLogUtil.LogAppAction("pic_delete_alert", QelAppLogUtil.PLATFORM_ES);
         MgrUI.instance.Push<PopupAlert>(null, new PopupAlertModel(
             PageSourceType.MyArtDeleteAlert, string.Format(title, count), text, QelLanguage.GetTextWithId(102005, "Cancel"), QelLanguage.GetTextWithId(102006, "Delete"),
@@ -72,6 +75,7 @@ public sealed partial class PageMyArt
     private void Delete()
     {
         _adapter.RemoveMyArtPicture();
+        if (Pictures.SelectedTag.Tag == MyArtTagVm.TagEnum.MyPhoto) PicturePopupUtils.ForgetCopies();
         Pictures.SetEditMode(false);
         ShowPictures();
     }

@@ -10,6 +10,8 @@ public sealed class BonusImageControl : GiftAlterControl<BonusImageModel>
 {
     public override RewardAdType GetAdType() => RewardAdType.BonusImage;
 
+    protected override bool IsForACard => false;
+
     protected override string GetPrefabPath() => "Prefab/uGUI/GiftAlert/ClaimGift/BonusImage";
 
     /// <summary>The picture was the player's before it flew.</summary>
@@ -110,7 +112,7 @@ public sealed class BonusImageAlertView : GiftAlterView
     private static SceneObject Stage()
     {
         const float size = 600;
-        var root = GiftStage.Build<BonusImageAlertView>("BonusImage", size, out var reward);
+        var root = GiftStage.Build<BonusImageAlertView>("BonusImage", size, out var reward, forACard: false);
         reward.Child("Shadow").Stretch(Edges.All(12)).Shape(Tokens.Card, Tokens.HomeThumbnailCorner).Shadow();
         var cell = PictureItem.Build(reward, "PictureItem", size);
         var bar = root.Child("TabBar").Stretch();

@@ -81,12 +81,6 @@ public sealed class BonusImageManager : Singleton<BonusImageManager>
     {
         if (!_ableBonus || _currentInfo is null || MgrUI.instance.CurTopSlide is not CanvasMain) return false;
         _ableBonus = false;
-        if (!VantorAdUtil.Instance.CanShowRewardAndReady)
-        {
-            NotShown("no_reward");
-            return false;
-        }
-
         if (XMasterGroupConfig.IntValue("jigsaw_bonus_pic_prob", 100) < Dice.Random.Next(0, Chances))
         {
             NotShown("pic_prob");

@@ -17,10 +17,11 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
         IsFinishing ? [AnimationParams.DefaultWaitAni(0.8f, 0), AnimationParams.DefaultSlideAni()] : [enter, exit];
 
-    /// <summary>After play there are the buttons, as with any other picture.</summary>
+    /// <summary>After play to the chapter, not into the next puzzle.</summary>
     public override bool OnBackPressed()
     {
-        if (!IsFinishing && !PlayHistoryBackPanel.ClosePreview()) View.Close(false);
+        if (IsFinishing) Continue();
+        else if (!PlayHistoryBackPanel.ClosePreview()) View.Close(false);
         return false;
     }
 

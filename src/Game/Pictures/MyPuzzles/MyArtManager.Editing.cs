@@ -47,7 +47,7 @@ public sealed partial class MyArtManager
 
     public void RemoveSelectedModel(PictureEditMeta entry) => _selectedModels.Remove(entry.GetPictureMeta().GetID());
 
-    /// <summary>Deletes what was chosen.</summary>
+    /// <summary>Deletes what was chosen. A player's own photo goes only from among the photos; elsewhere its puzzle does, and can be played again.</summary>
     public void ClearAllSelectedModel()
     {
         foreach (var entry in _selectedModels.Values.ToArray())
@@ -60,8 +60,9 @@ public sealed partial class MyArtManager
                 continue;
             }
 
-            if (picture.IsUserOwnPic) DeleteFromTag(picture, TagEnum.MyPhoto);
-            DeleteMyArtModel(picture, isRestart: false);
+            bool photoGoes = SelectedTag.Tag == TagEnum.MyPhoto;
+            if (photoGoes) DeleteFromTag(picture, TagEnum.MyPhoto);
+            DeleteMyArtModel(picture, isRestart: !photoGoes);
         }
 
         _selectedModels.Clear();

@@ -154,8 +154,13 @@ public sealed partial class MyArtManager
         {
             Delete("delete from LocalGalleryPicUserMeta where PicId = ?", picture, "My Art Delete UsrOwnPicture failure pictureId:");
             // Our copies. The player's own file is somewhere else, and never touched.
-            _ = QelFileUtil.DeleteFileAsync(picture.GetUserOwnPicturePath());
-            _ = QelFileUtil.DeleteFileAsync(picture.GetUserOwnThumbnailPath());
+            foreach (string copy in new[]
+            {
+                picture.GetUserOwnPicturePath(), picture.GetUserOwnThumbnailPath(), picture.GetCompleteThumbnailSavePath(true), picture.GetCompleteThumbnailSavePath(false),
+            })
+            {
+                DeleteCopy(copy).Forget();
+            }
         }
 
         DeleteRow(picture);
@@ -187,6 +192,12 @@ public sealed partial class MyArtManager
         var entry = new PictureEditMeta(picture);
         _myArtModelLinkedList[tag].AddLast(entry);
         _myArtModelDict[tag][picture.GetID()] = entry;
+    }
+
+    private static async Task DeleteCopy(string path)
+    {
+        // Another program may hold it for a while.
+        if (!await QelFileUtil.DeleteFileAsync(path)) FileDelete.Instance.AddFile(path, FileDeleteLevel.Normal);
     }
 
     private void DeleteRow(PictureMeta picture) => Delete("delete from QelMyArtModel where ObjectId = ?", picture, "My Art Delete failure pictureId:");

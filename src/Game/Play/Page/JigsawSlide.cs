@@ -82,7 +82,12 @@ public sealed partial class JigsawSlide : BasePaintView
     /// <summary>Every move is kept already.</summary>
     protected override void SaveProgressPng() { }
 
-    protected override void OnFrame() => _metaMgr?.DataStorage?.Step();
+    protected override void OnFrame()
+    {
+        if (_metaMgr?.DataStorage is not { } saved) return;
+        if (!IsComplete) saved.AddPlayed(Clock.Delta);
+        saved.Step();
+    }
 
     protected override void OnDestroy() => Release();
 

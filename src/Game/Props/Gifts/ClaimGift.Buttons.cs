@@ -24,8 +24,8 @@ public sealed partial class ClaimGift
     /// <summary>Whether more is to be had for a card, or the gift asks for a decision.</summary>
     private bool IsShowDoubleClaimButton => Type switch
     {
-        ClaimGiftType.LoadingPage or ClaimGiftType.MainPlay or ClaimGiftType.DailyTaskGift or ClaimGiftType.AppReturnRewardGift
-            or ClaimGiftType.ProgressCoin => true,
+        ClaimGiftType.LoadingPage or ClaimGiftType.MainPlay or ClaimGiftType.AppReturnRewardGift or ClaimGiftType.ProgressCoin => true,
+        ClaimGiftType.DailyTaskGift => VantorAdUtil.Instance.CanShowRewardAndReady,
         _ => QelXMaster.GameConfigBoolValue("login_reward_switch") && VantorAdUtil.Instance.CanShowRewardAndReady,
     };
 
@@ -74,10 +74,10 @@ public sealed partial class ClaimGift
             case ClaimGiftType.MainPlay:
                 return (ClaimText, RewardAdType.BackRewardWnd, () => SendBonus(bonus, true), no, ClosePopup);
             case ClaimGiftType.ProgressReward:
-                return ($"{MoreText}+{ProgressBonus}", RewardAdType.Progress, () => Decide(true, bonus + ProgressBonus),
+                return ($"{MoreText} +{ProgressBonus}", RewardAdType.Progress, () => Decide(true, bonus + ProgressBonus),
                     QelLanguage.GetTextWithId(103023, "Continue"), () => Decide(false, bonus));
             case ClaimGiftType.AppReturnRewardGift:
-                return ($"{MoreText}+{ReturnBonus}", RewardAdType.AppReturnReward, () => SendBonus(bonus + ReturnBonus, true),
+                return ($"{MoreText} +{ReturnBonus}", RewardAdType.AppReturnReward, () => SendBonus(bonus + ReturnBonus, true),
                     QelLanguage.GetTextWithId(620005, "Lose it"), () => Decide(false, bonus));
             case ClaimGiftType.ProgressCoin:
                 return (ClaimText, RewardAdType.CoinRewardProgress, static () => { }, no, () => SendBonus(bonus, false));

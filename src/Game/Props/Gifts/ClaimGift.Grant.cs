@@ -8,7 +8,7 @@ public sealed partial class ClaimGift
         // A card may end when the gift has gone. It pays all the same.
         if (!panel.Alive())
         {
-            Grant(hints, isWatchAds);
+            Grant(_offer, hints, isWatchAds);
             return;
         }
 
@@ -18,7 +18,7 @@ public sealed partial class ClaimGift
         {
             // The bulb shows the count from before.
             PlayAnimationWithGetProp(hints);
-            Grant(hints, isWatchAds);
+            Grant(_offer, hints, isWatchAds);
         }
         else
         {
@@ -28,11 +28,11 @@ public sealed partial class ClaimGift
         if (Placement() is { } placement) VantorAdUtil.LogToolsGetAppAction(placement);
     }
 
-    private void Grant(int hints, bool isWatchAds)
+    private static void Grant(ClaimGiftOffer offer, int hints, bool isWatchAds)
     {
-        if (Quest is { } quest) quest.ClaimAdsGift(isWatchAds);
+        if (offer.Task is { } task) task.CurrentDailyQuest.ClaimAdsGift(isWatchAds);
         else PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.NoAnim, PropType.Fixed, PropSourceType.Bonus, hints);
-        _offer.Granted?.Invoke(hints);
+        offer.Granted?.Invoke(hints);
     }
 
     private RewardAdType? Placement() => Type switch

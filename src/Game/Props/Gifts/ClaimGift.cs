@@ -106,8 +106,8 @@ public sealed partial class ClaimGift : BasePopupUi
         GiftPropMgr.Instance.InitProp(() =>
         {
             bool canShow = GiftPropMgr.Instance.IsReadyProp;
-            // What was earned is paid all the same.
-            if (!canShow) offer.Task?.CurrentDailyQuest.ClaimAdsGift(false);
+            // What was promised is paid all the same.
+            if (!canShow) Grant(offer, offer.Bonus, false);
             if (canShow && abort is not { Aborted: true } && MgrUI.instance.GetTopPopup()?.GetPageName() != PageSourceType.ClaimGift && allowed())
                 MgrUI.instance.Push<ClaimGift>(null, model, offer);
             else offer.Disappeared?.Invoke();

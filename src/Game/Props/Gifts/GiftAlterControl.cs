@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Props;
 
-/// <summary>A gift box over a dimmed page: what is in it comes for a look at a card. Who doesn't want it, loses it.</summary>
+/// <summary>A gift box over a dimmed page: what is in it comes at once, or for a look at a card. Who doesn't want it, loses it.</summary>
 public abstract class GiftAlterControl : BaseUI
 {
     private GiftAlterView _view = null!;
@@ -38,6 +38,8 @@ public abstract class GiftAlterControl : BaseUI
 
     public abstract RewardAdType GetAdType();
 
+    protected virtual bool IsForACard => true;
+
     /// <summary>Just before the card.</summary>
     protected virtual void OnClickConfirm() { }
 
@@ -55,6 +57,12 @@ public abstract class GiftAlterControl : BaseUI
     {
         RewardClicked = true;
         AudioManager.Instance.PlayWithKey("zun_button_click_audio");
+        if (!IsForACard)
+        {
+            Give();
+            return;
+        }
+
         if (!VantorAdUtil.Instance.CanShowRewardAndReady) return;
         OnClickConfirm();
         PimRewardedAdPlayer.PlayAds(GetAdType(), _view.EnableButtons, OnShowAdOver);
@@ -63,8 +71,13 @@ public abstract class GiftAlterControl : BaseUI
     private void OnShowAdOver(bool success)
     {
         if (!success) return;
-        _view.EnableButtons(false);
         VantorAdUtil.LogToolsGetAppAction(GetAdType());
+        Give();
+    }
+
+    private void Give()
+    {
+        _view.EnableButtons(false);
         _view.ShowGiftAnim(() => Pop(true));
     }
 

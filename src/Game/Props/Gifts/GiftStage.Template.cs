@@ -7,7 +7,7 @@ internal static class GiftStage
     private static readonly Color Night = Color.Parse("#14100C");
 
     /// <summary>The root with its view; the thing in the box is a child of "Prop", which stands in the middle of the light.</summary>
-    public static SceneObject Build<TView>(string name, float rewardSize, out SceneObject reward) where TView : GiftAlterView, new()
+    public static SceneObject Build<TView>(string name, float rewardSize, out SceneObject reward, bool forACard = true) where TView : GiftAlterView, new()
     {
         var root = new SceneObject(name).Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
         root.Child("Night").Stretch().With(out Image night, static i => (i.Color, i.Bleeds) = (Night, true));
@@ -23,7 +23,7 @@ internal static class GiftStage
         reward = holder.Child("Prop").Size(rewardSize, rewardSize);
         var (prop, y) = (reward.Transform, Reward - rewardSize / 2 - 190);
         var claim = InMiddle(root.Child("Claim").Size(ButtonWidth, Tokens.MainButtonHeight), y).With(out CanvasGroup claimGroup);
-        var (words, shine, sparks) = Button(claim);
+        var (words, shine, sparks) = Button(claim, forACard);
         var cancel = root.Child("Cancel").Size(500, 110).At(Anchor.Top, 0, y - 110).With<Empty4Raycast>();
         cancel.Child("Text").Stretch().Text("", Tokens.RowText, Color.White, 800).Fitted().With(out Label no);
         return root.With<TView>(v =>
@@ -80,12 +80,12 @@ internal static class GiftStage
         return (box, lid);
     }
 
-    private static (Label Words, RectTransform Shine, Particles Sparks) Button(SceneObject claim)
+    private static (Label Words, RectTransform Shine, Particles Sparks) Button(SceneObject claim, bool forACard)
     {
         var button = claim.Child("Button").MainButton("", ButtonWidth);
         var face = button.Find("Face")!;
-        face.Child("Icon").Icon("ResArt/Image/Icons/image", 56, Color.White).At(Anchor.Left, 130);
-        face.Find("Text")!.Stretch(new Edges(90, 0, 0, 0)).With(out Label words);
+        if (forACard) face.Child("Icon").Icon("ResArt/Image/Icons/image", 56, Color.White).At(Anchor.Left, 130);
+        face.Find("Text")!.Stretch(new Edges(forACard ? 90 : 0, 0, 0, 0)).With(out Label words);
         var window = face.Child("Window").Stretch()
             .With<RectMask>(static m => m.Radius = (Tokens.MainButtonHeight - Tokens.MainButtonEdge) / 2);
         var shine = window.Child("Shine").Size(70, 260).At(Anchor.Center, -460).Shape(Color.White.WithAlpha(0.35f));

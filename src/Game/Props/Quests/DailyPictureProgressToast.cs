@@ -14,22 +14,12 @@ public sealed class DailyPictureProgressToastModel(DailyQuestPicture quest, int 
     public bool IsGiftBox => quest.DropType != ConfigItem.TypeCurrency;
 }
 
-/// <summary>Slides in from the top, fills its bar and goes. A full one is followed by its gift.</summary>
+/// <summary>Slides in from the top, fills its bar and goes. The gift of a full one waits until the finished picture is left.</summary>
 public sealed class DailyPictureProgressToastControl : BaseToast
 {
-    private const float DisplayTime = 3, Full = 0.4f;
-
-    /// <summary>Between the toast and the gift nothing lies over the finished picture.</summary>
-    private const float Look = 1.6f;
-
+    private const float DisplayTime = 3;
     private DailyPictureProgressToastView _view = null!;
-    private bool _isFollowed;
     private ToastState _state;
-
-    static DailyPictureProgressToastControl() => Statics.OnReset(static () => BringsGift = false);
-
-    /// <summary>It fills its bar, and then the gift comes: until then nobody else speaks.</summary>
-    public static bool BringsGift { get; private set; }
 
     private enum ToastState
     {
@@ -43,7 +33,6 @@ public sealed class DailyPictureProgressToastControl : BaseToast
     {
         base.closeToast();
         _state = ToastState.Hide;
-        if (!_isFollowed) BringsGift = false;
     }
 
     protected override void setUrl() => url = "Prefab/DailyTask/ToastDailyTaskPicture";
@@ -54,25 +43,9 @@ public sealed class DailyPictureProgressToastControl : BaseToast
     {
         var model = (DailyPictureProgressToastModel)dataToast!;
         _view = _objToast.Part<DailyPictureProgressToastView>();
-        (_state, _isFollowed, BringsGift) = (ToastState.TransIn, false, model.DailyQuest.Status == RequestStatus.Complete);
-        _view.Show(model, () => OnViewShowOver(model.DailyQuest));
+        _state = ToastState.TransIn;
+        _view.Show(model, () => _state = ToastState.Show);
         Later.After(DisplayTime, Close, _objToast);
-    }
-
-    private void OnViewShowOver(DailyQuestPicture quest)
-    {
-        _state = ToastState.Show;
-        if (quest.Status != RequestStatus.Complete) return;
-        Later.After(Full, () =>
-        {
-            _isFollowed = true;
-            Close();
-            Later.After(Look, static () =>
-            {
-                BringsGift = false;
-                Turns.Ask();
-            });
-        }, _objToast);
     }
 
     private void Close()

@@ -18,12 +18,12 @@ public sealed class DailyPictureTaskPopupModel(DailyQuestPicture current, object
 /// <summary>The plain card of a quest's reward. Players meet it as a gift.</summary>
 public sealed class DailyPictureTaskPopupControl : AdRewardPopupControlBase<DailyPictureTaskPopupModel>
 {
-    public static void ShowQuestRewardPop(DailyQuestPicture quest, object[]? extraInfos = null)
+    public static void ShowQuestRewardPop(DailyQuestPicture quest, object[]? extraInfos = null, Action? then = null)
     {
         var model = new DailyPictureTaskPopupModel(quest, extraInfos);
         OnRewardShow(model);
         ClaimGift.PushClaimGiftPage(
-            new ClaimGiftOffer(quest.DropCountFree, ClaimGift.ClaimGiftType.DailyTaskGift) { Task = model }, PageSourceType.ClaimGift, PopupOccasion.Other, true);
+            new ClaimGiftOffer(quest.DropCountFree, ClaimGift.ClaimGiftType.DailyTaskGift) { Task = model, Disappeared = then }, PageSourceType.ClaimGift, PopupOccasion.Other, true);
     }
 
     public override PageSourceType GetPageName() => PageSourceType.PopupRequestDailyPictureCount;

@@ -15,6 +15,10 @@ public sealed class QuestSystem : Singleton<QuestSystem>, IActionHandler
 
     public IReadOnlyList<DailyQuestPicture> Tasks => _tasks;
 
+    public bool HasWaitingGift => WaitingGift is not null;
+
+    private DailyQuestPicture? WaitingGift => _tasks.Find(static quest => quest.Status == RequestStatus.Complete);
+
     public static bool IsEnable() => QelXMaster.GameConfigBoolValue("dailyquest_switch");
 
     /// <summary>Once for each finished picture.</summary>
@@ -55,11 +59,12 @@ public sealed class QuestSystem : Singleton<QuestSystem>, IActionHandler
     public DailyQuestPicture? GetNext(DailyQuestPicture? current) =>
         _tasks.Find(quest => IsUnderWay(quest) && (current is null || quest.RequiredPictureCount > current.RequiredPictureCount));
 
-    /// <summary>One at a time. Who goes on before it comes gets it among the pictures.</summary>
-    public bool OfferWaitingGift()
+    /// <summary>One at a time, and never over a finished picture that somebody still looks at.</summary>
+    /// <param name="then">When the gift has gone.</param>
+    public bool OfferWaitingGift(Action? then = null)
     {
-        if (_tasks.Find(static quest => quest.Status == RequestStatus.Complete) is not { } quest) return false;
-        DailyPictureTaskPopupControl.ShowQuestRewardPop(quest);
+        if (WaitingGift is not { } quest) return false;
+        DailyPictureTaskPopupControl.ShowQuestRewardPop(quest, then: then);
         return true;
     }
 

@@ -31,6 +31,8 @@ public sealed partial class JigsawDataStorage
         _isEmpty = !found;
         _timeStamp = times ?? new();
         var bean = _progressBean = saved ?? JigsawProgressBean.BuildEmpty(_pieceCount);
+        // The best that is known of an older game.
+        bean.PlayedSeconds ??= _jigsawPictureMeta.PictureMeta.GetPictureUserMeta().PictureTotalDuration;
         _isPenRotateEmpty = bean.PenRotate.Length < _pieceCount;
         if (_isPenRotateEmpty) bean.PenRotate = new int[_pieceCount];
         _isPenOrderEmpty = !IsWholeOrder(bean.PenOrder);

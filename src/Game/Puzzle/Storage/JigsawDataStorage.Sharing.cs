@@ -44,6 +44,17 @@ public sealed partial class JigsawDataStorage
     /// <summary>How many parts of this game have brought their pieces.</summary>
     public static string CreditedPartsKey(JigsawPictureMeta picture) => $"Jigsaw_Credited_Parts_{picture.PictureMeta.GetID()}_{picture.Difficult}";
 
+    /// <summary>Every game of a picture, whatever its number of pieces and its cut.</summary>
+    public static void DeleteAll(PictureMeta picture)
+    {
+        var record = new JigsawPictureMeta(picture);
+        foreach (var difficulty in JigsawDifficultyInfo.GetLut().Keys)
+        {
+            record.Difficult = (int)difficulty;
+            DeleteData(record);
+        }
+    }
+
     /// <summary>Deletes the files of the record's difficulty, behind whatever is still being written. Who holds this game writes nothing any more.</summary>
     public static void DeleteData(JigsawPictureMeta picture)
     {
@@ -88,6 +99,8 @@ public sealed partial class JigsawDataStorage
     private void Flush()
     {
         Step();
+        // Who only looked has begun no game.
+        if (_isClockAhead && IsTouched) Internal_SaveData();
         // What a full disk refused is written once more: there may be room by now.
         if (_progressWritten is { Result.Success: false }) Internal_SaveData();
         if (_timeStampWritten is { Result.Success: false }) Internal_SaveTimeStamp();

@@ -26,6 +26,7 @@ public sealed partial class JigsawDataStorage
     private bool _isTimeStampDirty;
     private bool _isDropped;
     private bool _isDamaged;
+    private bool _isClockAhead;
 
     private JigsawDataStorage(JigsawPictureMeta picture)
     {
@@ -56,6 +57,9 @@ public sealed partial class JigsawDataStorage
     public JigsawDifficultyFragment GetProgressStage() => _difficulty.FindActiveStage(_progressBean?.FinishedIDs ?? []);
 
     public IJigsawShapeInfo GetShapeInfo() => _difficulty.GetPictureInfo();
+
+    /// <summary>What this game has taken, over all its evenings.</summary>
+    public float PlayedSeconds => _progressBean?.PlayedSeconds ?? 0;
 
     /// <summary>All pieces with a time, the earliest first.</summary>
     public int[] GetPieceCompleteTimeStamp() => [.. (_timeStamp?.FinishedTimeStamp ?? []).OrderBy(static piece => piece.Value).Select(static piece => piece.Key)];
@@ -95,6 +99,14 @@ public sealed partial class JigsawDataStorage
         _isTimeStampDirty = true;
     }
 
+    /// <summary>It is written with the next move, and when the game is left.</summary>
+    public void AddPlayed(float seconds)
+    {
+        if (_progressBean is null || seconds <= 0) return;
+        _progressBean.PlayedSeconds = PlayedSeconds + seconds;
+        _isClockAhead = true;
+    }
+
     /// <summary>Every frame, by the play page.</summary>
     public void Step()
     {
@@ -115,6 +127,7 @@ public sealed partial class JigsawDataStorage
         if (_progressBean is not { } bean) return;
         while (_metasDirtyQueue.TryDequeue(out var meta)) SerializeMeta(bean, meta);
         _isEmpty = _isPenRotateEmpty = _isPenOrderEmpty = false;
+        _isClockAhead = false;
         _text.ResetWrittenCount();
         bean.Write(_text);
         _progressWritten = QelFileUtil.WriteAllBytesAsync(_progressPath, _text.WrittenSpan.ToArray(), keepPrevious: true);

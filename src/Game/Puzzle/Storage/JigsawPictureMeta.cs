@@ -52,12 +52,21 @@ public sealed partial class JigsawPictureMeta : PaintInfoBase
 
     public static bool IsDifficultyLegal(int difficulty) => JigsawDifficultyInfo.IsLegal((JigsawDifficulty)difficulty);
 
-    /// <summary>Forgets the choice, and deletes the game that it led to.</summary>
+    /// <summary>Forgets the choice, and deletes every game that was begun.</summary>
     public static void ClearData(PictureMeta picture)
     {
-        var record = new JigsawPictureMeta(picture);
-        record.ClearDifficult();
-        JigsawDataStorage.DeleteData(record);
+        new JigsawPictureMeta(picture).ClearDifficult();
+        JigsawDataStorage.DeleteAll(picture);
+    }
+
+    /// <summary>What this game has taken, over all its evenings. Where nothing is left of it, all games of the picture together.</summary>
+    public int GetPlayedSeconds()
+    {
+        var saved = JigsawDataStorage.Get(this);
+        bool isThere = saved.TryLoadData();
+        int seconds = (int)saved.PlayedSeconds;
+        JigsawDataStorage.Release(ref saved!);
+        return isThere ? seconds : PictureMeta.GetPictureUserMeta().PictureTotalDuration;
     }
 
     public override void Reset() => InitData();
@@ -125,7 +134,8 @@ public sealed partial class JigsawPictureMeta : PaintInfoBase
         if (legal && PictureMeta.IsPictureFinished) TrySaveHighest(row.LastDifficult);
     }
 
-    private void Write(int difficulty, uint flags) => Database().InsertOrReplace(new JigsawUserMeta { ID = PictureMeta.GetID(), LastDifficult = difficulty, Flags = flags });
+    private void Write(int difficulty, uint flags) =>
+        QelDBUtil.InsertOrReplace(new JigsawUserMeta { ID = PictureMeta.GetID(), LastDifficult = difficulty, Flags = flags }, Database());
 
     private static SQLite.SQLiteConnection Database()
     {

@@ -12,6 +12,7 @@ public sealed class JigsawProgressBean
     private static readonly JsonEncodedText NotFinished = JsonEncodedText.Encode("OLDECNLKKEB");
     private static readonly JsonEncodedText Rotate = JsonEncodedText.Encode("AIEOOCCNDIH");
     private static readonly JsonEncodedText Order = JsonEncodedText.Encode("penOrder");
+    private static readonly JsonEncodedText Played = JsonEncodedText.Encode("playedSeconds");
     private static readonly JsonEncodedText VersionKey = JsonEncodedText.Encode("CMEDOIBELHP");
 
     public HashSet<int> FinishedIDs { get; } = [];
@@ -24,9 +25,12 @@ public sealed class JigsawProgressBean
 
     public int[] PenOrder { get; set; } = [];
 
+    /// <summary>What the game has taken, over all its evenings. Null in files of older games.</summary>
+    public float? PlayedSeconds { get; set; }
+
     public int Version { get; private set; }
 
-    public static JigsawProgressBean BuildEmpty(int pieceCount) => new() { PenRotate = new int[pieceCount], PenOrder = new int[pieceCount], Version = CurrentVersion };
+    public static JigsawProgressBean BuildEmpty(int pieceCount) => new() { PenRotate = new int[pieceCount], PenOrder = new int[pieceCount], PlayedSeconds = 0, Version = CurrentVersion };
 
     /// <summary>Null for an empty text. What is no object of this kind throws; ids that don't exist and places that are no numbers are dropped.</summary>
     public static JigsawProgressBean? Parse(string text, int pieceCount)
@@ -51,6 +55,7 @@ public sealed class JigsawProgressBean
 
         bean.PenRotate = [.. Numbers(json.RootElement, Rotate)];
         bean.PenOrder = [.. Numbers(json.RootElement, Order)];
+        if (json.RootElement.TryGetProperty(Played.EncodedUtf8Bytes, out var played) && Number(played) is >= 0 and var seconds) bean.PlayedSeconds = seconds;
         return bean;
     }
 
@@ -80,6 +85,7 @@ public sealed class JigsawProgressBean
         json.WriteStartArray(Order);
         foreach (int order in PenOrder) json.WriteNumberValue(order);
         json.WriteEndArray();
+        json.WriteNumber(Played, PlayedSeconds ?? 0);
         json.WriteNumber(VersionKey, Version);
         json.WriteEndObject();
     }

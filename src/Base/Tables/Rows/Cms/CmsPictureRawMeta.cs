@@ -62,6 +62,9 @@ public sealed class CmsPictureRawMeta : IPrimaryKey
 
     [JsonPropertyName("star_reward")] public int StarReward { get; set; }
 
+    /// <summary>What a saved picture is called.</summary>
+    [JsonPropertyName("title")] public string Title { get; set; } = "";
+
     public object GetKey() => ObjectId;
 
     public string[] GetCategoryArray() => _categories ??= Category.Split(Separator, StringSplitOptions.RemoveEmptyEntries);
