@@ -68,14 +68,14 @@ internal sealed partial class Tour
         long clicked = Stopwatch.GetTimestamp();
         _hands.Click(first.helpBtn);
         Until(static () => MainStoryPopups.Shown<SceneDialogPopup>() is not null);
-        Figure("click on a chapter to a scene that takes clicks", Stopwatch.GetElapsedTime(clicked).TotalSeconds, "s", 2);
+        Figure("click on a chapter to a scene that takes clicks", Stopwatch.GetElapsedTime(clicked).TotalSeconds, "s", 1.2);
         Rest(3);
         Station("talk");
         Repeat(static () => true, () => _hands.Key(Key.Escape), static () => Hands.CanTouch(Bubble));
         Rest(1.5f);
         Station("garden");
         MeasureRest("the garden");
-        Figure("memory in the garden", Megabytes, "MB", 450);
+        Figure("memory in the garden", Megabytes, "MB", 400);
         Click(Bubble, static () => PuzzleHand.Puzzle is not null);
         Rest(3);
         Station("thing");

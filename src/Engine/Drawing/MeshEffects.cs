@@ -74,14 +74,16 @@ internal static class MeshEffects
             for (int i = 0; i < call.Mesh.Count / 4; i++)
             {
                 var place = call.Begin(i);
+                var (old, @new) = (material.GetTexture("_OldTex"), material.GetTexture("_NewTex"));
+                // An opaque picture fades into another that lies over it. Others are added up, so that two equal ones never let the ground through.
                 bool both = share is > 0 and < 1;
-                // Added up, so that two equal pictures never let the ground through.
-                if (both) call.Canvas.SaveLayer(place, null);
-                if (share < 1) Paint(call, i, place, material.GetTexture("_OldTex"), 1 - share);
-                if (both) call.Canvas.SaveLayer(place, Added);
-                if (share > 0) Paint(call, i, place, material.GetTexture("_NewTex"), share);
-                if (both) call.Canvas.Restore();
-                if (both) call.Canvas.Restore();
+                bool over = both && old is { IsOpaque: true } && @new is { IsOpaque: true } && call.Alpha * call.Mesh[i * 4].Color.A >= byte.MaxValue;
+                if (both && !over) call.Canvas.SaveLayer(place, null);
+                if (share < 1) Paint(call, i, place, old, over ? 1 : 1 - share);
+                if (both && !over) call.Canvas.SaveLayer(place, Added);
+                if (share > 0) Paint(call, i, place, @new, share);
+                if (both && !over) call.Canvas.Restore();
+                if (both && !over) call.Canvas.Restore();
                 call.End();
             }
         }

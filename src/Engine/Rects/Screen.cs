@@ -74,6 +74,9 @@ public static class Screen
         }
     }
 
+    /// <summary>How many of the window's pixels lie along one screen point.</summary>
+    public static float PixelsPerPoint => WindowSize.X < 1 || WindowSize.Y < 1 ? 1 : Fit(WindowSize.X, WindowSize.Y).Scale;
+
     /// <summary>Comes at the beginning of the frame in which <see cref="Window"/> is another one.</summary>
     public static event Action? WindowChanged;
 

@@ -81,36 +81,42 @@ internal abstract class BundleDecoder(MainStoryResource resource, string name) :
     }
 }
 
-/// <summary>The layers of the drawing, and the light that the scene throws around itself.</summary>
+/// <summary>The layers of the drawing, and the place that they stand in.</summary>
 internal sealed class ImageAbDecoder(MainStoryResource resource) : BundleDecoder(resource, nameof(ImageAbDecoder))
 {
-    private readonly Dictionary<string, Texture> _textures = [], _lights = [];
+    private readonly Dictionary<string, Texture> _textures = [];
+    private readonly Dictionary<string, Task<Texture?>> _layers = [];
+    private Task<Dictionary<string, Backdrop>?>? _backdrops;
     private bool _isDamaged;
 
     protected override FileRequest File => Resource.Input.Ab;
 
     protected override async Task<bool> Take(Bundle bundle, string asset)
     {
-        if (await bundle.LoadAsync<Texture>(asset) is not { } texture) return _isDamaged = true;
-        texture.Name = asset;
-        _textures[asset] = texture;
-        // While its pixels are still in memory: on the page this would cost a long frame.
-        if (asset is "b0" or "a0") _lights[asset] = await Background.Run(() => SoftLight.Of(texture));
-        // One a frame.
-        texture.HandOver();
+        if (_backdrops is null) Begin(bundle);
+        if (_layers.TryGetValue(asset, out var layer))
+        {
+            if (await layer is not { } texture) return _isDamaged = true;
+            texture.Name = asset;
+            _textures[asset] = texture;
+            // One a frame.
+            texture.HandOver();
+        }
+
+        if (asset == bundle.Names[^1]) await _backdrops!;
         return false;
     }
 
     protected override void Drop()
     {
-        foreach (var texture in _textures.Values.Concat(_lights.Values)) texture.Dispose();
+        foreach (var texture in _textures.Values) texture.Dispose();
         _textures.Clear();
-        _lights.Clear();
+        DropBackdrops().Forget();
     }
 
     protected override ResultCode Deliver(Bundle? bundle)
     {
-        if (_isDamaged || !_textures.ContainsKey("a0"))
+        if (_isDamaged || _backdrops is not { IsCompletedSuccessfully: true, Result: { } backdrops })
         {
             Drop();
             bundle?.Close(destroyAssets: true);
@@ -118,8 +124,29 @@ internal sealed class ImageAbDecoder(MainStoryResource resource) : BundleDecoder
         }
 
         (Resource.ExtraResource, Resource.ExtraAsset) = (_textures, bundle);
-        foreach (var (name, light) in _lights) Resource.Lights[name] = light;
+        foreach (var (name, backdrop) in backdrops)
+        {
+            backdrop.Picture.HandOver();
+            Resource.Backdrops[name] = backdrop;
+        }
+
         return ResultCode.Ok;
+    }
+
+    /// <summary>All cores decode. What takes longest comes last: nobody hears of a picture before those that were asked for earlier.</summary>
+    private void Begin(Bundle bundle)
+    {
+        foreach (string name in bundle.Names.Where(static name => !Backdrop.IsOne(name))) _layers[name] = bundle.LoadAsync<Texture>(name);
+        bool isClean = Resource.IsClean || !bundle.Names.Contains(Backdrop.Neglected);
+        _backdrops = Backdrop.OpenAll(bundle, isClean ? [Backdrop.Clean] : [Backdrop.Neglected, Backdrop.Clean],
+            () => MainStoryLog.LogFatal($"-->> scene {Resource.Input.Id} has no good picture for a wide window"));
+    }
+
+    /// <summary>They may still be on their way.</summary>
+    private async Task DropBackdrops()
+    {
+        if (_backdrops is null || await _backdrops is not { } all) return;
+        foreach (var backdrop in all.Values) backdrop.Dispose();
     }
 }
 

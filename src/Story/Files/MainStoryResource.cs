@@ -45,18 +45,22 @@ public abstract class Resource<T>(T input) : IResource
 public sealed class MainStoryResource(SceneData input) : Resource<SceneData>(input)
 {
     public const string PrefixBefore = "b", PrefixAfter = "a", PrefixHighlight = "redlight", PrefixPoint = "p";
-    private const int Width = 1712, Height = 2048, LargestLayer = 4096;
+    internal const int Width = 1712, Height = 2048;
+    private const int LargestLayer = 4096;
 
     public ObjectRawData[] ObjectRawDataArray { get; private set; } = [];
 
     /// <summary>Of the things that the scene offers.</summary>
     public List<ObjectRawData> UsedObjectRawDataList { get; } = [];
 
-    /// <summary>The layers' pictures by name.</summary>
+    /// <summary>The layers' pictures by name, without the backgrounds.</summary>
     public Dictionary<string, Texture>? ExtraResource { get; internal set; }
 
-    /// <summary>The backgrounds, small and strongly blurred: "b0" and "a0".</summary>
-    public Dictionary<string, Texture> Lights { get; } = [];
+    /// <summary>The backgrounds: "b0", until the place is clean, and "a0".</summary>
+    public Dictionary<string, Backdrop> Backdrops { get; } = [];
+
+    /// <summary>The clean-up, if there is one, decides which background is seen.</summary>
+    public bool IsClean => Input.Components.Find(static action => action.RepairAnimType == SceneView.RepairAnimClean) is { IsFinish: true };
 
     public int ItemCount { get; private set; }
 
@@ -98,7 +102,7 @@ public sealed class MainStoryResource(SceneData input) : Resource<SceneData>(inp
     public ItemResource GetItemResource(string key) => new(ExtraResource?.GetValueOrDefault(key), GetMeta(key));
 
     /// <summary>True gives the neglected background: the change of pictures on the page runs backwards.</summary>
-    public Texture? GetBgTexture(bool isAfter) => ExtraResource?.GetValueOrDefault(isAfter ? "b0" : "a0");
+    public Texture? GetBgTexture(bool isAfter) => Backdrops.GetValueOrDefault(isAfter ? Backdrop.Neglected : Backdrop.Clean)?.Picture;
 
     /// <summary>Counted upwards from the picture's lower edge.</summary>
     public Vector2 GetGuidePoint(int id)
@@ -116,9 +120,9 @@ public sealed class MainStoryResource(SceneData input) : Resource<SceneData>(inp
     public override void Release()
     {
         foreach (var texture in ExtraResource?.Values ?? Enumerable.Empty<Texture>()) texture.Dispose();
-        foreach (var light in Lights.Values) light.Dispose();
+        foreach (var backdrop in Backdrops.Values) backdrop.Dispose();
         foreach (var texture in PrefabTextures) texture.Dispose();
-        Lights.Clear();
+        Backdrops.Clear();
         PrefabTextures.Clear();
         ExtraResource = null;
         ExtraAsset?.Close(destroyAssets: true);

@@ -19,13 +19,13 @@ public sealed partial class ScenePage
         var page = root.Child("ScenePage").Stretch();
         var floatBg = page.Child("FloatBg").Size(_Global.CanvasWidth, _Global.CanvasHeight);
         RawImage[] fades = [Fade(floatBg, "Left", new(-1, 0)), Fade(floatBg, "Right", new(1, 0)), Fade(floatBg, "Top", new(0, 1)), Fade(floatBg, "Bottom", new(0, -1))];
-        root.With<SideLight>(l => (l.old, l.@new, l.fades) = (old.Get<Image>()!, @new.Get<Image>()!, fades));
+        root.With<SideLight>(l => (l.old, l.@new, l.fades, l.floatBg) = (old.Get<Image>()!, @new.Get<Image>()!, fades, floatBg.Transform));
         // Takes the clicks that no bubble takes.
         var things = page.Child("Things").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).With<MgrInput>();
         var areas = page.Child("Areas").Stretch().OwnSheet(Bubbles, touchable: true);
         var area = BubbleTemplates.Area(areas);
         var burst = RepairTemplates.Replacement(page);
-        var top = page.Child("Top").Stretch().OwnSheet(Controls, touchable: true);
+        var top = page.Child("Top").Stretch().OwnSheet(Controls, touchable: true).With<WindowWide>();
         var back = top.Child("BackBtn").RoundButton("ResArt/Image/Icons/caretLeft").At(Anchor.TopLeft, Tokens.PageMargin, -28)
             .With<MgrInput>();
         back.With<BackButton>(b => b.button = back.Get<MgrInput>()!);
@@ -46,7 +46,7 @@ public sealed partial class ScenePage
         return root;
     }
 
-    /// <summary>As wide as the part of the picture that only a wide window shows.</summary>
+    /// <summary>Along one edge of the picture.</summary>
     private static RawImage Fade(SceneObject floatBg, string name, Vector2 outwards)
     {
         var side = floatBg.Child(name).With<RawImage>(static i => i.RaycastTarget = false).With<FadesInward>(f => f.outwards = outwards).Hide();
@@ -54,8 +54,6 @@ public sealed partial class ScenePage
         var along = Vector2.One - Vector2.Abs(outwards);
         r.Pivot = (Vector2.One + outwards) / 2;
         (r.AnchorMin, r.AnchorMax) = (r.Pivot - along / 2, r.Pivot + along / 2);
-        // A little beyond the picture, whose last column would stay otherwise.
-        (r.SizeDelta, r.AnchoredPosition) = (94 * Vector2.Abs(outwards), 6 * outwards);
         return side.Get<RawImage>()!;
     }
 

@@ -4,9 +4,6 @@ namespace QuietPieces.Story;
 
 public sealed partial class SceneView
 {
-    private const string BackgroundBefore = "b0";
-    private const string BackgroundAfter = "a0";
-
     /// <summary>Builds the scene. Each step may wait a frame, so that a page that still loads goes on moving.</summary>
     public IEnumerator<Wait?> Init(MainStoryResource resource, Action? callback)
     {
@@ -115,15 +112,13 @@ public sealed partial class SceneView
 
     private void ShowBackground()
     {
-        // A tall window shows no larger picture: its sides would be missing.
-        _sceneScale = Screen.LeastHeight / (_resource.OriginalTextureHeight - 2f);
+        _sceneScale = SceneFrame.Scale;
         _sceneImage.Transform.LocalScale *= _sceneScale;
         _sceneImage.Transform.SizeDelta = new Vector2(_resource.OriginalTextureWidth, _resource.OriginalTextureHeight);
-        var cleanUp = _scene.Components.Find(static a => a.RepairAnimType == RepairAnimClean);
-        _sceneImage.Texture = _resource.ExtraResource?.GetValueOrDefault(cleanUp is { IsFinish: true } ? BackgroundAfter
-            : BackgroundBefore);
-        (floatBg.LocalScale, floatBg.SizeDelta) = (_sceneImage.Transform.LocalScale, _sceneImage.Transform.SizeDelta);
-        light.Show(_resource.Lights.GetValueOrDefault(cleanUp is { IsFinish: true } ? BackgroundAfter : BackgroundBefore));
+        // The place reaches out of this, to where the window ends.
+        _sceneImage.Enabled = false;
+        floatBg.LocalScale = _sceneImage.Transform.LocalScale;
+        _ground = SceneGround.Add(_sceneObject, _resource, light);
     }
 
     private void ParseTemplate()

@@ -18,11 +18,7 @@ public sealed partial class SceneView
     /// <summary>Nobody sees the rest of it. The thing counts as whole, and so it has to look.</summary>
     private void EndRepair(int index)
     {
-        if (_scene.Components[index].RepairAnimType == RepairAnimClean)
-        {
-            (_sceneImage.Texture, _sceneImage.Material) = (_resource.GetBgTexture(false), null);
-        }
-
+        if (_scene.Components[index].RepairAnimType == RepairAnimClean) _ground.ShowClean();
         foreach (var broken in GetItemAllGraphics(index, isBefore: true)) broken.Active = false;
         foreach (var whole in GetItemAllGraphics(index, isBefore: false))
         {

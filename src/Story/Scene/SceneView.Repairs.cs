@@ -151,6 +151,15 @@ public sealed partial class SceneView
     {
         var broom = StoryUtils.Instantiate(StaticResourceLoader.Load<SceneObject>("MainStory/Prefab/SceneFinish/Broom/BroomAnimation"),
             _sceneImage.Owner)!;
+        float narrow = _sceneImage.Transform.Rect.Width, beside = MathF.Max(0, _ground.Width - narrow) / 2;
+        broom.Transform.SetSizeDeltaX(2 * beside);
+        // What is clean glitters, and so do the sides that the window shows.
+        var shine = broom.Find("Shine")!;
+        foreach (int side in beside > 0 ? (ReadOnlySpan<int>)[-1, 1] : [])
+        {
+            shine.Clone(broom).Transform.AnchoredPosition = new Vector2(side * (narrow + beside) / 2, 0);
+        }
+
         PlayResource("MainStory/Audio/story_house_renovation_1");
         yield return Wait.Seconds(4.3f);
         if (isChangeBg) ChangeBgTexture(ChangeSeconds);
@@ -160,15 +169,9 @@ public sealed partial class SceneView
     }
 
     /// <summary>Ends on the clean background.</summary>
-    public void ChangeBgTexture(float fadeTime)
-    {
-        var clean = _resource.GetBgTexture(false);
-        StoryUtils.ChangeTextureByFade(_sceneImage, clean, _resource.GetBgTexture(true), fadeTime, () =>
-            (_sceneImage.Texture, _sceneImage.Material) = (clean, null));
-        light.FadeTo(_resource.Lights.GetValueOrDefault(BackgroundAfter), fadeTime);
-    }
+    public void ChangeBgTexture(float fadeTime) => _ground.ChangeToClean(fadeTime);
 
-    public void BlendBgTexture(float fadeTime) => StoryUtils.ChangeTextureByBlend(_sceneImage, _resource.GetBgTexture(false),
+    public void BlendBgTexture(float fadeTime) => StoryUtils.ChangeTextureByBlend(_ground.Image, _resource.GetBgTexture(false),
         _resource.GetBgTexture(true), fadeTime, null);
 
     /// <summary>A light goes on where the item's bubble stood, and shows it whole.</summary>

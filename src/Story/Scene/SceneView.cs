@@ -41,6 +41,7 @@ public sealed partial class SceneView : Component, IRests
     private readonly List<IEventObserver> _eventObservers = [];
     private SceneObject _sceneObject = null!;
     private RawImage _sceneImage = null!;
+    private SceneGround _ground = null!;
     private SceneObject _itemRoot = null!;
     private RepairAnim repairObjectAnim = null!;
     private MainStoryResource _resource = null!;

@@ -9,6 +9,7 @@ public sealed class InteractionStar : Component
     private const float OwnSortingAt = 0.15f;
     private const float ShrinksAt = 0.7f;
     private const int AboveThePage = 12;
+    private const float FromEdge = 60;
 
     [Setting] public Image image = null!;
     [Setting] public AudioClip? m_FlyStartAudio;
@@ -62,6 +63,9 @@ public sealed class InteractionStar : Component
             var aside = new Vector2(k * rise, rise);
             float most = way.Length() / 2;
             control += aside.Length() > most ? aside * (most / aside.Length()) : aside;
+            // No point of the curve lies farther out than those that it is made of.
+            var window = Screen.Window.Grow(-FromEdge);
+            control = Vector2.Clamp(control, Screen.ToWorld(window.Min), Screen.ToWorld(window.Max));
         }
 
         return MathUtils.GetBeizerList(from, control, to, m_VecPointNum);

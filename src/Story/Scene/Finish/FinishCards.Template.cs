@@ -3,7 +3,7 @@ namespace QuietPieces.Story;
 /// <summary>The print of a whole scene, in rays of its own light.</summary>
 internal static class FinishCards
 {
-    private const float Width = 1064, Height = 1394, Inset = 34, PictureHeight = 1180, Tilt = 1.5f, Room = 1160;
+    private const float Width = 1064, Height = 1394, Inset = 34, PictureHeight = 1180, Tilt = 1.5f, Room = 1160, Beyond = 40;
     private static readonly (float X, float Y, float Size)[] Stars =
     [
         (1236, 96, 44), (328, 92, 56), (1420, 260, 68), (60, 560, 36), (148, 330, 80), (96, 820, 52), (118, 1320, 84), (1452, 700, 96),
@@ -60,8 +60,10 @@ internal static class FinishCards
     private static (SceneObject Root, SceneObject Panel, SceneObject Control) Begin(SceneObject parent, string name, int order)
     {
         var root = parent.Child(name).Stretch().OwnSheet(order, touchable: true);
-        root.Child("Light").Stretch().With<Image>(static i => i.Bleeds = true);
-        root.Child("Ground").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Ground.WithAlpha(0.8f), true));
+        // The card jumps a little as it comes, and its ground still reaches the window's edges.
+        var light = root.Child("Light").Stretch(Edges.All(-Beyond)).With<Image>(static i => i.Bleeds = true);
+        var ground = root.Child("Ground").Stretch(Edges.All(-Beyond)).With<Image>(static i => (i.Color, i.Bleeds) = (Ground, true));
+        root.With<FinishGround>(g => (g.light, g.ground) = (light.Get<Image>()!, ground.Get<Image>()!));
         var panel = root.Child("PopupPanel").Stretch();
         panel.Child("Rays").Picture("rays", 3400, 3400, Color.Parse("#FFFBEA").WithAlpha(0.75f)).At(Anchor.Center, 0, 140);
         panel.Child("Glow").Picture("glow", 2300, 2300, Color.Parse("#FFF8E0").WithAlpha(0.9f)).At(Anchor.Center, 0, 140);

@@ -63,8 +63,8 @@ public abstract class SceneFinishPopupBase : PopupBase
         description.Text = Core.GetTextWithId(Scene.SceneRawMeta.SceneCompleteDes, "Thank you, Lucy feeling so much better!");
         TextUtility.BestFitHeight(description, 0, 100_000);
         Prepare();
-        var light = DataManager.Instance.Resource?.Lights.GetValueOrDefault("a0");
-        panel.Find("Light")!.Get<Image>()!.Sprite = light is null ? null : new Sprite(light);
+        var place = DataManager.Instance.Resource?.Backdrops.GetValueOrDefault(Backdrop.Clean);
+        panel.Find("Light")!.Get<Image>()!.Sprite = place is null ? null : SideLight.Of(place);
         _completionSound = StaticResourceLoader.Load<AudioClip>("MainStory/Audio/scene_complete");
     }
 

@@ -123,7 +123,7 @@ internal static class RepairTemplates
         return root.With<ClipPlayer>(c => c.Add(clip, "dongzuo1")).Hide();
     }
 
-    /// <summary>A broom that goes over the whole picture from side to side, with its dust.</summary>
+    /// <summary>A broom that goes over the whole place from side to side, with its dust, however much of it the window shows.</summary>
     [Asset("MainStory/Prefab/SceneFinish/Broom/BroomAnimation")]
     private static SceneObject Broom()
     {
@@ -143,9 +143,9 @@ internal static class RepairTemplates
             Size = (24, 74), Spin = (-60, 60),
             ColorOverLife = [Color.White.WithAlpha(0), Color.White, Tokens.Gold.WithAlpha(0)],
         })).With<PlaysAtOnce>();
-        // Down the picture in five strokes. It comes and goes within it: a wide window shows what lies beside.
-        var sweep = new Clip().Add("Broom", ClipProperty.X, new Curve(new(0, -600), new(0.9f, 560), new(1.7f, -560), new(2.5f, 580),
-            new(3.3f, -520), new(4.3f, 620)))
+        // Down the picture in five strokes, as shares of its width. It comes and goes within it: a wide window shows what lies beside.
+        var across = new Curve(new(0, 0.15f), new(0.9f, 0.83f), new(1.7f, 0.17f), new(2.5f, 0.84f), new(3.3f, 0.2f), new(4.3f, 0.86f));
+        var sweep = new Clip().Add("Broom", ClipProperty.AnchorMinX, across).Add("Broom", ClipProperty.AnchorMaxX, across)
             .Add("Broom", ClipProperty.Y, new Curve(new(0, 420), new(0.9f, 260), new(1.7f, -20), new(2.5f, -260), new(3.3f, -520),
                 new(4.3f, -640)))
             .Add("Broom", ClipProperty.GroupAlpha, new Curve(new(0, 0), new(0.2f, 1), new(3.95f, 1), new(4.25f, 0)))

@@ -8,6 +8,9 @@ internal static class StoryFiles
 {
     public static readonly string[] Pictures = ["before", "after", "complete", "before_tab", "after_tab"];
 
+    /// <summary>The backgrounds with all that stands beside them in a wide window.</summary>
+    public static readonly string[] Wide = ["b0-wide", "a0-wide"];
+
     private const int FirstPuzzle = 900_000;
 
     public static int ActionId(StoryScene scene, StoryItem item) => scene.Id * 10 + item.Number;
@@ -31,8 +34,8 @@ internal static class StoryFiles
         foreach (var scene in scenes)
         {
             string id = scene.Row["id"];
-            string[] layers = [.. scene.Layers.Where(static l => !l.Name.StartsWith('p')).Select(l => LayerFile(scene, l.Name))
-                .OfType<string>()];
+            string[] layers = [.. scene.Layers.Where(static l => !l.Name.StartsWith('p')).Select(static l => l.Name).Concat(Wide)
+                .Select(name => LayerFile(scene, name)).OfType<string>()];
             string[] people = [.. Directory.GetFiles(scene.At("puppets"), "*.png").Order(StringComparer.Ordinal)];
             Ship($"story/{id}_a", string.Concat(layers.Select(shop.HashOf)),
                 () => Bundle(id, layers.Select(static f => (Path.GetFileName(f), File.ReadAllBytes(f)))));

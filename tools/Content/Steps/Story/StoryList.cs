@@ -30,6 +30,7 @@ internal static class StoryList
             CheckItems(scene, faults);
             CheckTexts(scene, faults);
             CheckLayers(scene, faults);
+            CheckSides(scene, faults);
             CheckPeople(scene, faults);
             if (scene.Id == FirstScene) CheckFirstPrice(scene, faults);
             // The other steps rely on what was checked here.
@@ -175,6 +176,27 @@ internal static class StoryList
             {
                 faults.Add(list, layer.Line, "QP57",
                     $"{Path.GetFileName(file)} has {codec.Info.Width} × {codec.Info.Height} pixels, its row {layer.Width} × {layer.Height}");
+            }
+        }
+    }
+
+    /// <summary>The narrow picture is the middle of the wide one.</summary>
+    private static void CheckSides(StoryScene scene, Faults faults)
+    {
+        string list = scene.At("pdata.json");
+        foreach (string ground in StoryFiles.Wide)
+        {
+            if (StoryFiles.LayerFile(scene, ground) is not { } file)
+            {
+                faults.Add(list, 1, "QP52", $"layers/{ground} isn't there: a wide window would show no more than a narrow one");
+                continue;
+            }
+
+            using var codec = SKCodec.Create(file);
+            var narrow = scene.Layers.Find(l => ground.StartsWith(l.Name, StringComparison.Ordinal));
+            if (codec is null || codec.Info.Height != narrow?.Height || codec.Info.Width < narrow.Width)
+            {
+                faults.Add(list, narrow?.Line ?? 1, "QP57", $"{Path.GetFileName(file)} can't stand behind {narrow?.Name}: it is as high, and wider");
             }
         }
     }
