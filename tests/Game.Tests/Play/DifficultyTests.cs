@@ -45,6 +45,16 @@ public sealed class DifficultyTests : IDisposable
             Assert.Equal((double)width / height, picture.Transform.Rect.Width / picture.Transform.Rect.Height, 0.01);
         }
 
+        // What lay over the choice meanwhile is no part of that page.
+        var paper = _game.Host.Pixel(5, 5);
+        new StandardAlertBuilder(PageSourceType.ExitAlert, isNowShow: true).SetTitleMeta("Restart?").Build();
+        _game.Host.Run(1);
+        _game.Host.Resize(800, 1200);
+        _game.Host.Run(1);
+        Assert.NotEqual(paper, _game.Host.Pixel(5, 5));
+        _game.Host.Key(Key.Escape);
+        _game.Host.Run(1);
+        Assert.Equal((true, paper), (picture.Active, _game.Host.Pixel(5, 5)));
         _game.Host.Resize(1920, 1080);
         _game.Host.Run(0.2f);
         _game.Host.Key(Key.Escape);

@@ -56,8 +56,8 @@ public sealed class SelectDifficultyBackdrop : Component
         below.GetPanel().Show();
         picture.Owner.Active = false;
         yield return Wait.Seconds(WindowRests);
-        // A question that lies over this page is no part of the one below.
-        while (TopPage?.GetPanel() != Owner) yield return null;
+        // A question that lies over this page is no part of the one below, nor while it goes.
+        while (MgrUI.instance.IsMoving || TopPage?.GetPanel() != Owner) yield return null;
         _following = null;
         TakeAnew();
     }

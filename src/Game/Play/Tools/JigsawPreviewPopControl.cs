@@ -7,7 +7,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
 {
     internal const string Path = "Prefab/uGUI/Jigsaw/JigsawPreviewPop";
     private const string MovedTo = "JigsawPreviewPop_MovedTo";
-    private const float BackAfterCard = 1.08f, Side = 460, WideSide = 1.5f * Side, BesideButtons = 12;
+    private const float BackAfterCard = 1.08f, Side = 460, WideSide = 1.5f * Side, BesideButtons = 12, SeenThrough = 0.4f;
 
     /// <summary>The cross reaches beyond the corner.</summary>
     private const float Cross = 22;
@@ -20,9 +20,19 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     private Routine? _lateVisible;
     private Vector2 _dragOffset;
     private bool _visible;
+    private bool _coversHand;
 
     /// <summary>Where the player put it. A smaller window shows it at the nearest place inside and takes nothing from that.</summary>
     private Vector2? _putAt;
+
+    private Rect OnScreen
+    {
+        get
+        {
+            var (middle, size) = (Screen.ToScreen(Transform.Position), Transform.Rect.Size);
+            return new(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
+        }
+    }
 
     private string Puzzle => _metaMgr.JigsawPictureMeta.PictureMeta.GetID();
 
@@ -70,7 +80,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         _lateVisible = null;
         _visible = group.TakesTouches = visible;
         Tween.Kill(group);
-        if (visible) group.FadeTo(1, 0.24f).Ease(Ease.OutQuart);
+        if (visible) group.FadeTo(_coversHand ? SeenThrough : 1, 0.24f).Ease(Ease.OutQuart);
         else group.FadeTo(0, 0.36f).Ease(Ease.InQuad);
     }
 
@@ -102,6 +112,15 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         if (_putAt is { } at) QelPreferences.SetString(MovedTo, FormattableString.Invariant($"{Puzzle}|{at.X:0}|{at.Y:0}"));
     }
 
+    /// <summary>A piece that is carried below it stays in sight.</summary>
+    protected override void OnFrame()
+    {
+        bool covers = _metaMgr.Held?.Pen is { } pen && pen.GetBoundRect().Overlaps(OnScreen);
+        if (covers == _coversHand) return;
+        _coversHand = covers;
+        if (_visible) SetVisible(true, force: true);
+    }
+
     protected override void OnEnable() => Screen.WindowChanged += Arrange;
 
     protected override void OnDisable() => Screen.WindowChanged -= Arrange;
@@ -117,11 +136,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     private Vector2? Remembered() => QelPreferences.GetString(MovedTo).Split('|') is [var puzzle, var x, var y] && puzzle == Puzzle
         && float.TryParse(x, CultureInfo.InvariantCulture, out float left) && float.TryParse(y, CultureInfo.InvariantCulture, out float top) ? new(left, top) : null;
 
-    private void MoveTo(Vector2 place)
-    {
-        var (from, size) = (Screen.ToScreen(Transform.Position), Transform.Rect.Size + 2 * new Vector2(Cross));
-        Transform.AnchoredPosition += _metaMgr.Panel.WayInside(new(from.X - size.X / 2, from.Y - size.Y / 2, size.X, size.Y), place - Transform.AnchoredPosition);
-    }
+    private void MoveTo(Vector2 place) => Transform.AnchoredPosition += _metaMgr.Panel.WayInside(OnScreen.Grow(Cross), place - Transform.AnchoredPosition);
 
     private void Hide() => SetVisible(false, force: false);
 
