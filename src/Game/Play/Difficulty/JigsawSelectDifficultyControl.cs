@@ -8,6 +8,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     private const string RoundPrefer = "JigsawDifficultyPreferRound";
     private const string RoundTogglePrefer = "JigsawRoundTogglePrefer";
     private const int Classic = 840001;
+    private const float DoubleClick = 0.5f;
     private PictureMeta _meta = null!;
     private ItemSource? _source;
     private bool _isRoundShape;
@@ -18,6 +19,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     private int _pieces;
     private JigsawSelectDifficultyViewBase _view = null!;
     private SelectDifficultyBackdrop? _backdrop;
+    private double _createdAt;
     private bool _isRotateOpen;
     private bool _ableClick = true;
     private bool _isToggleClicked;
@@ -51,6 +53,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     public override void OnCreated()
     {
         base.OnCreated();
+        _createdAt = Clock.Time;
         _jigsawMeta = (JigsawPictureMeta)_param![0];
         (_meta, _source) = (_jigsawMeta.PictureMeta, _jigsawMeta.ItemSource);
         Begun = new BegunGames(_jigsawMeta);
@@ -116,6 +119,14 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         _view.SetDifficulty(SelectedDifficulty, false);
     }
 
+    /// <summary>Some players click everything twice. The second click neither closes what the first one opened, nor opens what lies behind.</summary>
+    private void CloseFromBeside()
+    {
+        if (Clock.Time - _createdAt < DoubleClick) return;
+        Close();
+        MgrUI.instance.DisableInput(DoubleClick);
+    }
+
     protected virtual void Close()
     {
         PlayClick();
@@ -130,7 +141,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     {
         view.AddToggleListener(OnClickToggle);
         MgrInput.Get(view.close).onClick = _ => Close();
-        if (_backdrop is { } beside) MgrInput.Get(beside.dim.Owner).onClick = _ => Close();
+        if (_backdrop is { } beside) MgrInput.Get(beside.dim.Owner).onClick = _ => CloseFromBeside();
         view.selectorControl.ETargetModelChange.Subscribe(OnTargetChange);
         view.OnEnableCustomShape.Subscribe(OnClickCustomShape);
         Refresh();
