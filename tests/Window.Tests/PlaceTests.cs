@@ -31,17 +31,22 @@ public class PlaceTests
         }
     }
 
-    /// <summary>On a screen of 1920 × 1040 beside another one. What doesn't fit opens as the first time.</summary>
+    /// <summary>On a screen of 1920 × 1040 beside another one. What doesn't fit opens as the first time, and what lay partly outside comes in.</summary>
     [Theory]
-    [InlineData(true, 2000, 20, 1664, 1040)]
-    [InlineData(true, 3700, 900, 800, 600)]
-    [InlineData(false, 2000, 100, 2400, 1000)]
-    [InlineData(false, 2000, 100, 1000, 1400)]
-    [InlineData(false, 100, 100, 800, 600)]
-    [InlineData(false, 2000, -30, 800, 600)]
-    [InlineData(false, 2000, 100, 1, 1)]
-    [InlineData(false, int.MaxValue, 100, 800, 600)]
-    [InlineData(false, int.MinValue, 100, 800, int.MinValue)]
-    public void APlaceCountsWhereItsScreenShowsIt(bool counts, int x, int y, int width, int height) =>
-        Assert.Equal(counts, WindowPlace.Fits(new SDL_Rect { x = x, y = y, w = width, h = height }, new SDL_Rect { x = 1920, y = 0, w = 1920, h = 1040 }));
+    [InlineData(2000, 20, 1664, 1000, "2000 20")]
+    [InlineData(3700, 900, 800, 600, "3040 440")]
+    [InlineData(1400, 20, 800, 600, "1920 20")]
+    [InlineData(2000, 100, 1000, 1040, "2000 40")]
+    [InlineData(2000, 100, 2400, 1000, null)]
+    [InlineData(2000, 100, 1000, 1400, null)]
+    [InlineData(100, 100, 800, 600, null)]
+    [InlineData(2000, -30, 800, 600, null)]
+    [InlineData(2000, 100, 1, 1, null)]
+    [InlineData(int.MaxValue, 100, 800, 600, null)]
+    [InlineData(int.MinValue, 100, 800, int.MinValue, null)]
+    public void APlaceCountsWhereItsScreenShowsIt(int x, int y, int width, int height, string? shown)
+    {
+        var place = WindowPlace.Within(new SDL_Rect { x = x, y = y, w = width, h = height }, new SDL_Rect { x = 1920, y = 0, w = 1920, h = 1040 });
+        Assert.Equal(shown, place is { } there ? $"{there.x} {there.y}" : null);
+    }
 }

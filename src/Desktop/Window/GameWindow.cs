@@ -157,9 +157,8 @@ internal sealed unsafe partial class GameWindow : IDisposable
     {
         SDL_Rect room;
         if (!SDL3.SDL_GetDisplayUsableBounds(SDL3.SDL_GetPrimaryDisplay(), &room) || room.h <= 0) return (1200 * Screen.Width / Screen.Height, 1200);
-        const int titleBar = 40;
         var (across, high) = room.w > room.h && Screen.Profile == ScreenProfile.Tablet ? (16, 10) : (Screen.Width, Screen.Height);
-        int height = Math.Max(400, Math.Min(room.h - titleBar, (int)((room.w - 16) * (long)high / across)));
+        int height = Math.Max(400, Math.Min(room.h - WindowPlace.TitleBar, (int)((room.w - 16) * (long)high / across)));
         return (height * across / high, height);
     }
 

@@ -6,6 +6,8 @@ namespace QuietPieces.Desktop;
 /// <summary>Where the player left the window. What fills the whole screen remembers the place that it goes back to.</summary>
 internal sealed unsafe class WindowPlace(SDL_Window* window)
 {
+    /// <summary>Stays free above a window, for the tallest title bar that is usual.</summary>
+    internal const int TitleBar = 40;
     private const string Key = "Window";
 
     /// <summary>A place counts when the window has stood there: on its way to full size it passes others.</summary>
@@ -33,7 +35,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
         }
 
         var place = new SDL_Rect { x = n[0], y = n[1], w = n[2], h = n[3] };
-        return (IsOnScreen(place) ? place : null, (SDL_WindowFlags)(uint)n[4] & Filling);
+        return (OnScreen(place), (SDL_WindowFlags)(uint)n[4] & Filling);
     }
 
     /// <summary>Once a frame.</summary>
@@ -53,24 +55,35 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
 
     private static bool Same(SDL_Rect a, SDL_Rect b) => a.x == b.x && a.y == b.y && a.w == b.w && a.h == b.h;
 
-    private static bool IsOnScreen(SDL_Rect place)
+    private static SDL_Rect? OnScreen(SDL_Rect place)
     {
         using var screens = SDL3.SDL_GetDisplays();
-        if (screens is null) return false;
+        if (screens is null) return null;
         for (int i = 0; i < screens.Count; i++)
         {
             SDL_Rect room;
-            if (SDL3.SDL_GetDisplayUsableBounds(screens[i], &room) && Fits(place, room)) return true;
+            if (SDL3.SDL_GetDisplayUsableBounds(screens[i], &room) && Within(place, room) is { } shown) return shown;
         }
 
-        return false;
+        return null;
     }
 
-    /// <summary>No larger than the screen, and its title bar in reach. The numbers may be damaged.</summary>
-    internal static bool Fits(SDL_Rect place, SDL_Rect room) =>
-        place.w >= Least && place.w <= room.w && place.h >= Least && place.h <= room.h
-        && place.x >= room.x + Grip - place.w && place.x <= room.x + room.w - Grip
-        && place.y >= room.y - 1 && place.y < room.y + room.h - Grip / 2;
+    /// <summary>
+    /// Moved so that the screen shows all of it: it may have been a larger one. Null for what doesn't fit, or had its title bar elsewhere. The numbers
+    /// may be damaged.
+    /// </summary>
+    internal static SDL_Rect? Within(SDL_Rect place, SDL_Rect room)
+    {
+        bool fits = place.w >= Least && place.w <= room.w && place.h >= Least && place.h <= room.h
+            && place.x >= room.x + Grip - place.w && place.x <= room.x + room.w - Grip
+            && place.y >= room.y - 1 && place.y < room.y + room.h - Grip / 2;
+        if (!fits) return null;
+        place.x = Math.Clamp(place.x, room.x, room.x + room.w - place.w);
+        if (place.y + place.h <= room.y + room.h) return place;
+        place.h = Math.Min(place.h, room.h - TitleBar);
+        place.y = room.y + room.h - place.h;
+        return place;
+    }
 
     private SDL_Rect Now()
     {

@@ -61,7 +61,7 @@ public sealed class PhotoFile : IDisposable
         var opening = Background.RunOutside(() => TryOpen(path));
         if (await Task.WhenAny(opening, Clock.Delay(PatienceMs)) == opening) return await opening;
         Log.Warning("A photo can't be opened: its drive doesn't answer");
-        // Nobody waits for what still comes.
+        // The player was told, so what still comes goes.
         opening.ContinueWith(static late => late.Result.Photo?.Dispose(), TaskScheduler.Default).Forget();
         return (null, PhotoFault.Closed);
     }

@@ -49,7 +49,7 @@ public sealed partial class HeadlessHost : IDisposable
         }
     }
 
-    /// <summary>The player's drives and other programs answer, and each frame waits for them. False: they are silent, and nobody does.</summary>
+    /// <summary>The player's drives and other programs answer, and each frame waits for them. False: they are silent, and frames go on.</summary>
     public bool OutsideAnswers { get; set; } = true;
 
     /// <summary>How long a frame claims to have worked.</summary>

@@ -29,6 +29,23 @@ public sealed class KeyValueStore
         Read();
     }
 
+    /// <summary>
+    /// While something that belongs to these values can't be written, they aren't either: what was paid would be gone, and what it was paid for, too.
+    /// </summary>
+    public bool Waits
+    {
+        get;
+        set
+        {
+            lock (_gate)
+            {
+                if (field == value) return;
+                field = value;
+                if (_failed) Append("");
+            }
+        }
+    }
+
     private string CopyFile => _file + ".copy";
 
     /// <summary>One store per file, however often it is opened.</summary>
@@ -153,6 +170,12 @@ public sealed class KeyValueStore
 
     private void Append(string line)
     {
+        if (Waits)
+        {
+            _failed = true;
+            return;
+        }
+
         try
         {
             if (_failed)
@@ -186,6 +209,7 @@ public sealed class KeyValueStore
     {
         lock (_gate)
         {
+            if (Waits) return;
             try
             {
                 _journal?.Dispose();

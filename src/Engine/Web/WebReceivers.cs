@@ -9,7 +9,7 @@ public abstract class WebReceiver
 
     internal virtual bool OffMain => false;
 
-    /// <summary>A longer answer is none of ours, whoever sends it, and ends as a data error.</summary>
+    /// <summary>A longer answer isn't what the game asked for, and ends as a data error.</summary>
     internal long MostBytes { get; private init; } = long.MaxValue;
 
     public static WebReceiver ToMemory(long mostBytes = 4 * Megabyte) => new MemoryReceiver { MostBytes = mostBytes };

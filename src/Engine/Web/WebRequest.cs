@@ -33,7 +33,7 @@ public sealed class WebRequest : Wait, IDisposable
 
     public float Progress { get; private set; }
 
-    /// <summary>Bytes of the answer, also where nobody knows how many there will be.</summary>
+    /// <summary>Bytes of the answer so far, also where the server doesn't say how many there will be.</summary>
     public long Received { get; private set; }
 
     public string Error { get; private set; } = "";

@@ -32,7 +32,7 @@ internal abstract class BundleDecoder(MainStoryResource resource, string name) :
 
     private IEnumerator<Wait?> Decode()
     {
-        string path = File.Path;
+        string path = File.ReadPath;
         if (!Path.IsPathRooted(path) || !System.IO.File.Exists(path))
         {
             Fail(Path.IsPathRooted(path) ? "load ab file not exist" : "load ab path is error", null);
@@ -46,7 +46,7 @@ internal abstract class BundleDecoder(MainStoryResource resource, string name) :
         if (bundle is null)
         {
             if (_cancel) yield break;
-            Fail("load ab assetBundle is null", path);
+            Fail("load ab assetBundle is null", File.Path);
             yield break;
         }
 
@@ -67,7 +67,7 @@ internal abstract class BundleDecoder(MainStoryResource resource, string name) :
 
         var code = Deliver(bundle);
         // What can't be used is fetched anew at the next opening.
-        if (code != ResultCode.Ok) QelFileUtil.DeleteFile(path);
+        if (code != ResultCode.Ok) QelFileUtil.DeleteFile(File.Path);
         Finish(code, Resource);
     }
 

@@ -10,6 +10,9 @@ public class FileRequest
     /// <summary>Null for what doesn't ship.</summary>
     public string? StreamUrl { get; set; }
 
+    /// <summary>Where it can be read. On a full disk what ships has no copy.</summary>
+    public string ReadPath => FileAddress.CopyOf(StreamUrl, Path);
+
     public string GetUrl() => string.IsNullOrEmpty(StreamUrl) ? Url : StreamUrl;
 }
 

@@ -79,7 +79,7 @@ public sealed class MainStoryResource(SceneData input) : Resource<SceneData>(inp
     {
         Canceled = Success = false;
         (OriginalTextureWidth, OriginalTextureHeight) = (Width, Height);
-        ObjectRawDataArray = JsonSerializer.Deserialize<ObjectRawDataList>(File.ReadAllText(Input.Json.Path))?.RawDataArray ?? [];
+        ObjectRawDataArray = JsonSerializer.Deserialize<ObjectRawDataList>(File.ReadAllText(Input.Json.ReadPath))?.RawDataArray ?? [];
         if (ObjectRawDataArray.Length == 0) throw new InvalidDataException("-->> find_diff object data is null");
         if (Array.Find(ObjectRawDataArray, static d => d.width is < 0 or > LargestLayer || d.height is < 0 or > LargestLayer) is { } wrong)
         {

@@ -32,6 +32,8 @@ public sealed class NoRoomTests
             game.Host.RunUntil(static () => MgrUI.instance.PopCount == 0);
             Play(game, 6);
             Assert.Equal("1006" + before, PicturesGame.List(MyArtTagVm.TagEnum.InProgress));
+            new SceneObject("Loading").Add<LoadScript>().StartLoading(DataManager.Instance.GetSceneMetaBySceneID(DataManager.DefaultSceneID)!);
+            game.Host.RunUntil(static () => DataManager.Instance.CurrentSceneView is not null, 10);
             foreach (string link in links) File.Delete(Path.Combine(folder, link));
         }
 

@@ -13,7 +13,7 @@ public class NewPictureTests
     /// <summary>Somebody lays it every evening, and on most evenings the first new one on the wall: soon after the release, and years later.</summary>
     [Theory]
     [InlineData("2026/12/24")]
-    [InlineData("2027/11/20")]
+    [InlineData("2027/11/21")]
     [InlineData("2030/12/05")]
     public void ThePictureOfTheDayIsNewOnItsDay(string first)
     {
@@ -47,6 +47,15 @@ public class NewPictureTests
     }
 
     [Fact]
+    public void ANewPictureTakesNoFeastFromItsDay()
+    {
+        using var game = GalleryGame.Start(now: new DateTime(2027, 12, 17, 19, 0, 0));
+        game.Now = game.Now.AddDays(Week);
+        game.Run(1.5f);
+        Assert.Equal(("1046", true), (OfToday.GetID(), Wall.Exists(static p => p.GetID() == "1136")));
+    }
+
+    [Fact]
     public void EachNewPictureComesOutOnADayOfItsOwnAndInItsSeason()
     {
         using var game = GalleryGame.Start();
@@ -57,7 +66,7 @@ public class NewPictureTests
         }
     }
 
-    /// <summary>Nor do its themes and collections show a picture before it is there. A new day brings it everywhere.</summary>
+    /// <summary>Nor do its themes, collections and house cards show a picture before it is there. A new day brings it everywhere.</summary>
     [Fact]
     public void WhatHasNotComeOutIsNowhere()
     {
@@ -66,6 +75,7 @@ public class NewPictureTests
         bool IsInItsTheme() => TodayDataAdapter.Instance.GetTags().Exists(tag => tag.GetPicMetaList().Contains(kitten));
         bool IsInItsCollection() => TopicActions.Find("22013")!.GetDisplayPics().Contains(kitten);
         Assert.Equal((false, false, false), (Wall.Contains(kitten), IsInItsTheme(), IsInItsCollection()));
+        Assert.All(Enumerable.Range(0, 200), static _ => Assert.True(HousePictures.Choose()!.CanShowToday()));
         game.Run(15);
         Assert.Equal((true, true, true, kitten), (Wall.Contains(kitten), IsInItsTheme(), IsInItsCollection(), OfToday));
     }

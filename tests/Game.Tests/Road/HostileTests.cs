@@ -59,7 +59,7 @@ public sealed class HostileTests
                 game.Ask();
                 game.Start();
             });
-            // The tables that ship, as if nobody had answered.
+            // The tables that ship, as if the server had been silent.
             Assert.Equal((path, 1, "1", true), (path, game.Finished, ServedGame.Setting("sound_volume"), taken <= MostMegabytes));
             Assert.DoesNotContain(Directory.GetFiles(game.Downloads, "*", SearchOption.AllDirectories), static file => new FileInfo(file).Length > 1 << 20);
         }

@@ -25,6 +25,7 @@ public static partial class QelDBUtil
             }
 
             (DbDictionary[UserDbName], NotKept) = (memory, why);
+            Stores.Player.Waits = true;
         }
     }
 
@@ -36,6 +37,7 @@ public static partial class QelDBUtil
         {
             using var file = Open(GetDbFullPath(UserDbName));
             CopyAll(DbDictionary[UserDbName], file);
+            Stores.Player.Waits = false;
             return true;
         }
         catch (Exception e) when (e is SQLiteException or IOException or UnauthorizedAccessException)

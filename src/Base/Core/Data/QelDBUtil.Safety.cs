@@ -71,6 +71,7 @@ public static partial class QelDBUtil
     private static void Finish()
     {
         bool isWhole;
+        if (Waiting.Count > 0) Write("The last writes err", static () => 0);
         lock (LockObj) isWhole = DbDictionary.ContainsKey(UserDbName) && IsWhole() && BringToDisk();
         CloseAll();
         if (!isWhole) return;

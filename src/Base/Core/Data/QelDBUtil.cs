@@ -9,6 +9,9 @@ public static partial class QelDBUtil
     private static readonly Dictionary<string, SQLiteConnection> DbDictionary = [];
     private static readonly Lock LockObj = new();
 
+    /// <summary>Writes that a full disk or another program refused, in their order. They come before the next one, and at the end.</summary>
+    private static readonly Queue<Func<int>> Waiting = [];
+
     static QelDBUtil() => Statics.OnReset(CloseAll);
 
     /// <summary>The session's end closes them, behind everything that still writes.</summary>
@@ -56,22 +59,45 @@ public static partial class QelDBUtil
 
     public static int InsertOrReplace(object obj, SQLiteConnection db) => Write("InsertOrReplace err", () => db.InsertOrReplace(obj));
 
-    /// <summary>All or none.</summary>
+    /// <summary>All or none. Not by RunInTransaction: where that can't commit, as on a full disk, it stays open and takes along what comes later.</summary>
     public static int InsertOrReplaceList(System.Collections.IEnumerable objects, SQLiteConnection db) => Write("InsertOrReplaceList err", () =>
     {
-        int rows = 0;
-        db.RunInTransaction(() =>
+        db.Execute("begin");
+        try
         {
+            int rows = 0;
             foreach (object row in objects) rows += db.InsertOrReplace(row);
-        });
-        return rows;
+            db.Execute("commit");
+            return rows;
+        }
+        catch
+        {
+            RollBack(db);
+            throw;
+        }
     });
+
+    private static void RollBack(SQLiteConnection db)
+    {
+        try
+        {
+            db.Execute("rollback");
+        }
+        catch (SQLiteException)
+        {
+            // On a full disk the database has done it by itself.
+        }
+    }
 
     private static int Write(string failure, Func<int> write)
     {
         try
         {
-            return write();
+            lock (LockObj)
+            {
+                Waiting.Enqueue(write);
+                return WriteWaiting();
+            }
         }
         catch (Exception e)
         {
@@ -79,6 +105,31 @@ public static partial class QelDBUtil
             QelFileUtil.TellFailed(e);
             return -1;
         }
+        finally
+        {
+            Stores.Player.Waits = Waiting.Count > 0 || NotKept is not null;
+        }
+    }
+
+    /// <summary>Answers as the last one does.</summary>
+    private static int WriteWaiting()
+    {
+        int rows = 0;
+        for (; Waiting.TryPeek(out var next); Waiting.Dequeue())
+        {
+            try
+            {
+                rows = next();
+            }
+            catch (Exception e) when (e is not SQLiteException { Result: SQLite3.Result.Full or SQLite3.Result.IOError or SQLite3.Result.Busy })
+            {
+                // It would fail each time.
+                Waiting.Dequeue();
+                throw;
+            }
+        }
+
+        return rows;
     }
 
     private static SQLiteConnection Open(string path)
@@ -102,6 +153,7 @@ public static partial class QelDBUtil
         {
             foreach (var connection in DbDictionary.Values) connection.Dispose();
             DbDictionary.Clear();
+            Waiting.Clear();
             NotKept = null;
         }
     }

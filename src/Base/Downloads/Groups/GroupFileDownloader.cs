@@ -10,8 +10,8 @@ public sealed class DownloadItem(string name, FileDownloader? fileDownloader, lo
 
     public string Name { get; } = name;
 
-    /// <summary>Without it the group fails.</summary>
-    public bool Required { get; } = required;
+    /// <summary>Without it the group fails. What ships is read where it lies when a full disk has no room for a copy.</summary>
+    public bool Required { get; } = required && !FileAddress.IsShipped(fileDownloader?.Url ?? "");
 
     public long MaySizeKb { get; } = maySizeKb;
 

@@ -16,15 +16,7 @@ internal static class HousePictures
     /// <summary>One that the feed shows and the player hasn't touched. If none is left, any but the one on the table.</summary>
     public static PictureMeta? Choose()
     {
-        var shown = new List<PictureMeta>();
-        foreach (var tag in TodayDataMgr.Instance.GetViewModel().TagItemMetas)
-        {
-            foreach (string id in tag.PicList)
-            {
-                if (QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { IsUserOwnPic: false } picture) shown.Add(picture);
-            }
-        }
-
+        var shown = TodayDataMgr.Instance.GetViewModel().TagItemMetas.SelectMany(static tag => tag.GetPicMetaList()).Where(static picture => !picture.IsUserOwnPic).ToList();
         var fresh = shown.FindAll(IsFresh);
         if (fresh.Count > 0) shown = fresh;
         else if (shown.Count > 1) shown.RemoveAll(static picture => picture.GetID() == HousePlay.OnTheTable?.GetID());
@@ -53,5 +45,5 @@ internal static class HousePictures
         return ready;
     }
 
-    private static bool IsFresh(PictureMeta picture) => picture.PaintStatus < PaintStatus.START;
+    private static bool IsFresh(PictureMeta picture) => picture.PaintStatus < PaintStatus.START && picture.CanShowToday();
 }

@@ -6,8 +6,8 @@ namespace QuietPieces.Game.Gallery;
 /// </summary>
 public sealed class CoverAcross : Component
 {
-    /// <summary>So many canvas units: up to here the usual picture is large enough.</summary>
-    private const float LeastForStrip = 2300;
+    /// <summary>So many canvas units: from here on the usual picture would lose its upper part, like the head of a bird.</summary>
+    private const float LeastForStrip = 1800;
 
     /// <summary>Where the middle of what is seen lies, from the top: the uppermost part shows only while the list is pulled down.</summary>
     private const float Seen = 0.606f;

@@ -28,10 +28,14 @@ internal sealed class DailyChoice(DailyRows rows)
         QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { } picture && QelGalleryDailyPicsMgr.Instance.Days.IsOut(id, day)
         && !(picture.IsPictureFinished && picture.GetModifyTime() < QelFTimeUtils.ConvertDataTimeToLong(day));
 
+    /// <summary>Christmas Eve has its own picture every year.</summary>
+    private bool IsFeast(DateTime day, CmsJigsawDailyPicRawMeta row) =>
+        row.PicList1 == row.PicList2 && rows.Get(day.AddYears(1)) is { } next && (next.PicList1, next.PicList2) == (row.PicList1, row.PicList1);
+
     private string Choose(DateTime day, CmsJigsawDailyPicRawMeta row)
     {
-        if (QelGalleryDailyPicsMgr.Instance.Days.GetOfLife(day) is { } ofLife) return ofLife;
         string key = PictureDays.Text(day), planned = row.GetConfigPicList(), chosen = Own.GetValueOrDefault(key, planned);
+        if (QelGalleryDailyPicsMgr.Instance.Days.GetOfLife(day) is { } ofLife && !(IsFeast(day, row) && IsNew(planned, day))) return ofLife;
         // What was is left as it was.
         if (day < Clock.Now.Date || IsNew(chosen, day)) return chosen;
         var taken = Enumerable.Range(-Ahead, 2 * Ahead + 1).Select(days => day.AddDays(days)).Where(near => near != day)

@@ -44,8 +44,7 @@ public sealed class JigsawDownloadItemBuilder : IPictureDownloadBuilder
         if (File.Exists(path) && !DropOutdated(path, address)) return null;
         var downloader = new FileDownloader(
             address, path, 0, 0, () => QelLog.LogTrace(words + " download success"), error => QelLog.LogTrace($"{words} download fail, {error}"), null);
-        // On a full disk what ships is read where it lies.
-        return new DownloadItem(name, downloader, sizeKb, required: !FileAddress.IsShipped(address));
+        return new DownloadItem(name, downloader, sizeKb, required: true);
     }
 
     /// <summary>A picture may ship sharper than it did when the player first opened it. What can't be deleted is still good to play.</summary>

@@ -145,9 +145,10 @@ public sealed class InteractionBubble : Component
         StarDataControl.ResetViewStarCount();
         int price = _starsToConsume;
         PlayStarAnimation(price, AllFinished);
-        StarDataControl.UpdateStarCount(-price);
         (_starsToConsume, _isUnlocked) = (0, true);
+        // Before it is paid: on a full disk neither is kept.
         Scene.Components[_index].Unlock();
+        StarDataControl.UpdateStarCount(-price);
     }
 
     public void PlayStarAnimation(int count, Action? allFinished)

@@ -54,7 +54,7 @@ public sealed class IconDecoder
 
     private static IEnumerator<Wait?> Load(SceneData scene)
     {
-        string id = scene.Id.ToString(CultureInfo.InvariantCulture), path = scene.SmallIcon.Path;
+        string id = scene.Id.ToString(CultureInfo.InvariantCulture), path = scene.SmallIcon.ReadPath;
         bool isPath = Path.IsPathFullyQualified(path);
         if (!isPath || !File.Exists(path))
         {
@@ -73,7 +73,7 @@ public sealed class IconDecoder
         {
             MainStoryLog.LogFatal("-->> EntranceIconBase load ab assetBundle is null");
             // What can't be read is fetched anew the next time.
-            QelFileUtil.DeleteFile(path);
+            QelFileUtil.DeleteFile(scene.SmallIcon.Path);
             Fail(scene.Id, IIconLoaderListener.ErrorCode.DecodeError);
             yield break;
         }
