@@ -337,6 +337,22 @@ public class DrawingTests
         Assert.Equal((Color32)Blue, game.Pixel(350, 512));
     }
 
+    /// <summary>Black and white columns, of the window's own size.</summary>
+    [Theory]
+    [InlineData(0.01f, 255, 0)]
+    [InlineData(0.5f, 128, 128)]
+    [InlineData(1, 0, 255)]
+    public void APictureIsSharpOnTheWindowsPixelsAndSmoothBetweenThem(float right, int first, int second)
+    {
+        using var game = new HeadlessHost(new());
+        var columns = new Texture(64, 64);
+        columns.SetPixels(new RectInt(0, 0, 64, 64), [.. Enumerable.Range(0, 64 * 64).Select(static i => i % 2 == 0 ? new Color32(255, 255, 255) : new Color32(0, 0, 0))]);
+        new SceneObject("Root").Stretch().Child("Picture").Size(64, 64).With<RawImage>(i => i.Texture = columns)
+            .Transform.AnchoredPosition = new Vector2(right, 0);
+        Assert.Equal(first, game.Pixel(768, 1024, 1536, 2048).R, 16.0);
+        Assert.Equal(second, game.Pixel(769, 1024, 1536, 2048).R, 16.0);
+    }
+
     [Fact]
     public void PixelsBesideATextureAreRefused()
     {

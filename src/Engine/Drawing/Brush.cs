@@ -7,6 +7,10 @@ internal static class Brush
 {
     private static readonly SKSamplingOptions Between = new(SKFilterMode.Linear, SKMipmapMode.Linear);
     private static readonly SKSamplingOptions Nearest = new(SKFilterMode.Linear, SKMipmapMode.Nearest);
+    private static readonly SKSamplingOptions Exact = new(SKFilterMode.Nearest);
+
+    /// <summary>Of a pixel: a processor mixes in sixteenths.</summary>
+    private const float Unseen = 1 / 32f;
     private static readonly SKPaint Solid = new() { IsAntialias = true };
     private static readonly SKPaint Tinted = new() { IsAntialias = true };
     private static readonly SKRoundRect Round = new();
@@ -15,6 +19,25 @@ internal static class Brush
 
     /// <summary>Mipmaps keep shrunken pictures calm. To mix two of them takes a processor forty times as long.</summary>
     public static SKSamplingOptions Smooth => Renderer.Card is null ? Nearest : Between;
+
+    /// <summary>
+    /// For a part of a picture at its place. Where each of its pixels falls on one of the window there is nothing to smooth,
+    /// and a processor takes a quarter of the time.
+    /// </summary>
+    public static SKSamplingOptions SmoothAt(SKCanvas canvas, SKRect from, SKRect to)
+    {
+        if (Renderer.Card is not null) return Between;
+        var matrix = canvas.TotalMatrix;
+        if (matrix is not { ScaleX: > 0, ScaleY: > 0, SkewX: 0, SkewY: 0 }) return Nearest;
+        to = matrix.MapRect(to);
+        return IsWhole(to.Left - from.Left, to.Right - from.Right) && IsWhole(to.Top - from.Top, to.Bottom - from.Bottom) ? Exact : Nearest;
+
+        static bool IsWhole(float first, float last)
+        {
+            float pixels = MathF.Round(first);
+            return MathF.Abs(first - pixels) < Unseen && MathF.Abs(last - pixels) < Unseen;
+        }
+    }
 
     public static SKPaint Fill(Color color, float alpha, bool smooth = true)
     {
@@ -47,7 +70,7 @@ internal static class Brush
     {
         if (texture.ForDrawing() is not { } image) return;
         var from = new SKRect(uv.X * texture.Width, (1 - uv.Top) * texture.Height, uv.Right * texture.Width, (1 - uv.Y) * texture.Height);
-        canvas.DrawImage(image, from, to, Smooth, Tint(color, alpha));
+        canvas.DrawImage(image, from, to, SmoothAt(canvas, from, to), Tint(color, alpha));
     }
 
     public static SKRoundRect RoundRect(SKRect rect, float radius)

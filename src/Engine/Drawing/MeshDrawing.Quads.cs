@@ -77,7 +77,8 @@ public static partial class MeshDrawing
             var from = SKRect.Create(left, upper, width, height);
             if (upright)
             {
-                canvas.DrawImage(image, from, SKRect.Create(corner.X, corner.Y, across.X, down.Y), Brush.Smooth, paint);
+                var to = SKRect.Create(corner.X, corner.Y, across.X, down.Y);
+                canvas.DrawImage(image, from, to, Brush.SmoothAt(canvas, from, to), paint);
             }
             else
             {

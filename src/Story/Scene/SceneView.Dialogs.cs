@@ -1,3 +1,5 @@
+using QuietPieces.Base.Tables;
+
 namespace QuietPieces.Story;
 
 public sealed partial class SceneView
@@ -27,8 +29,13 @@ public sealed partial class SceneView
         BlockClicks(false);
     }
 
-    /// <summary>Those who spoke have finished.</summary>
-    public void ResumeScene() => _resuming = this.StartRoutine(ResumeSceneCo());
+    /// <summary>Those who spoke have finished. False where another talk follows at once: for that the stage stays as it is.</summary>
+    public bool ResumeScene()
+    {
+        if (!_isReplayGame && (TalkDue() ?? LastTalkDue()) is not null) return false;
+        _resuming = this.StartRoutine(ResumeSceneCo());
+        return true;
+    }
 
     public void HideInteraction(float fadeOutDuration)
     {
@@ -120,6 +127,13 @@ public sealed partial class SceneView
         if (_scene.Components.Find(action => action.PsdId == last && action.IsFinish) is not { } repaired) return null;
         string about = $"StoryActionDialog_{SceneId}_{last}";
         return IsDialogDue(about, repaired.ActionCompleteScript, "", $" PsID:{last}") ? about : null;
+    }
+
+    /// <summary>What is said about the whole place, and where that is noted.</summary>
+    private string? LastTalkDue()
+    {
+        string key = $"StoryCompleteDialog_{SceneId}";
+        return _scene.Finished() && IsDialogDue(key, _scene.SceneRawMeta.SceneCompleteScript, "Complete ") ? key : null;
     }
 
     /// <summary>Whether a talk is to come now. One that has a key comes until it was heard.</summary>

@@ -70,8 +70,7 @@ public sealed partial class SceneView
 
     public void ShowFinishPopup()
     {
-        string key = $"StoryCompleteDialog_{SceneId}";
-        if (IsDialogDue(key, _scene.SceneRawMeta.SceneCompleteScript, "Complete ")) ShowDialog(OnCompletedFinishDialog, showsControls: true, key);
+        if (LastTalkDue() is { } talk) ShowDialog(OnCompletedFinishDialog, showsControls: true, talk);
         else this.StartRoutine(ShowFinishPopupCo());
     }
 

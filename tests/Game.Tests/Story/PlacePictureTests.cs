@@ -46,7 +46,9 @@ public sealed class PlacePictureTests : IDisposable
             Assert.InRange(Difference(swept, OnTheTab()), 0, 3);
         }
 
-        File.WriteAllBytes(Kept, File.ReadAllBytes(Kept)[..5000]);
+        // The end of the game waits for the picture that is still being written.
+        _stage.Restart();
+        File.WriteAllBytes(Kept, QelFileUtil.ReadAllBytesAsync(Kept).Result![..5000]);
         _stage.Restart();
         Assert.InRange(Difference(ruin, OnTheTab()), 0, 3);
         Assert.Empty(Game.TakeErrors());

@@ -26,6 +26,30 @@ public sealed class TalkTests : IDisposable
         Assert.True(StoryStage.Says("The light is on, and the boats come home."));
     }
 
+    [Fact]
+    public void BetweenTwoTalksTheStageStaysDark()
+    {
+        AllButTheLast(102);
+        _stage.Enter(102, talks: true);
+        Listen();
+        _stage.Repair(9);
+        Game.RunUntil(static () => MainStoryPopups.Shown<SceneDialogPopup>() is not null, 5);
+        var mask = MainStoryPopups.Shown<SceneDialogPopup>()!.Owner.Find("Mask")!;
+        Assert.Equal(0, mask.Get<Image>()!.Color.A, 0.1f);
+        Game.Run(1.5f);
+        Game.Key(Key.Escape);
+        for (int i = 0; i < 15; i++)
+        {
+            Game.Run(0.1f);
+            Assert.True(mask.ActiveInScene);
+            Assert.Equal(0.5f, mask.Get<Image>()!.Color.A, 0.01f);
+        }
+
+        Game.Key(Key.Escape);
+        Game.Run(0.5f);
+        Assert.False(mask.ActiveInScene);
+    }
+
     /// <summary>The window is closed at the second line, or the player goes before there was a first.</summary>
     [Theory]
     [InlineData("on the way in", "So here it is. My grandmother's garden. I remember it tidier.")]

@@ -8,7 +8,7 @@ public sealed partial class SceneDialogPopup
     internal static SceneObject Template(SceneObject parent, int order)
     {
         var root = parent.Child("SceneDialogPopup").Stretch().OwnSheet(order, touchable: true);
-        root.Child("Mask").Stretch().With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Dim, true, false));
+        root.Child("Mask").Stretch().With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Dim.WithAlpha(0), true, false));
         root.Child("background").Stretch().With<Empty4Raycast>().With<MgrInput>();
         var bottom = root.Child("Bottom").Stretch().With<CanvasGroup>();
         var portraits = bottom.Child("imgPortrait").Stretch();

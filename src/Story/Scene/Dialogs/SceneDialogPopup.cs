@@ -42,6 +42,8 @@ public sealed partial class SceneDialogPopup : PopupBase
         MgrInput.Get(m_SkinBtnArea).onClick = _ => Skip();
         MgrInput.Get(m_Background).onClick = _ => OnBackgroundClick();
         base.Show(param, closeCallback, showCallback);
+        // Where another talk has just ended it is dark already.
+        Tween.Kill(m_mask);
         m_mask.FadeTo(Config.ClientGameConfigFloatValue("story_script_mask_transparency", 0.5f), 0.45f).Delay(0.5f);
         if (m_Animation.Play(DialogBoxAppear) is null) OnCompletedShowAnim();
     }
@@ -65,7 +67,7 @@ public sealed partial class SceneDialogPopup : PopupBase
 
     public void OnResetSceneScale()
     {
-        if (DataManager.Instance.CurrentSceneView is SceneView view) view.ResumeScene();
+        if (DataManager.Instance.CurrentSceneView is SceneView view && !view.ResumeScene()) return;
         Tween.Kill(m_mask);
         m_mask.FadeTo(0, 0.2f);
     }
@@ -84,8 +86,6 @@ public sealed partial class SceneDialogPopup : PopupBase
         (m_CanSkipTextTween, _closes) = (false, false);
         m_SkipBtn.Active = false;
         m_DialogNextImage.SetAlpha(0);
-        Tween.Kill(m_mask);
-        m_mask.SetAlpha(0);
         int speed = Config.ClientGameConfigIntValue("story_script_speed", 22);
         m_TextTween.Init(Config.ClientGameConfigIntValue("story_dialog_text_wordsize", 42), speed > 0 ? 1f / speed : 0);
         int size = Math.Min(Config.ClientGameConfigIntValue("story_dialog_title_wordsize", 36), DIALOGTITLEMAXSIZE);
