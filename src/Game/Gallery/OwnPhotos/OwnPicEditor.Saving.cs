@@ -88,7 +88,7 @@ public sealed partial class OwnPicEditor
 
     private void Leave(PictureMeta picture)
     {
-        MgrToast.ShowToast<ToastUIDoneTips01_2>(new BaseDataToast(102022, "Photo generated successfully.", 2));
+        MgrToast.ShowToast<ToastUIDoneTips01_2>(new BaseDataToast(102022, "Your photo is a puzzle now.", 2));
         MyArtManager.instance.IsDirty = true;
         // There one looks for it.
         MyArtManager.instance.GoMyPhoto();

@@ -63,8 +63,8 @@ public sealed class BonusImageAlertView : GiftAlterView
         _needClick = !XMasterGroupConfig.BoolValue("jigsaw_bonus_pic_show_switch", true);
         int first = _needClick ? 700028 : 700032;
         string line = _needClick
-            ? "A bonus puzzle is waiting for you in the gift box, unwrap it now!"
-            : "Here’s a bonus puzzle for you, claim it to your collections now!";
+            ? "A bonus puzzle is waiting for you in the gift box. Unwrap it!"
+            : "A bonus puzzle for you. Put it with your others!";
         titleText.Text = QelLanguage.GetTextWithId(first, "Bonus Time!");
         desText.Text = QelLanguage.GetTextWithId(first + 1, line);
         confirmText.Text = QelLanguage.GetTextWithId(first + 2, "Get it");
