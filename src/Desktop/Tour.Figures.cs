@@ -17,7 +17,7 @@ internal sealed partial class Tour
     private const float Quiet = 4;
 
     /// <summary>Cards turn one round, and people in a garden sit down in the end.</summary>
-    private const float LongestMotion = 60;
+    private const float LongestMotion = 90;
     private const float Late = 25;
     private const int Notches = 12;
     private const int CarriedFrames = 200;

@@ -28,13 +28,12 @@ internal sealed unsafe partial class GameWindow
     public void TakeEvents(double due, Stopwatch clock, bool exact)
     {
         SDL_Event e;
-        while (SDL3.SDL_PollEvent(&e)) Take(e);
+        // A look at the system's events costs as much as a whole frame in which nothing moves, so there is none after the sleep.
         while (!Closing)
         {
-            double rest = (due - clock.Elapsed.TotalSeconds) * 1000;
-            int whole = (int)(exact ? rest : Math.Ceiling(rest));
-            if (whole <= 0) break;
-            if (SDL3.SDL_WaitEventTimeout(&e, whole)) Take(e);
+            double rest = Math.Max(0, (due - clock.Elapsed.TotalSeconds) * 1000);
+            if (SDL3.SDL_WaitEventTimeout(&e, (int)(exact ? rest : Math.Ceiling(rest)))) Take(e);
+            else if (due - clock.Elapsed.TotalSeconds < 0.001) break;
         }
 
         // The last millisecond is too short for the system's clock. Where nothing moves, it can't be seen, and it would cost a core's rest.

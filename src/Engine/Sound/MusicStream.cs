@@ -7,7 +7,9 @@ internal sealed class MusicStream : IDisposable
 {
     private const int Ahead = Mixer.Rate * 2;
     private readonly float[] _ring = new float[Ahead];
-    private readonly ManualResetEventSlim _wanted = new(true);
+
+    /// <summary>Doesn't look again and again before it sleeps: the next part is half a second away.</summary>
+    private readonly ManualResetEventSlim _wanted = new(true, spinCount: 0);
     private readonly AudioClip _clip;
     private readonly float _from;
     private volatile bool _over;
@@ -61,7 +63,8 @@ internal sealed class MusicStream : IDisposable
             {
                 if (Ahead - (Volatile.Read(ref _written) - Volatile.Read(ref _taken)) < part.Length)
                 {
-                    _wanted.Wait(100);
+                    // What was taken before the reset is seen by the next look at the room.
+                    _wanted.Wait();
                     _wanted.Reset();
                     continue;
                 }
