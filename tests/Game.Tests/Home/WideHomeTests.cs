@@ -89,7 +89,7 @@ public class WideHomeTests
         // Its neighbours wait beside it, not on it.
         var frame = game.Find("**/Frame")!;
         float[] places = [.. frame.Parent!.Find("Scroll View/Viewport/Content")!.Children.Where(static card => card.Active).Select(static card => card.Transform.AnchoredPosition.X).Order()];
-        Assert.All(places.Zip(places.Skip(1)), pair => Assert.Equal(frame.Transform.Rect.Width, pair.Second - pair.First, 1f));
+        Assert.All(places.Zip(places.Skip(1)), pair => Assert.InRange(pair.Second - pair.First - frame.Transform.Rect.Width, 1, 5));
     }
 
     private static int[] Cards => [.. Hands.Seen("Card(Clone)").Select(static card => card.Part<TodayItem100BaseViewHolder>().ViewType)];

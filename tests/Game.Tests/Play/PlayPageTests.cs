@@ -164,13 +164,16 @@ public sealed class PlayPageTests : IDisposable
         Assert.Equal(before, Puzzle.FindItemMeta(5)!.PanelPos);
         // What is carried below it stays in sight.
         float Opacity() => _game.Find("**/JigsawPreviewPop(Clone)")!.Get<CanvasGroup>()!.Alpha;
-        _game.Press(Enumerable.Range(0, Puzzle.PieceCount).Select(static id => Puzzle.FindItemMeta(id)!).First(static piece => piece.Order == 0).Pen!.GetBoundRect().Center);
+        var carried = Enumerable.Range(0, Puzzle.PieceCount).Select(static id => Puzzle.FindItemMeta(id)!).First(static piece => piece.Order == 0);
+        _game.Press(carried.Pen!.GetBoundRect().Center);
         _game.MoveTo(put.Center, 0.3f);
         _game.Run(0.5f);
         Assert.InRange(Opacity(), 0.1f, 0.5f);
         _game.Release();
-        _game.Run(0.5f);
+        _game.Run(1);
         Assert.Equal(1, Opacity());
+        Assert.False(Lid().Overlaps(carried.Pen!.GetBoundRect()));
+        put = Lid();
         foreach (var (width, height) in new[] { (900, 1200), (1366, 768), (700, 700), (3440, 1440) })
         {
             _game.Resize(width, height);

@@ -7,7 +7,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
 {
     internal const string Path = "Prefab/uGUI/Jigsaw/JigsawPreviewPop";
     private const string MovedTo = "JigsawPreviewPop_MovedTo";
-    private const float BackAfterCard = 1.08f, Side = 460, WideSide = 1.5f * Side, BesideButtons = 12, SeenThrough = 0.4f;
+    private const float BackAfterCard = 1.08f, Side = 460, WideSide = 1.5f * Side, BesideButtons = 12, SeenThrough = 0.4f, AsideTime = 0.4f;
 
     /// <summary>The cross reaches beyond the corner.</summary>
     private const float Cross = 22;
@@ -21,6 +21,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     private Vector2 _dragOffset;
     private bool _visible;
     private bool _coversHand;
+    private JigsawItemMeta? _held;
 
     /// <summary>Where the player put it. A smaller window shows it at the nearest place inside and takes nothing from that.</summary>
     private Vector2? _putAt;
@@ -106,15 +107,14 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         _putAt = Transform.AnchoredPosition;
     }
 
-    /// <summary>It lies there the next evening, too.</summary>
-    public void OnEndDrag(PointerEvent e)
-    {
-        if (_putAt is { } at) QelPreferences.SetString(MovedTo, FormattableString.Invariant($"{Puzzle}|{at.X:0}|{at.Y:0}"));
-    }
+    public void OnEndDrag(PointerEvent e) => Remember();
 
-    /// <summary>A piece that is carried below it stays in sight.</summary>
+    /// <summary>A piece that is carried below it stays in sight, also once it is put down.</summary>
     protected override void OnFrame()
     {
+        var before = _held;
+        _held = _metaMgr.Held;
+        if (_visible && _held is null && before is { Finished: false, Pen: { } put }) MakeRoomFor(put.GetBoundRect());
         bool covers = _metaMgr.Held?.Pen is { } pen && pen.GetBoundRect().Overlaps(OnScreen);
         if (covers == _coversHand) return;
         _coversHand = covers;
@@ -132,11 +132,36 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         QelEvent.UnSubscribe<PictureMeta>(JigsawSlide.EPictureComplete, OnPictureComplete);
     }
 
+    /// <summary>It lies there the next evening, too.</summary>
+    private void Remember()
+    {
+        if (_putAt is { } at) QelPreferences.SetString(MovedTo, FormattableString.Invariant($"{Puzzle}|{at.X:0}|{at.Y:0}"));
+    }
+
     /// <summary>Of the puzzle whose window was moved last.</summary>
     private Vector2? Remembered() => QelPreferences.GetString(MovedTo).Split('|') is [var puzzle, var x, var y] && puzzle == Puzzle
         && float.TryParse(x, CultureInfo.InvariantCulture, out float left) && float.TryParse(y, CultureInfo.InvariantCulture, out float top) ? new(left, top) : null;
 
-    private void MoveTo(Vector2 place) => Transform.AnchoredPosition += _metaMgr.Panel.WayInside(OnScreen.Grow(Cross), place - Transform.AnchoredPosition);
+    private void MoveTo(Vector2 place)
+    {
+        Tween.Kill(Transform);
+        Transform.AnchoredPosition += _metaMgr.Panel.WayInside(OnScreen.Grow(Cross), place - Transform.AnchoredPosition);
+    }
+
+    /// <summary>What lies wholly below it would be lost. It goes the shortest way that the table has room for.</summary>
+    private void MakeRoomFor(Rect piece)
+    {
+        var own = OnScreen;
+        if (own.Union(piece) != own) return;
+        var grown = own.Grow(Cross);
+        var ways = new Vector2[] { new(piece.X - grown.Right, 0), new(piece.Right - grown.X, 0), new(0, piece.Y - grown.Top), new(0, piece.Top - grown.Y) };
+        var free = ways.Where(way => Vector2.Distance(_metaMgr.Panel.WayInside(grown, way), way) < 1).OrderBy(static way => way.Length()).ToArray();
+        if (free.Length == 0) return;
+        var place = Transform.AnchoredPosition + free[0];
+        if (_putAt is not null) _putAt = place;
+        Remember();
+        Transform.MoveTo(place, AsideTime).Ease(Ease.OutQuart);
+    }
 
     private void Hide() => SetVisible(false, force: false);
 

@@ -5,6 +5,9 @@ public sealed partial class TodayItem100 : BaseTodayItem
 {
     private const int BannerHeight = 394, HeightBelowThemes = 360;
     private const float PageCircleInterval = 20;
+
+    /// <summary>Of a card that fills the frame, its neighbour's edge would shine through the frame's soft one.</summary>
+    private const float Seam = 3;
     private readonly List<Image> _pageCircles = [];
     private readonly List<RectTransform> _currentPageCircles = [];
     private readonly List<RectTransform> _frames = [];
@@ -94,7 +97,7 @@ public sealed partial class TodayItem100 : BaseTodayItem
     private void Arrange()
     {
         int count = Math.Clamp(Columns.Count / Columns.Least, 1, Math.Max(1, _listOfMetas.Count));
-        float gap = count > 1 ? Tokens.ThumbnailGap : 0, step = (Columns.Width + gap) / count;
+        float gap = count > 1 ? Tokens.ThumbnailGap : Seam, step = (Columns.Width + gap) / count;
         _adapter.Shown = (count, step - gap, gap);
         _horizontalScroll.Transform.SetSizeDeltaX(Columns.Width);
         (_pageLayoutManager.PageSize, _pageLayoutManager.ViewSize) = (step, Columns.Width);

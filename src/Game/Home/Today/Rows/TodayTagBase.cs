@@ -63,12 +63,12 @@ public abstract class TodayTagBase : BaseTodayItem
             QelAppLogUtil.LogAppAction("tag_icon_fail", QelAppLogUtil.PLATFORM_FLURRY, "url", tag.GetIconUrl()), loadingUI: cell.Find("LoadingImage")!.Get<Today42CacheLoading>()));
     }
 
-    /// <summary>A long name at the side of the page begins or ends with its margin, not below the middle of its picture.</summary>
+    /// <summary>Below the middle of its picture, unless a long name at the side of the page would come near the edge.</summary>
     private static void KeepNameInside(SceneObject cell)
     {
         var name = cell.Part<Label>("Text");
         float middle = cell.Transform.AnchoredPosition.X + cell.Transform.Rect.Width / 2;
-        float inside = Tokens.PageMargin + MathF.Min(name.PreferredWidth, name.Transform.Rect.Width) / 2;
+        float inside = Tokens.PageMargin / 2 + MathF.Min(name.PreferredWidth, name.Transform.Rect.Width) / 2;
         name.Transform.SetAnchoredPositionX(Math.Clamp(middle, inside, Columns.PageWidth - inside) - middle);
     }
 
