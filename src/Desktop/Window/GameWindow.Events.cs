@@ -36,8 +36,9 @@ internal sealed unsafe partial class GameWindow
             else if (due - clock.Elapsed.TotalSeconds < 0.001) break;
         }
 
-        // The last millisecond is too short for the system's clock. Where nothing moves, it can't be seen, and it would cost a core's rest.
-        while (exact && clock.Elapsed.TotalSeconds < due && !Closing) Thread.Sleep(0);
+        // Events are awaited for whole milliseconds. Where nothing moves, the rest of one can't be seen, and it would be one sleep more.
+        double last = due - clock.Elapsed.TotalSeconds;
+        if (exact && last > 0 && !Closing) SDL3.SDL_DelayNS((ulong)(last * SDL3.SDL_NS_PER_SECOND));
     }
 
     private void Take(in SDL_Event e)
