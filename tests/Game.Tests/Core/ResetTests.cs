@@ -27,7 +27,8 @@ public sealed class ResetTests
             played.Host.Run(2);
         }
 
-        Assert.Empty(Held().Where(now => before[now.Key] != now.Value).Select(now => $"{now.Key} was {before[now.Key]} and is {now.Value}"));
+        var left = Held().Where(now => before[now.Key] != now.Value).Select(now => $"{now.Key} was {before[now.Key]} and is {now.Value}").ToList();
+        Assert.True(left.Count == 0, string.Join('\n', left));
     }
 
     /// <summary>What each field holds, in a word.</summary>
