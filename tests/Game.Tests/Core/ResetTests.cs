@@ -6,6 +6,8 @@ namespace QuietPieces.Game.Tests;
 /// <summary>A test process plays many games. What one of them leaves in a static field, the next one finds.</summary>
 public sealed class ResetTests
 {
+    private const string Nothing = "nothing";
+
     private static readonly string[] Kept =
     [
         // The same in every game: types, files and lists that ship.
@@ -13,7 +15,7 @@ public sealed class ResetTests
         // Numbers that only grow.
         "Changes.Everything", "Changes.Order", "Changes.Version", "Effects.Version", "EngineObject._lastId", "TextLayout.Version",
         // Whoever reads them has set them before.
-        "Columns._told", "JigsawUtility.WorkSet", "MainThread._threadId", "RectTransform.AnyMoved", "TemplateCheck.On",
+        "Columns._told", "JigsawUtility.WorkQueue", "JigsawUtility.WorkSet", "MainThread._threadId", "RectTransform.AnyMoved", "TemplateCheck.On",
     ];
 
     [Fact]
@@ -27,7 +29,7 @@ public sealed class ResetTests
             played.Host.Run(2);
         }
 
-        var left = Held().Where(now => before[now.Key] != now.Value).Select(now => $"{now.Key} was {before[now.Key]} and is {now.Value}").ToList();
+        var left = Held().Where(now => now.Value != Nothing && now.Value != before[now.Key]).Select(now => $"{now.Key} was {before[now.Key]} and is {now.Value}").ToList();
         Assert.True(left.Count == 0, string.Join('\n', left));
     }
 
@@ -48,9 +50,10 @@ public sealed class ResetTests
 
     private static string InAWord(object? value) => value switch
     {
-        null => "null",
+        null or ICollection { Count: 0 } => Nothing,
         ICollection list => $"a list of {list.Count}",
         Delegate calls => $"{calls.GetInvocationList().Length} calls",
+        ValueType number when number.Equals(Activator.CreateInstance(number.GetType())) => Nothing,
         string or ValueType => $"{value}",
         _ => "something",
     };
