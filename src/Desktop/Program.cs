@@ -38,6 +38,13 @@ internal static class Program
             return 0;
         }
 
+        foreach (string folder in options.PictureFolders)
+        {
+            if (DataFolder.TakesFiles(folder, out fault)) continue;
+            Console.Error.WriteLine(fault);
+            return 1;
+        }
+
         NativeHeap.ReturnLargeBlocks();
         if (options.Tour is null || options.DataDir is not null) return Run(options);
         // The tour plays: never among the player's own puzzles.

@@ -84,6 +84,9 @@ internal sealed record StartOptions
 
     public bool Help { get; private set; }
 
+    /// <summary>Where it saves pictures.</summary>
+    public IEnumerable<string> PictureFolders => new[] { Tour, Shots ?? (After is null ? null : Environment.CurrentDirectory) }.OfType<string>();
+
     /// <summary>It ends by itself.</summary>
     public bool IsScripted => After is not null || Measure is not null || Tour is not null;
 
@@ -97,7 +100,7 @@ internal sealed record StartOptions
             string name = args[i];
             string? Next(bool needed = true)
             {
-                if (i + 1 < args.Length && !args[i + 1].StartsWith("--", StringComparison.Ordinal)) return args[++i];
+                if (i + 1 < args.Length && args[i + 1].Length > 0 && !args[i + 1].StartsWith("--", StringComparison.Ordinal)) return args[++i];
                 return needed ? throw new FormatException($"{name} needs {Known.First(k => k.Name == name).Argument}") : null;
             }
 

@@ -24,6 +24,20 @@ public class LifeTests
         Assert.Equal(["Awake", "Enable", "FirstFrame", "Frame", "Disable", "Enable", "Disable", "Destroy"], teller.Heard);
     }
 
+    /// <summary>A list that got longer makes rows while the frame is being laid out.</summary>
+    [Fact]
+    public void WhatANewSizeBringsIsDrawnBehindItsFirstFrame()
+    {
+        using var game = new HeadlessHost(new());
+        Teller? row = null;
+        var drawn = new List<string>();
+        GameLoop.Draw = () => drawn.Add(string.Join(' ', row!.Heard));
+        new SceneObject("List").Add<Doing>().Resized = list => row ??= list.Child("Row").Add<Teller>();
+        game.Step();
+        GameLoop.Draw = null;
+        Assert.Equal(["Awake Enable FirstFrame"], drawn);
+    }
+
     [Fact]
     public void ADestroyedObjectLivesUntilTheEndOfTheFrameAndThenEqualsNull()
     {
@@ -131,7 +145,11 @@ public class LifeTests
 
         public Action? Enabling { get; set; }
 
+        public Action<SceneObject>? Resized { get; set; }
+
         protected internal override void OnEnable() => Enabling?.Invoke();
+
+        protected internal override void OnRectChanged() => Resized?.Invoke(Owner);
 
         protected internal override void OnFrame() => Frame?.Invoke();
     }

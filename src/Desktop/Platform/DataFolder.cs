@@ -14,22 +14,8 @@ internal sealed class DataFolder : IDisposable
     /// <summary>Null, with a line for the player, while another game has it or where nothing can be written.</summary>
     public static DataFolder? Take(string folder, out string fault)
     {
-        fault = "";
-        try
-        {
-            Directory.CreateDirectory(folder);
-            // A game that may write here and still doesn't get the lock is the second.
-            string probe = Path.Combine(folder, $"{Name}.{Environment.ProcessId}");
-            File.WriteAllText(probe, "");
-            PatientFiles.Delete(probe);
-        }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
-        {
-            fault = NothingCanBeSaved(folder);
-            return null;
-        }
-
-        if (Closed(folder, out fault)) return null;
+        // A game that may write here and still doesn't get the lock is the second.
+        if (!TakesFiles(folder, out fault) || Closed(folder, out fault)) return null;
 
         try
         {
@@ -39,6 +25,25 @@ internal sealed class DataFolder : IDisposable
         {
             fault = IsTaken;
             return null;
+        }
+    }
+
+    /// <summary>Makes the folder. False, with a line that says so, where nothing can be written.</summary>
+    public static bool TakesFiles(string folder, out string fault)
+    {
+        fault = "";
+        try
+        {
+            Directory.CreateDirectory(folder);
+            string probe = Path.Combine(folder, $"{Name}.{Environment.ProcessId}");
+            File.WriteAllText(probe, "");
+            PatientFiles.Delete(probe);
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            fault = NothingCanBeSaved(folder);
+            return false;
         }
     }
 

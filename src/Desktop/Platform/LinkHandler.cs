@@ -23,8 +23,7 @@ internal static class LinkHandler
             Console.WriteLine(on ? $"{Scheme}: links open this game now." : $"{Scheme}: links don't open this game any more.");
             return true;
         }
-        catch (Exception e) when (
-            e is IOException or UnauthorizedAccessException or PlatformNotSupportedException or System.ComponentModel.Win32Exception)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or PlatformNotSupportedException)
         {
             Console.Error.WriteLine($"The links stay as they were: {e.Message}");
             return false;
@@ -59,9 +58,10 @@ internal static class LinkHandler
             process.WaitForExit();
             if (process.ExitCode != 0) throw new IOException("xdg-mime refused");
         }
-        catch (Exception)
+        catch (Exception e)
         {
             File.Delete(file);
+            if (e is System.ComponentModel.Win32Exception) throw new IOException("xdg-mime is missing, which comes with xdg-utils", e);
             throw;
         }
     }

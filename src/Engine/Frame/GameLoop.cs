@@ -33,6 +33,13 @@ internal static class GameLoop
         Callbacks.RunFirstFrames();
         RunDestruction();
         LayoutPass.Run();
+        // A larger list has brought new rows along.
+        if (Callbacks.AnyFirstFrame)
+        {
+            Callbacks.RunFirstFrames();
+            LayoutPass.Run();
+        }
+
         if (Changes.Pending && Draw is { } draw)
         {
             Changes.Pending = false;

@@ -112,7 +112,7 @@ public static class Log
     {
         lock (Repeats) Repeats.Clear();
         ForMain.Clear();
-        ReceivedOnMain = null;
+        (Received, ReceivedOnMain) = (null, null);
     }
 
     private sealed class Repeat(string text)

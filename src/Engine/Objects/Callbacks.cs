@@ -29,6 +29,9 @@ internal static class Callbacks
 
     static Callbacks() => Statics.OnReset(Clear);
 
+    /// <summary>Something became active that hasn't had its first frame.</summary>
+    public static bool AnyFirstFrame => _first.Count > 0;
+
     public static void Join(Component c)
     {
         var wanted = Of(c.GetType());

@@ -5,7 +5,7 @@ public static class Platform
 {
     private static IPlatformShell? _shell;
 
-    static Platform() => Statics.OnReset(() => _shell = null);
+    static Platform() => Statics.OnReset(static () => (_shell, BackgroundChanged) = (null, null));
 
     public static IPlatformShell Shell
     {

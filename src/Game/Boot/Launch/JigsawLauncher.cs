@@ -10,6 +10,8 @@ public sealed partial class JigsawLauncher : QelLauncher
         typeof(ConditionUserMeta), typeof(QelMyArtModel), typeof(TodayItemMeta), typeof(PictureUserMeta), typeof(JigsawUserMeta), typeof(DailyPicUserMeta), typeof(LocalGalleryPicUserMeta),
     ];
 
+    static JigsawLauncher() => Statics.OnReset(static () => HasLostPuzzles = false);
+
     protected override Dictionary<string, Type> GetCmsTables() => new(RowTypes.Cms);
 
     protected override Dictionary<string, Type> GetConfigTables() => new(RowTypes.Config);

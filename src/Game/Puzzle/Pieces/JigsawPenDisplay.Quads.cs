@@ -3,6 +3,8 @@ namespace QuietPieces.Game.Puzzle;
 // Everything that draws pieces builds its quads here. Who draws sets the shape, the matrix and the ring first; they count for one mesh.
 public sealed partial class JigsawPenDisplay
 {
+    static JigsawPenDisplay() => Statics.OnReset(static () => ShapeInfo = null);
+
     public static IJigsawShapeInfo? ShapeInfo { get; set; }
 
     public static Matrix3x2 VertexMatrix { get; set; } = Matrix3x2.Identity;

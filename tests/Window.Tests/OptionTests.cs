@@ -1,0 +1,27 @@
+using QuietPieces.Desktop;
+
+namespace QuietPieces.Window.Tests;
+
+public sealed class OptionTests
+{
+    [Theory]
+    [InlineData("There is no option \"--dat-dir\"", "--dat-dir", "x")]
+    [InlineData("--data-dir needs <folder>", "--data-dir", "")] // as of a variable that isn't set
+    [InlineData("--shots needs <folder>", "--shots", "--after", "3")]
+    [InlineData("\"2026-02-30\" is no date; write it like 2026-12-24 or 2026-12-24T23:59", "--date", "2026-02-30")]
+    [InlineData("--server needs --data-dir, so that your own puzzles stay as they are", "--server", "http://127.0.0.1:8713")]
+    [InlineData("\"http://example.com\" is no address of this computer", "--data-dir", "x", "--server", "http://example.com")]
+    public void AWrongOptionIsNamed(string expected, params string[] options)
+    {
+        Assert.Null(StartOptions.Parse(options, out string fault));
+        Assert.Equal(expected, fault);
+    }
+
+    /// <summary>Its text may come from a letter.</summary>
+    [Fact]
+    public void ALinkBringsNoOptionAlong()
+    {
+        var options = StartOptions.Parse(["--open", "quietpieces://q?path=today", "--data-dir", "/elsewhere"], out _)!;
+        Assert.Equal((null, "quietpieces://q?path=today --data-dir /elsewhere"), (options.DataDir, options.Open));
+    }
+}
