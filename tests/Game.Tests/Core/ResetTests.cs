@@ -14,7 +14,7 @@ public sealed class ResetTests
         "Assets._files", "Callbacks.Types", "ComponentSettings.Types", "Effects.Known", "MemberInfoHelper.Known", "Statics.Resets", "Tabs.All",
         // Numbers that only grow.
         "Changes.Everything", "Changes.Order", "Changes.Version", "Effects.Version", "EngineObject._lastId", "TextLayout.Version",
-        // Whoever reads them has set them before.
+        // Set before they are read.
         "Columns._told", "JigsawUtility.WorkQueue", "JigsawUtility.WorkSet", "MainThread._threadId", "RectTransform.AnyMoved", "TemplateCheck.On",
     ];
 
