@@ -7,7 +7,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     private const string DifficultyPrefer = "JigsawDifficultPrefer";
     private const string RoundPrefer = "JigsawDifficultyPreferRound";
     private const string RoundTogglePrefer = "JigsawRoundTogglePrefer";
-    private const int Classic = 840001;
+    private const int Classic = 840001, ClickToTurn = 122001;
     private const float DoubleClick = 0.5f;
     private PictureMeta _meta = null!;
     private ItemSource? _source;
@@ -170,6 +170,8 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     {
         if (!_ableClick) return;
         (_isToggleClicked, _isRotateOpen) = (true, !_isRotateOpen);
+        // The guide of the first puzzle said nothing of it, unless that had turned pieces.
+        if (_isRotateOpen) MgrToast.ShowToast<ToastUIDrawingTips01>(new BaseDataToast(ClickToTurn, "Click a piece to turn it."));
         AnswerToggle();
         Refresh();
     }
