@@ -22,11 +22,14 @@ public static class PlacePicture
 
     /// <summary>From now on it is shown everywhere. Its file is written meanwhile, and isn't waited for.</summary>
     /// <param name="place">The whole scene.</param>
-    public static void Keep(SceneData scene, SceneObject place)
+    /// <param name="seen">How much of it the window shows, from its middle. Beyond that there is no ground below the things.</param>
+    public static void Keep(SceneData scene, SceneObject place, float seen)
     {
         var whole = place.Transform.Rect;
-        float height = whole.Width * Height / Width;
-        var picture = Offscreen.Draw(place, Width, Height, whole with { Y = whole.Top - scene.SceneRawMeta.CardTop - height, Height = height });
+        var size = new Vector2(whole.Width, whole.Width * Height / Width);
+        var middle = new Vector2(whole.Center.X, whole.Top - scene.SceneRawMeta.CardTop - size.Y / 2);
+        size *= MathF.Min(1, seen / whole.Width);
+        var picture = Offscreen.Draw(place, Width, Height, Rect.FromCorners(middle - size / 2, middle + size / 2));
         string path = PathOf(scene);
         SingletonObj.CreateIns<QelDownloadManager>().IconManager.AddCachedImage("", path, picture);
         var pixels = PixelBuffer.Of(picture);

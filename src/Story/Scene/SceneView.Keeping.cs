@@ -12,7 +12,7 @@ public sealed partial class SceneView
         var sheets = new List<Canvas>();
         _sceneObject.GetInChildren(sheets);
         foreach (var sheet in sheets) sheet.Owner.Active = false;
-        PlacePicture.Keep(_scene, _sceneObject);
+        PlacePicture.Keep(_scene, _sceneObject, _ground.Width);
     }
 
     /// <summary>The rest of it isn't seen. The thing counts as whole, and so it has to look.</summary>

@@ -63,6 +63,8 @@ public sealed class PlacePictureTests : IDisposable
         foreach (var root in Scene.Roots) root.GetInChildren(cells);
         var cell = cells.Where(static cell => cell.Owner.ActiveInScene).OrderByDescending(static cell => cell.Transform.Position.Y).ElementAt(1);
         using var small = cell.cacheImage.GetDisplayTexture()!.Resized(24, 12);
+        // Also at its edges, in a window that shows less of the place.
+        Assert.All(small.GetPixels(), static pixel => Assert.Equal(255, pixel.A));
         int[] shown = [.. small.GetPixels().SelectMany(static pixel => new int[] { pixel.R, pixel.G, pixel.B })];
         Game.Click(CanvasMain.GetMenuBtn(CanvasMain.TabType.Today)!.Owner.Find("Touch")!);
         Game.Run(1);

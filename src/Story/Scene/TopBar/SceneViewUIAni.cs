@@ -151,7 +151,8 @@ public sealed class SceneViewUIAni : Component
     {
         IconAniType.ToLeft => TOLEFTOFFSET,
         IconAniType.ToRight => TORIGHTOFFSET,
-        IconAniType.ToTop => TOTOPOFFSET + new Vector2(0, _Global.SafeTop),
+        // A very tall window goes on above the canvas.
+        IconAniType.ToTop => TOTOPOFFSET + new Vector2(0, _Global.SafeTop - Screen.Window.Y),
         _ => Vector2.Zero,
     };
 }
