@@ -12,8 +12,10 @@ internal static class Print
             return 1;
         }
 
-        foreach (var value in difficulty == "all" ? Enum.GetValues<JigsawDifficulty>().Where(d => d != JigsawDifficulty.None)
-            : [(JigsawDifficulty)int.Parse(difficulty, System.Globalization.CultureInfo.InvariantCulture)])
+        IEnumerable<JigsawDifficulty> wanted = difficulty == "all"
+            ? Enum.GetValues<JigsawDifficulty>().Where(static d => d != JigsawDifficulty.None)
+            : [(JigsawDifficulty)int.Parse(difficulty, System.Globalization.CultureInfo.InvariantCulture)];
+        foreach (var value in wanted)
         {
             string file = difficulty == "all" ? Path.Combine(to, $"{id}_{(int)value}.png") : to;
             Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(file))!);

@@ -28,7 +28,7 @@ internal sealed unsafe partial class GameWindow
     public void TakeEvents(double due, Stopwatch clock, bool exact)
     {
         SDL_Event e;
-        // A look at the system's events costs as much as a whole frame in which nothing moves, so there is none after the sleep.
+        // The wait has looked at the system's events. Another look after it would be most of the work of a frame in which nothing moves.
         while (!Closing)
         {
             double rest = Math.Max(0, (due - clock.Elapsed.TotalSeconds) * 1000);

@@ -78,12 +78,13 @@ internal static class MeshEffects
                 // An opaque picture fades into another that lies over it. Others are added up, so that two equal ones never let the ground through.
                 bool both = share is > 0 and < 1;
                 bool over = both && old is { IsOpaque: true } && @new is { IsOpaque: true } && call.Alpha * call.Mesh[i * 4].Color.A >= byte.MaxValue;
-                if (both && !over) call.Canvas.SaveLayer(place, null);
+                bool adds = both && !over;
+                if (adds) call.Canvas.SaveLayer(place, null);
                 if (share < 1) Paint(call, i, place, old, over ? 1 : 1 - share);
-                if (both && !over) call.Canvas.SaveLayer(place, Added);
+                if (adds) call.Canvas.SaveLayer(place, Added);
                 if (share > 0) Paint(call, i, place, @new, share);
-                if (both && !over) call.Canvas.Restore();
-                if (both && !over) call.Canvas.Restore();
+                if (adds) call.Canvas.Restore();
+                if (adds) call.Canvas.Restore();
                 call.End();
             }
         }
@@ -105,8 +106,8 @@ internal static class MeshEffects
             var place = new SKRect(Screen.Width / 2f + center.X - half.X, Screen.Height / 2f - center.Y - half.Y, Screen.Width / 2f + center.X + half.X, Screen.Height / 2f - center.Y + half.Y);
             call.Canvas.Save();
             bool inverse = IsInverse(call.Material!);
-            if (inverse || (half.X > 0 && half.Y > 0)) call.Canvas.ClipRoundRect(Brush.RoundRect(place, round ? half.X : 0), inverse ? SKClipOperation.Intersect
-                : SKClipOperation.Difference, antialias: true);
+            var keeps = inverse ? SKClipOperation.Intersect : SKClipOperation.Difference;
+            if (inverse || (half.X > 0 && half.Y > 0)) call.Canvas.ClipRoundRect(Brush.RoundRect(place, round ? half.X : 0), keeps, antialias: true);
             MeshDrawing.Draw(call);
             call.Canvas.Restore();
         }

@@ -8,7 +8,7 @@ internal sealed class MusicStream : IDisposable
     private const int Ahead = Mixer.Rate * 2;
     private readonly float[] _ring = new float[Ahead];
 
-    /// <summary>Doesn't look again and again before it sleeps: the next part is half a second away.</summary>
+    /// <summary>Set four times a second, so a wait needn't spin before it sleeps.</summary>
     private readonly ManualResetEventSlim _wanted = new(true, spinCount: 0);
     private readonly AudioClip _clip;
     private readonly float _from;

@@ -47,8 +47,8 @@ public sealed class RectanglesRoom : Room
         for (int i = 0; i < 3; i++)
         {
             int order = 3 - i;
-            area.Box("Order " + order, 260, 220, colors[i]).At(Anchor.Center, (i - 1) * 130, (1 - i) * 50).With<Canvas>(c =>
-                (c.OverrideSorting, c.Order) = (true, order)).Words(order.ToString(), 60, Color.White);
+            area.Box("Order " + order, 260, 220, colors[i]).At(Anchor.Center, (i - 1) * 130, (1 - i) * 50)
+                .With<Canvas>(c => (c.OverrideSorting, c.Order) = (true, order)).Words(order.ToString(), 60, Color.White);
         }
     }
 

@@ -19,14 +19,13 @@ public sealed class ShippedRoom : Room
     }
 
     private static IEnumerable<string> Files(string folder, string pattern) =>
-        Directory.GetFiles(Path.Combine(Assets.Folder, folder), pattern, SearchOption.AllDirectories).Select(f =>
-            Path.ChangeExtension(Path.GetRelativePath(Assets.Folder, f).Replace('\\', '/'), null)).Order(StringComparer.Ordinal);
+        Directory.GetFiles(Path.Combine(Assets.Folder, folder), pattern, SearchOption.AllDirectories)
+            .Select(static f => Path.ChangeExtension(Path.GetRelativePath(Assets.Folder, f).Replace('\\', '/'), null)).Order(StringComparer.Ordinal);
 
     private static RowPlan Title(string text) => new(130, row => row.Child("Text").Stretch(new Edges(Tokens.PageMargin, 0, 0, 0)).Text(text, Tokens.SectionText, weight: 900, align: Anchor.Left));
 
-    private static IEnumerable<RowPlan> Sprites() => Files("ResArt/Image", "*.png").Where(static f => !f.Contains(Themes, StringComparison.Ordinal)).GroupBy(static f =>
-        Path.GetDirectoryName(f)![13..]).SelectMany(static group =>
-        group.Chunk(SpritesInRow).Select(static paths => new RowPlan(410, row =>
+    private static IEnumerable<RowPlan> Sprites() => Files("ResArt/Image", "*.png").Where(static f => !f.Contains(Themes, StringComparison.Ordinal))
+        .GroupBy(static f => Path.GetDirectoryName(f)![13..]).SelectMany(static group => group.Chunk(SpritesInRow).Select(static paths => new RowPlan(410, row =>
         {
             for (int i = 0; i < paths.Length; i++) Sprite(row, paths[i], Tokens.PageMargin + i * 230);
         })).Prepend(Title(group.Key)));
@@ -62,8 +61,8 @@ public sealed class ShippedRoom : Room
     })).Prepend(Title("Sounds"));
 
     private static IEnumerable<RowPlan> Fonts() => Files("ResArt/Font", "*.ttf").Select(static (path, i) => new RowPlan(90, row =>
-        row.Child("Text").Stretch(new Edges(Tokens.PageMargin, 0, 0, 0)).Text($"{Path.GetFileName(path)}: {Sample(path)}", 34, align: Anchor.Left).With<Label>(l =>
-            l.Font = Assets.Load<Font>(path) ?? l.Font))).Prepend(Title("Fonts"));
+        row.Child("Text").Stretch(new Edges(Tokens.PageMargin, 0, 0, 0)).Text($"{Path.GetFileName(path)}: {Sample(path)}", 34, align: Anchor.Left)
+            .With<Label>(l => l.Font = Assets.Load<Font>(path) ?? l.Font))).Prepend(Title("Fonts"));
 
     private static string Sample(string path) => Path.GetFileName(path).Split('-') switch
     {
@@ -74,8 +73,8 @@ public sealed class ShippedRoom : Room
         _ => "Quiet Pieces 0123456789 ∞, Тихие кусочки, Những mảnh ghép yên tĩnh",
     };
 
-    private static IEnumerable<RowPlan> Pictures() => Directory.GetFiles(Path.Combine(Assets.Folder, "content", "pic"),
-        "*i.png").Order(StringComparer.Ordinal).Chunk(3).Select(static files => new RowPlan(250, row =>
+    private static IEnumerable<RowPlan> Pictures() => Directory.GetFiles(Path.Combine(Assets.Folder, "content", "pic"), "*i.png")
+        .Order(StringComparer.Ordinal).Chunk(3).Select(static files => new RowPlan(250, row =>
     {
         for (int i = 0; i < files.Length; i++)
         {

@@ -12,9 +12,10 @@ internal static class Credits
     {
         string list = Sources.At("credits.csv");
         string[][] rows = [.. File.ReadLines(list).Select(QuotedCsv.Cells)];
+        string story = Sources.At("story");
+        var scenes = Directory.Exists(story) ? Directory.GetDirectories(story).Select(static f => "story/" + Path.GetFileName(f)) : [];
         var files = Folders.SelectMany(f => Directory.GetFiles(Sources.At(f)).Select(file => $"{f}/{Path.GetFileName(file)}")).Where(f => !f.EndsWith(".csv", StringComparison.Ordinal))
-            .Concat(Directory.Exists(Sources.At("story")) ? Directory.GetDirectories(Sources.At("story")).Select(static f => "story/" + Path.GetFileName(f))
-                : []).Order(StringComparer.Ordinal).ToList();
+            .Concat(scenes).Order(StringComparer.Ordinal).ToList();
         var used = new SortedSet<int>();
         for (int i = 1; i < rows.Length; i++)
         {

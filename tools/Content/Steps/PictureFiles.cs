@@ -32,8 +32,8 @@ internal static class PictureFiles
         int[] themes = [.. PictureList.Themes().Values.Order()];
         foreach (int number in themes)
         {
-            var best = pictures.Where(p => p.Categories.Contains(number)).OrderBy(p => p.Categories[0] == number ? 0 : 1).ThenByDescending(p => p.Sent,
-                StringComparer.Ordinal).ThenBy(p => p.Order).FirstOrDefault(p => !taken.Contains(p.Id));
+            var best = pictures.Where(p => p.Categories.Contains(number) && !taken.Contains(p.Id)).OrderBy(p => p.Categories[0] == number ? 0 : 1)
+                .ThenByDescending(static p => p.Sent, StringComparer.Ordinal).ThenBy(static p => p.Order).FirstOrDefault();
             if (best is null) continue;
             taken.Add(best.Id);
             AddTag(shop, $"pic/tag_{number}.png", best);

@@ -114,8 +114,8 @@ public static class DebugXMasterMock
     private static void Lay(IList rows, Type type)
     {
         string name = GetTypeConfigName(type);
-        var items = memoryData.Configs.Where(table => table.TableName == name).SelectMany(static table => table.Items).DistinctBy(static item =>
-            item.ItemName).ToDictionary(static item => item.ItemName);
+        var items = memoryData.Configs.Where(table => table.TableName == name).SelectMany(static table => table.Items)
+            .DistinctBy(static item => item.ItemName).ToDictionary(static item => item.ItemName);
         foreach (object row in rows)
         {
             if (items.Remove(GetMetaPrimaryKey(row), out var item)) SetItemValues(row, item.Values);

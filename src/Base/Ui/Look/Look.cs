@@ -65,8 +65,8 @@ public static class Look
     /// <summary>A list that moves below a bar doesn't end at a hard line. Hangs this far from the top of its parent.</summary>
     public static SceneObject FadeBelowBar(this SceneObject o, float top)
     {
-        o.Wide(0, 36).With<Image>(static i => (i.Color, i.RaycastTarget) = (Tokens.Paper, false)).With<GradientUtil>(static g =>
-            (g.topColor, g.bottomColor) = ((Color32)Tokens.Paper, (Color32)Tokens.Paper.WithAlpha(0)));
+        o.Wide(0, 36).With<Image>(static i => (i.Color, i.RaycastTarget) = (Tokens.Paper, false))
+            .With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)Tokens.Paper, (Color32)Tokens.Paper.WithAlpha(0)));
         o.Transform.AnchoredPosition = new Vector2(0, -top);
         return o;
     }

@@ -39,7 +39,7 @@ public static class PictureFinishViewHelper
         {
             models.Add(new(
                 picture, PicturePopupActionButtonType.Share, _ => OnClickShare(paintInfo, popupType, finishedAction?.LogClickShareExtendDic(), onClick),
-                    PicturePopupActionButtonCallbackTime.AfterAnimation));
+                PicturePopupActionButtonCallbackTime.AfterAnimation));
         }
 
         if (PictureThumbUpSwitch && !picture.IsUserOwnPic)

@@ -13,10 +13,11 @@ public partial class PicturePopupActionButton
 
     private bool IsLiked => _model.ButtonType == PicturePopupActionButtonType.ThumbsUp && _model.PictureMeta.GetThumbsUpStatus() == 1;
 
-    public virtual void SetLikeCount(int count) =>
-        IconText.Owner.Get<Label>()!.Text = string.Format(
-            System.Globalization.CultureInfo.InvariantCulture, count <= 1 ? QelLanguage.GetTextWithId(110001, "{0} like") : QelLanguage.GetTextWithId(110002, "{0} likes"),
-                NumberFormatHelper.FormatNumber(count));
+    public virtual void SetLikeCount(int count)
+    {
+        string number = NumberFormatHelper.FormatNumber(count);
+        IconText.Owner.Get<Label>()!.Text = count <= 1 ? QelLanguage.Format(110001, "{0} like", number) : QelLanguage.Format(110002, "{0} likes", number);
+    }
 
     protected override void OnDisable() => Tween.Kill(this);
 

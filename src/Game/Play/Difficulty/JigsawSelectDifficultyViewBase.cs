@@ -31,8 +31,8 @@ public abstract class JigsawSelectDifficultyViewBase : Component
         SetJigsawColorMask(picture);
         var thumbnail = pictureItem.CacheImage.Owner;
         if (begun is not null && AddExtraPictureMaskPiece(thumbnail, begun) is { } extra) _masks.Add(extra);
-        if (CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(SelectDifficultyTemplates.PieceMask),
-            thumbnail)?.Get<JigsawPictureMaskPieceLine>() is { } lines) _masks.Add(lines);
+        var mask = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(SelectDifficultyTemplates.PieceMask), thumbnail);
+        if (mask?.Get<JigsawPictureMaskPieceLine>() is { } lines) _masks.Add(lines);
     }
 
     public void SetDifficulty(JigsawDifficulty difficulty, bool force)

@@ -57,8 +57,10 @@ public sealed class JigsawPropManager
         _fixedProp = null;
         if (_propPanel.Alive()) _propPanel.Owner.Destroy();
         MotionManager.Instance.UnloadMotions(
-            ["zun_use_tools_move_to_area", "zun_use_tools_find_area", "zun_manual_tool_ui", "zun_click_manual_tool_feedback_1", "zun_use_tools_click_feedback",
-                "zun_click_manual_tool_feedback_2"], null);
+        [
+            "zun_use_tools_move_to_area", "zun_use_tools_find_area", "zun_manual_tool_ui",
+            "zun_click_manual_tool_feedback_1", "zun_use_tools_click_feedback", "zun_click_manual_tool_feedback_2",
+        ], null);
     }
 
     internal static FloatPropShowModel FloatOffer() => new(PropType.Fixed, RewardAdType.JigsawFloat, "zun_float_tool_ui")

@@ -69,8 +69,8 @@ public sealed partial class JigsawSlide
         var whole = Layer(bg, "finishedImage").With<RawImage>(i => i.RaycastTarget = false);
         whole.Active = false;
         panel.With<JigsawPanel>(p => p.SetParts(
-            bg.Transform, pieces.Transform, shadows.Transform, finished.Transform, finishedShadows.Transform, part.Get<JigsawPanelHighLight>()!, glow.Get<Image>()!,
-                whole.Get<RawImage>()!, new(Frame)));
+            bg.Transform, pieces.Transform, shadows.Transform, finished.Transform, finishedShadows.Transform,
+            part.Get<JigsawPanelHighLight>()!, glow.Get<Image>()!, whole.Get<RawImage>()!, new(Frame)));
     }
 
     private static void BuildTray(SceneObject tray)

@@ -24,9 +24,8 @@ public sealed partial class JigsawFragmentCompleteView
         var print = turning.Child("Print").Size(Picture + 2 * Edge, Picture + 2 * Edge).CardLook(36);
         var shown = Corner(print.Child("Pieces").Stretch(Edges.All(Edge))).With<JigsawPiecesImage>();
         // Over the picture's edge, which is made of pieces and would look frayed on a turned print.
-        print.Child("Frame").Stretch(Edges.All(Edge - FrameWidth + 3)).With<Image>(i =>
-            (i.Sprite, i.Kind, i.Color, i.RaycastTarget) = (new Sprite(Assets.Load<Sprite>("ResArt/Image/Other/uiPrintFrame")!.Texture) { Border = Edges.All(44) }, ImageKind.Sliced,
-                Tokens.Card, false));
+        var frame = new Sprite(Assets.Load<Sprite>("ResArt/Image/Other/uiPrintFrame")!.Texture) { Border = Edges.All(44) };
+        print.Child("Frame").Stretch(Edges.All(Edge - FrameWidth + 3)).With<Image>(i => (i.Sprite, i.Kind, i.Color, i.RaycastTarget) = (frame, ImageKind.Sliced, Tokens.Card, false));
         var earned = turning.Child("Earned").Size(280, 110).Fill(Tokens.Gold, 55);
         earned.Transform.AnchoredPosition = new Vector2(0, -560);
         earned.Child("Icon").Icon("ResArt/Image/Icons/pieceSquare", 64, Color.White).Left(44);

@@ -107,7 +107,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         _putAt = Transform.AnchoredPosition;
     }
 
-    public void OnEndDrag(PointerEvent e) => Remember();
+    public void OnEndDrag(PointerEvent e) => KeepPlace();
 
     /// <summary>A piece that is carried below it stays in sight, also once it is put down.</summary>
     protected override void OnFrame()
@@ -115,7 +115,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         var before = _held;
         _held = _metaMgr.Held;
         if (_visible && _held is null && before is { Finished: false, Pen: { } put }) MakeRoomFor(put.GetBoundRect());
-        bool covers = _metaMgr.Held?.Pen is { } pen && pen.GetBoundRect().Overlaps(OnScreen);
+        bool covers = _held?.Pen is { } pen && pen.GetBoundRect().Overlaps(OnScreen);
         if (covers == _coversHand) return;
         _coversHand = covers;
         if (_visible) SetVisible(true, force: true);
@@ -133,7 +133,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     }
 
     /// <summary>It lies there the next evening, too.</summary>
-    private void Remember()
+    private void KeepPlace()
     {
         if (_putAt is { } at) QelPreferences.SetString(MovedTo, FormattableString.Invariant($"{Puzzle}|{at.X:0}|{at.Y:0}"));
     }
@@ -159,7 +159,7 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         if (free.Length == 0) return;
         var place = Transform.AnchoredPosition + free[0];
         if (_putAt is not null) _putAt = place;
-        Remember();
+        KeepPlace();
         Transform.MoveTo(place, AsideTime).Ease(Ease.OutQuart);
     }
 

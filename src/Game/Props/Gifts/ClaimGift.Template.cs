@@ -34,8 +34,8 @@ public sealed class ClaimGiftAnimation : Component
     [Asset("Prefab/uGUI/GiftAlert/ClaimGift/ClaimGift")]
     private static SceneObject Template()
     {
-        var root = new SceneObject("ClaimGift").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<Image>(static i =>
-            (i.Color, i.Bleeds) = (Color.Black, true)).With<CanvasGroup>();
+        var root = new SceneObject("ClaimGift").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>()
+            .With<Image>(static i => (i.Color, i.Bleeds) = (Color.Black, true)).With<CanvasGroup>();
         // The page below has words as well, and these lie right over them.
         root.Child("Shade").Stretch().Shape(Night.WithAlpha(0.7f)).With<Image>(static i => i.Bleeds = true);
         var gift = Middle(root.Child("PropGet").Size(10, 10), 0, -903);

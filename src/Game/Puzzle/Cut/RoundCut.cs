@@ -28,8 +28,12 @@ internal sealed class RoundCut
 
         for (int row = 0; row < rows; row++)
         {
-            for (int c = 0; c + 1 < grid[row].Count; c++) Share(grid[row][c], grid[row][c + 1], vertical: true, _pieces[grid[row][c]].Right, _pieces[grid[row][c]].Top,
-                _pieces[grid[row][c]].Bottom, random);
+            for (int c = 0; c + 1 < grid[row].Count; c++)
+            {
+                var left = _pieces[grid[row][c]];
+                Share(grid[row][c], grid[row][c + 1], vertical: true, left.Right, left.Top, left.Bottom, random);
+            }
+
             if (row + 1 == rows) continue;
             foreach (int above in grid[row])
             {

@@ -24,8 +24,8 @@ internal sealed class PieceSheetBaker(PixelBuffer picture, IJigsawShapeInfo shap
         var sheet = new PixelBuffer(width, height);
         using (var scaled = scaling.GetAwaiter().GetResult())
         {
-            // The largest first: what comes after them finds room enough. Threads come and go during the work, so they leave their cutters behind (on a stack: a
-            // bag would keep them until its finalizer ran).
+            // The largest first: what comes after them finds room enough.
+            // Threads come and go during the work, so they leave their cutters behind: on a stack, because a bag would keep them until its finalizer ran.
             var inTurn = Partitioner.Create(cuts.OrderByDescending(static c => c.Spot.Width * c.Spot.Height), EnumerablePartitionerOptions.NoBuffering);
             var idle = new ConcurrentStack<PieceCutter>();
             Parallel.ForEach(inTurn, () => idle.TryPop(out var cutter) ? cutter : new PieceCutter(scaled, sheet), static (cut, _, cutter) => cutter.Draw(cut), idle.Push);

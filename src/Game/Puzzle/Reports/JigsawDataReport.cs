@@ -80,8 +80,8 @@ public sealed partial class JigsawDataReport(PaintInfoBase paintInfo, JigsawPict
         if (count <= 3) QelAppLogUtil.ABLogFeatureAction(JIGSAW_AB_ID, string.Create(CultureInfo.InvariantCulture, $"jigsaw_picture_finish_{count}"), 1);
         Action("picture_complete", "jigsaw_pic_complete");
         QelAppLogUtil.ABLogAppAction("is_classic_pic", picture.MiniGameMode ? 0 : 1);
-        if (picture.MiniGameMode && QelFAppInfo.GetDaysAfterInstall() == 0) DynamicUserGroupMgr.Instance.OnPictureDurationGroup(Seconds
-            + _paintInfo.PictureMeta.GetPictureUserMeta().PictureTotalDuration);
+        int total = Seconds + _paintInfo.PictureMeta.GetPictureUserMeta().PictureTotalDuration;
+        if (picture.MiniGameMode && QelFAppInfo.GetDaysAfterInstall() == 0) DynamicUserGroupMgr.Instance.OnPictureDurationGroup(total);
         base.LogOnComplete();
     }
 

@@ -49,8 +49,8 @@ public sealed class JigsawProgressBean
             foreach (var place in places.EnumerateObject())
             {
                 if (!int.TryParse(place.Name, NumberStyles.None, CultureInfo.InvariantCulture, out int id) || !Exists(id)) continue;
-                if (place.Value.ValueKind == JsonValueKind.Array && place.Value.GetArrayLength() == 2 && Number(place.Value[0]) is { } x
-                    && Number(place.Value[1]) is { } y) bean.NotFinishedPens[id] = new(x, y);
+                if (place.Value.ValueKind != JsonValueKind.Array || place.Value.GetArrayLength() != 2) continue;
+                if (Number(place.Value[0]) is { } x && Number(place.Value[1]) is { } y) bean.NotFinishedPens[id] = new(x, y);
             }
         }
 

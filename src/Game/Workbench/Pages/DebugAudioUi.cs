@@ -62,8 +62,12 @@ public sealed class DebugAudioUi : BaseUI
             ("Play many", () => Each(Play)), ("Stop many", () => Each(Stop)), ("Clear log", ClearLog), ("Back", () => MgrUI.instance.Pop(this, null)),
         ];
         float share = (Screen.Width - 2 * Tokens.PageMargin + Gap) / 5 - Gap;
-        for (int i = 0; i < buttons.Length; i++) panel.Button(buttons[i].Name, share, 96, buttons[i].Clicked).At(Anchor.BottomLeft, Tokens.PageMargin + i % 5 * (share + Gap),
-            170 - i / 5 * 112).Find("Text")!.Fitted();
+        for (int i = 0; i < buttons.Length; i++)
+        {
+            float x = Tokens.PageMargin + i % 5 * (share + Gap), y = 170 - i / 5 * 112;
+            panel.Button(buttons[i].Name, share, 96, buttons[i].Clicked).At(Anchor.BottomLeft, x, y).Find("Text")!.Fitted();
+        }
+
         _playOnUpdate = panel.Find("Every frame")!.Get<Image>()!;
         Select(_currentResourceKey);
         return base.initUI();
