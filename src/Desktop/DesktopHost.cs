@@ -75,9 +75,10 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         _platform = options.Language is { } language
             ? new DesktopPlatform(options.DataDir, options.Open ?? "") { Language = language }
             : new DesktopPlatform(options.DataDir, options.Open ?? "");
-        _data = DataFolder.Take(_platform.DataFolder, out string folderFault);
+        Platform.Shell = _platform;
+        _data = DataFolder.Take(_platform.DataFolder, out var folderFault);
         // A scripted run and the workbench want a game of their own.
-        if (folderFault == DataFolder.IsTaken && !options.IsScripted && !options.Workbench)
+        if (folderFault == FolderFault.IsTaken && !options.IsScripted && !options.Workbench)
         {
             _handedOver = SecondStart.HandOver(_platform.DataFolder, options.Open ?? "");
             if (_handedOver) return false;
@@ -85,15 +86,14 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
             _data = DataFolder.Take(_platform.DataFolder, out folderFault);
         }
 
-        if (_data is null)
+        if (folderFault is not null)
         {
             // A box that isn't closed would keep a scripted run for ever.
             if (options.IsScripted) Console.Error.WriteLine(folderFault);
-            else _platform.Message("Quiet Pieces", folderFault);
+            else _platform.Message("Quiet Pieces", folderFault.Translated);
             return false;
         }
 
-        Platform.Shell = _platform;
         Platform.BackgroundChanged = _platform.MoveToBackground;
         _window = GameWindow.Open(options, out string fault);
         if (_window is null)

@@ -40,8 +40,8 @@ internal static class Program
 
         foreach (string folder in options.PictureFolders)
         {
-            if (DataFolder.TakesFiles(folder, out fault)) continue;
-            Console.Error.WriteLine(fault);
+            if (DataFolder.TakesFiles(folder, out var refusal)) continue;
+            Console.Error.WriteLine(refusal);
             return 1;
         }
 

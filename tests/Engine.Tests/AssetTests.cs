@@ -15,7 +15,7 @@ public class AssetTests
         Assert.Same(template, Assets.Load<SceneObject>("prefab/TEST/othercard"));
         Assert.Same(template!.Get<LayoutElement>(), Assets.Load<LayoutElement>("Prefab/Test/Card"));
         Assert.Equal((1, false), (_built, template.ActiveInScene));
-        Assert.Null(Assets.Load<string>("Prefab/Test/Card"));
+        Assert.Null(Assets.Find<string>("Prefab/Test/Card"));
         Assert.Equal(12, Assets.Load<Numbers>("Test/Numbers")!.One);
         Assert.False(Assets.Load<Look>("Test/Look")!.Template.ActiveInScene);
         Assert.Empty(Scene.Roots);
@@ -31,8 +31,16 @@ public class AssetTests
     public void PathsStayInside(string path)
     {
         using var game = new HeadlessHost(new());
-        Assert.Null(Assets.Load<string>(path));
+        Assert.Null(Assets.Find<string>(path));
         Assert.Null(Assets.Open(path));
+    }
+
+    [Fact]
+    public void WhatIsMissingIsToldOnce()
+    {
+        using var game = new HeadlessHost(new());
+        for (int i = 0; i < 3; i++) Assert.Null(Assets.Load<Sprite>("Test/Misspelt"));
+        Assert.Contains("Test/Misspelt", Assert.Single(game.TakeErrors()).Text);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ internal static class Strict
             if (new FileInfo(handle).LinkTarget is not { } open || (open != path && !open.StartsWith(path + "/", StringComparison.Ordinal))) continue;
             string fault = $"{open} is open, so Windows changes nothing there";
             // Whoever reads a picture is done in an instant. A database stays open until somebody closes it.
-            throw open.Contains(".db", StringComparison.Ordinal) ? new InvalidOperationException(fault) : new IOException(fault);
+            throw open.EndsWith(".db", StringComparison.Ordinal) ? new InvalidOperationException(fault) : new IOException(fault);
         }
     }
 }

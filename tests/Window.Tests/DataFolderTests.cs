@@ -10,8 +10,8 @@ public sealed class DataFolderTests
         string folder = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
         using (DataFolder.Take(folder, out _))
         {
-            Assert.Null(DataFolder.Take(folder, out string fault));
-            Assert.Equal("The game is already running.", fault);
+            Assert.Null(DataFolder.Take(folder, out var fault));
+            Assert.Equal(FolderFault.IsTaken, fault);
         }
 
         using (var next = DataFolder.Take(folder, out _)) Assert.NotNull(next);
@@ -25,8 +25,8 @@ public sealed class DataFolderTests
         string folder = Directory.CreateTempSubdirectory("quiet-pieces-test").FullName;
         string file = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "files", "Databases")).FullName, "UserDatabase.db");
         var copying = new FileStream(file, FileMode.Create, FileAccess.ReadWrite, FileShare.None);
-        Assert.Null(DataFolder.Take(folder, out string fault));
-        Assert.Contains(file, fault);
+        Assert.Null(DataFolder.Take(folder, out var fault));
+        Assert.Equal(FolderFault.IsInUse(file), fault);
         var ends = Task.Run(async () =>
         {
             await Task.Delay(200);
@@ -43,8 +43,8 @@ public sealed class DataFolderTests
         string folder = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
         Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
         File.WriteAllText(folder, "no folder");
-        Assert.Null(DataFolder.Take(folder, out string other));
-        Assert.Contains(folder, other);
+        Assert.Null(DataFolder.Take(folder, out var fault));
+        Assert.Equal(FolderFault.NothingCanBeSaved(folder), fault);
         File.Delete(folder);
     }
 }

@@ -9,6 +9,9 @@ internal static class LinkHandler
 {
     private const string Scheme = "quietpieces";
     private const string Entry = "quiet-pieces.desktop";
+
+    /// <summary>Lies beside the entry and leads to a game whose path has a blank or the like.</summary>
+    private const string Way = "quiet-pieces";
     private const string Type = "x-scheme-handler/" + Scheme;
     private const string Key = @"Software\Classes\" + Scheme;
 
@@ -34,7 +37,8 @@ internal static class LinkHandler
 
     private static void RegisterLinux(bool on)
     {
-        string folder = Path.Combine(XdgFolder.Data, "applications"), file = Path.Combine(folder, Entry);
+        string folder = Path.Combine(XdgFolder.Data, "applications"), file = Path.Combine(folder, Entry), way = Path.Combine(folder, Way);
+        if (Directory.Exists(folder)) File.Delete(way);
         if (!on)
         {
             File.Delete(file);
@@ -43,11 +47,13 @@ internal static class LinkHandler
         }
 
         Directory.CreateDirectory(folder);
+        string program = Program;
+        if (!IsPlain(program) && IsPlain(way)) program = File.CreateSymbolicLink(way, program).FullName;
         File.WriteAllText(file, $"""
             [Desktop Entry]
             Type=Application
             Name=Quiet Pieces
-            Exec={Quoted(Program)} --open %u
+            Exec={Quoted(program)} --open %u
             MimeType={Type};
             NoDisplay=true
 
@@ -61,6 +67,7 @@ internal static class LinkHandler
         catch (Exception e)
         {
             File.Delete(file);
+            File.Delete(way);
             if (e is System.ComponentModel.Win32Exception) throw new IOException("xdg-mime is missing, which comes with xdg-utils", e);
             throw;
         }
@@ -77,13 +84,13 @@ internal static class LinkHandler
         File.Move(file + ".new", file, overwrite: true);
     }
 
-    /// <summary>
-    /// As entries of a desktop want it: once for the command, once for the file. A plain path stays as it is, because xdg-open without a
-    /// desktop knows no quotes.
-    /// </summary>
+    /// <summary>xdg-open knows no quotes where there is no desktop.</summary>
+    private static bool IsPlain(string path) => path.All(static c => char.IsAsciiLetterOrDigit(c) || c is '/' or '.' or '-' or '_');
+
+    /// <summary>As entries of a desktop want it: once for the command, once for the file.</summary>
     private static string Quoted(string path)
     {
-        if (path.All(static c => char.IsAsciiLetterOrDigit(c) || c is '/' or '.' or '-' or '_')) return path;
+        if (IsPlain(path)) return path;
         string command = string.Concat(path.Select(static c => c is '"' or '`' or '$' or '\\' ? $"\\{c}" : c == '%' ? "%%" : $"{c}"));
         return $"\"{command.Replace(@"\", @"\\", StringComparison.Ordinal)}\"";
     }

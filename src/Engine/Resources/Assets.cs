@@ -16,6 +16,7 @@ public static class Assets
     private static readonly Dictionary<(Type, string), object> Cache = [];
     private static readonly Dictionary<(Type, string), WeakReference<object>> Released = [];
     private static readonly Dictionary<MethodInfo, object?> Made = [];
+    private static readonly HashSet<string> Missed = [];
     private static Dictionary<string, List<string>>? _files;
 
     static Assets() => Statics.OnReset(Reset);
@@ -23,11 +24,12 @@ public static class Assets
     /// <summary>Holds everything that ships: the nearest folder "assets" beside the program or above it.</summary>
     public static string Folder { get; } = FindFolder();
 
-    public static T? Load<T>(string path) where T : class
-    {
-        if (Key(path) is not { } key) return null;
-        return Cached<T>(key) ?? Keep<T>(key, FromFunction(typeof(T), key) ?? FromFile(typeof(T), key));
-    }
+    /// <summary>What isn't there is null, and an error that is told once: a misspelt path would be an empty place on the screen.</summary>
+    public static T? Load<T>(string path) where T : class => Find<T>(path) ?? Miss<T>(path);
+
+    /// <summary>For what needn't be there.</summary>
+    public static T? Find<T>(string path) where T : class =>
+        Key(path) is { } key ? Cached<T>(key) ?? Keep<T>(key, FromFunction(typeof(T), key) ?? FromFile(typeof(T), key)) : null;
 
     /// <summary>Everything of this type below a folder, ordered by path.</summary>
     public static T[] LoadAll<T>(string folder) where T : class
@@ -35,7 +37,7 @@ public static class Assets
         if (Key(folder) is not { } key) return [];
         string below = key.Length == 0 ? "" : key + "/";
         var paths = Files().Keys.Where(path => path.StartsWith(below, StringComparison.Ordinal)).Concat(AssetFunctions.Below(below));
-        return [.. paths.Distinct().Order(StringComparer.Ordinal).Select(Load<T>).OfType<T>()];
+        return [.. paths.Distinct().Order(StringComparer.Ordinal).Select(Find<T>).OfType<T>()];
     }
 
     /// <summary>Files are read off the main thread; functions run on it.</summary>
@@ -83,6 +85,17 @@ public static class Assets
         return path.Split('/').Contains("..") ? null : path.Trim('/').ToLowerInvariant();
     }
 
+    private static T? Miss<T>(string path) where T : class
+    {
+        lock (Gate)
+        {
+            if (path.Length == 0 || !Missed.Add(path)) return null;
+        }
+
+        Log.Exception(new FileNotFoundException($"There is no {typeof(T).Name} \"{path}\""));
+        return null;
+    }
+
     private static T? Cached<T>(string key) where T : class
     {
         lock (Gate)
@@ -114,7 +127,7 @@ public static class Assets
         }
         finally
         {
-            request.Finish(asset);
+            request.Finish(asset ?? Miss<T>(path));
         }
     }
 
@@ -175,7 +188,8 @@ public static class Assets
         }
     }
 
-    private static Dictionary<string, List<string>> Files()
+    /// <summary>Those of each path: a picture and its list have one name.</summary>
+    internal static Dictionary<string, List<string>> Files()
     {
         if (Volatile.Read(ref _files) is { } known) return known;
         var files = new Dictionary<string, List<string>>();
@@ -212,6 +226,7 @@ public static class Assets
             Cache.Clear();
             Released.Clear();
             Made.Clear();
+            Missed.Clear();
         }
     }
 }

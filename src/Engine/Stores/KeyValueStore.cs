@@ -46,6 +46,9 @@ public sealed class KeyValueStore
         }
     }
 
+    /// <summary>The session before this one came to its end: nothing stands behind what it kept a copy of.</summary>
+    public bool WasClosed { get; private set; }
+
     private string CopyFile => _file + ".copy";
 
     /// <summary>One store per file, however often it is opened.</summary>
@@ -190,6 +193,7 @@ public sealed class KeyValueStore
 
             _journal ??= new FileStream(_file, FileMode.Append, FileAccess.Write, FileShare.ReadWrite, bufferSize: 0);
             _journal.Write(Encoding.UTF8.GetBytes(line));
+            ToDisk.Soon(_file);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
@@ -229,6 +233,7 @@ public sealed class KeyValueStore
     {
         Directory.CreateDirectory(Path.GetDirectoryName(_file)!);
         string text = TextOf(_file), copy = TextOf(CopyFile);
+        WasClosed = text == copy;
         bool lost = !text.StartsWith(copy, StringComparison.Ordinal);
         if (lost)
         {

@@ -89,9 +89,11 @@ public sealed partial class PictureMeta
     /// <summary>For lists: the photo itself would take nine times the memory.</summary>
     public string GetUserOwnThumbnailPath() => UserOwnThumbnailPath(GetID());
 
-    public static string UserOwnPicturePath(string id) => $"{Root}/OwnPictures/{id}{UsrOwnPictureSuffix}";
+    public static string OwnPictures => $"{Root}/OwnPictures";
 
-    public static string UserOwnThumbnailPath(string id) => $"{Root}/OwnPictures/{id}{UsrOwnThumbnailSuffix}";
+    public static string UserOwnPicturePath(string id) => $"{OwnPictures}/{id}{UsrOwnPictureSuffix}";
+
+    public static string UserOwnThumbnailPath(string id) => $"{OwnPictures}/{id}{UsrOwnThumbnailSuffix}";
 
     public string GetThumbnailSavePath(bool isSmall) => IconPath(isSmall ? SmallThumbnailSuffix : ThumbnailSuffix);
 

@@ -12,7 +12,7 @@ public sealed class FilesRoom : Room
         void Tell(string line) => text.Text += line + "\n";
 
         Tell($"ResArt/Image/Icons/gear: {Assets.Load<Sprite>("ResArt/Image/Icons/gear")?.Name ?? "missing"}");
-        Tell($"../outside: {(Assets.Load<Sprite>("../outside") is null ? "refused" : "read")}");
+        Tell($"../outside: {(Assets.Find<Sprite>("../outside") is null ? "refused" : "read")}");
         Tell($"the bundle of picture 1001: {(RoomParts.Picture("1001") is { } picture ? $"{picture.Width} × {picture.Height}" : "missing")}");
         Tell($"opened here so often: {Stores.Player.Increase(Counter)}");
         var bar = page.Box("Bar", 1000, 36, Tokens.Line, 18).At(Anchor.Bottom, 0, 420);

@@ -45,6 +45,21 @@ public class ShippedFilesTests
     }
 
     [Fact]
+    public void EveryPathInTheCodeLeadsToSomethingThatShips()
+    {
+        // Loading pages of older games: nothing here asks for their pictures.
+        string[] older = ["ResArt/Image/Loading/LoadingPage1/Loading_", "ResArt/Image/Loading/LoadingPage4/loadingPenHolder_"];
+        string[] shipped = [.. Assets.Files().Keys, .. AssetFunctions.Below("")];
+        bool Ships(string path, bool goesOn) => shipped.Any(one => one.StartsWith(path, StringComparison.OrdinalIgnoreCase) && (goesOn || one.Length == path.Length || one[path.Length] == '/'));
+        var lost = from file in Directory.GetFiles(Path.Combine(Assets.Folder, "..", "..", "src"), "*.cs", SearchOption.AllDirectories)
+                   from found in Regex.Matches(File.ReadAllText(file), @"""(ResArt/[\w/-]*)(\.\w+)?(""( \+)?|\{)")
+                   let path = found.Groups[1].Value
+                   where !Ships(path, goesOn: found.Groups[3].Value != "\"" || path[^1] is '/' or '_') && !older.Contains(path)
+                   select $"{Path.GetFileName(file)}: {path}";
+        Assert.Equal([], lost);
+    }
+
+    [Fact]
     public void TheTablesAgreeWithTheirIndexAndWithEachOther()
     {
         using var zip = ZipFile.OpenRead(Path.Combine(Assets.Folder, "config", "RemoteCSV.zip"));

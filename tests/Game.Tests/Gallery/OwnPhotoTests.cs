@@ -79,7 +79,7 @@ public sealed class OwnPhotoTests
         game.Run(1);
         AskToDelete(game);
         bool goes = tag == TagEnum.MyPhoto;
-        Assert.Equal(goes ? "The photo itself is deleted, and its puzzle with it." : "Picture progress will be lost.", game.Find("**/ContentText")!.Get<Label>()!.Text);
+        Assert.Equal(goes ? "The game forgets this photo and its puzzle. Your own file stays where it is." : "Picture progress will be lost.", game.Find("**/ContentText")!.Get<Label>()!.Text);
         game.Click("**/Button_2");
         game.Run(1);
         QelFileUtil.WaitForAll();

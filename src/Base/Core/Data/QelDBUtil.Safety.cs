@@ -6,7 +6,7 @@ namespace QuietPieces.Base.Core;
 public static partial class QelDBUtil
 {
     private const string Copy = ".copy";
-    private static readonly string[] Companions = ["", "-wal", "-journal", "-shm"];
+    private static readonly string[] Companions = ["", Journal, "-journal", "-shm"];
 
     /// <summary>Looks at every page: a spoilt one may take whole lists along in silence, and it could go unnoticed for days.</summary>
     public static bool IsWhole(string dbName = UserDbName)

@@ -6,6 +6,9 @@ namespace QuietPieces.Base.Core;
 public static partial class QelDBUtil
 {
     public const string UserDbName = "UserDatabase";
+
+    /// <summary>What was written since the database was last merged.</summary>
+    private const string Journal = "-wal";
     private static readonly Dictionary<string, SQLiteConnection> DbDictionary = [];
     private static readonly Lock LockObj = new();
 
@@ -96,7 +99,10 @@ public static partial class QelDBUtil
             lock (LockObj)
             {
                 Waiting.Enqueue(write);
-                return WriteWaiting();
+                int rows = WriteWaiting();
+                // Never the database itself: whoever opens and closes it once more gives up its lock.
+                foreach (var connection in DbDictionary.Values) ToDisk.Soon(connection.DatabasePath + Journal);
+                return rows;
             }
         }
         catch (Exception e)

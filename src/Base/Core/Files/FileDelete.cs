@@ -34,6 +34,9 @@ public sealed class FileDelete : Singleton<FileDelete>
         CheckDiskAndDelFile();
     }
 
+    /// <summary>It is to go, and isn't gone yet.</summary>
+    public bool Has(string path) => fileDeleteMap.ContainsKey(path);
+
     public void AddFile(string path, FileDeleteLevel delLevel) => AddFiles([path], delLevel);
 
     public void AddFiles(IEnumerable<string> paths, FileDeleteLevel delLevel)

@@ -31,7 +31,7 @@ public sealed partial class AbRequestHelper(bool isFirstInstall, bool dontUpdate
     public static Dictionary<string, string> LoadAssetsFeatureConfig()
     {
         var usual = new Dictionary<string, string>();
-        if ((OtherFeatureSet ?? StaticResourceLoader.Load<string>(AssetsAbConfigName)) is not { Length: > 0 } text) return usual;
+        if ((OtherFeatureSet ?? StaticResourceLoader.Find<string>(AssetsAbConfigName)) is not { Length: > 0 } text) return usual;
         var root = JsonSerializer.Deserialize<RootModel>(text, AnyCase);
         QelPreferences.SetInt(AbTestUtils.AbtestCode, root?.AbtestCode ?? 0);
         QelPreferences.SetString(AbTestUtils.AbconfigId, root?.AbconfigId ?? "");

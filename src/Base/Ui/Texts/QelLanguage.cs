@@ -36,12 +36,30 @@ public static class QelLanguage
     public static string GetTextWithId(string? id, string otherwise) =>
         !string.IsNullOrEmpty(id) && Texts() is { } texts && texts.TryGetValue(id, out string? text) && text.Length > 0 ? text : otherwise;
 
+    /// <summary>Straight from what ships: for a game that can't begin, and so never reads its tables.</summary>
+    public static string GetShippedText(int id, string otherwise)
+    {
+        try
+        {
+            string table = QelConfigPathUtil.GetInitCsvFilePath(QelConfigPathUtil.RemoteCsvFolderName, "CMS/cms_language", "csv"), number = id.ToString(CultureInfo.InvariantCulture);
+            var rows = (List<CmsLanguageRawMeta>)QelCSVUtil.ModelListWithContent(PackedTables.TextOf(table) ?? "", QelCSVUtil.DataStart, typeof(CmsLanguageRawMeta));
+            return rows.Find(row => row.id == number) is { } row ? Plain(row.GetContent(QelFAppInfo.GetSystemLanguageForShort())) : otherwise;
+        }
+        catch (Exception e) when (e is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            return otherwise;
+        }
+    }
+
     public static string GetENTextWithId(int id, string otherwise) =>
         Texts() is not null && _english.TryGetValue(id.ToString(CultureInfo.InvariantCulture), out string? text) ? text : otherwise;
 
     public static bool IsEnglish() => CmsLanguageRawMeta.IsEnglish(Language);
 
     public static string Format(int id, string otherwise, params object[] values) => string.Format(CultureInfo.InvariantCulture, GetTextWithId(id, otherwise), values);
+
+    /// <summary>Tables write a comma and a new line otherwise.</summary>
+    private static string Plain(string text) => text.Replace("\\m", "\n").Replace('^', ',');
 
     /// <summary>A question before the tables are ready must not freeze the defaults in place.</summary>
     private static Dictionary<string, string>? Texts()
@@ -51,7 +69,7 @@ public static class QelLanguage
         _texts = [];
         foreach (var row in QelXMaster.GetRawMetas<CmsLanguageRawMeta>())
         {
-            _texts[row.id] = row.GetContent(language).Replace("\\m", "\n").Replace('^', ',');
+            _texts[row.id] = Plain(row.GetContent(language));
             _english[row.id] = row.en;
         }
 

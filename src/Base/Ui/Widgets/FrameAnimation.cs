@@ -85,7 +85,7 @@ public sealed partial class FrameAnimation : Component
     private Sprite[] LoadFrames()
     {
         var frames = new List<Sprite>();
-        for (int i = 0; i <= maxFrame && StaticResourceLoader.Load<Sprite>(GetFrameAddress(i)) is { } frame; i++) frames.Add(frame);
+        for (int i = 0; i <= maxFrame && StaticResourceLoader.Find<Sprite>(GetFrameAddress(i)) is { } frame; i++) frames.Add(frame);
         return [.. frames];
     }
 }

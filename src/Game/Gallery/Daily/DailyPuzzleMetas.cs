@@ -19,7 +19,7 @@ public abstract class DailyPuzzleBaseMeta(DailyPuzzleUiType uiType)
         string fault;
         try
         {
-            if (StaticResourceLoader.Load<SceneObject>(path) is { } template) return template;
+            if (StaticResourceLoader.Find<SceneObject>(path) is { } template) return template;
             fault = "there is none";
         }
         catch (InvalidOperationException e)

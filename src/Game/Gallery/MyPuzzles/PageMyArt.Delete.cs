@@ -63,7 +63,11 @@ public sealed partial class PageMyArt
         string text = Pictures.SelectedTag.Tag switch
         {
             MyArtTagVm.TagEnum.Favorite => QelLanguage.GetTextWithId(one ? 102013 : 102014, "Picture progress will be lost."),
-            MyArtTagVm.TagEnum.MyPhoto => QelLanguage.GetTextWithId(one ? 5003440 : 5003441, "The photo itself is deleted, and its puzzle with it."),
+            // Of what the game's camera took there is no other copy.
+            MyArtTagVm.TagEnum.MyPhoto when MyArtManager.instance.Selected.Any(static picture => picture.IsPaintFlagActive(PaintFlag.IsUserCameraPic)) =>
+                QelLanguage.GetTextWithId(5003553, "Photos that you took here with the camera are gone for good. Your own files stay where they are."),
+            MyArtTagVm.TagEnum.MyPhoto when one => QelLanguage.GetTextWithId(5003440, "The game forgets this photo and its puzzle. Your own file stays where it is."),
+            MyArtTagVm.TagEnum.MyPhoto => QelLanguage.GetTextWithId(5003441, "The game forgets these photos and their puzzles. Your own files stay where they are."),
             _ => QelLanguage.GetTextWithId(one ? 102009 : 102010, "Picture progress will be lost."),
         };
         QelAppLogUtil.LogAppAction("pic_delete_alert", QelAppLogUtil.PLATFORM_ES);

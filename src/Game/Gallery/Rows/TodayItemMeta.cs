@@ -78,7 +78,7 @@ public sealed class TodayItemMeta : IComparable<TodayItemMeta>
     {
         string folder = uiType switch { 43 => "TodayPage1", 46 => "TodayPage2", 47 or 85 => "TodayPage3", _ => "common/" };
         string name = $"today/{folder}TodayItem{uiType}";
-        return (_Global.IsPad ? StaticResourceLoader.Load<SceneObject>("Prefab/uGUI_Pad/" + name) : null) ?? StaticResourceLoader.Load<SceneObject>("Prefab/uGUI/" + name);
+        return (_Global.IsPad ? StaticResourceLoader.Find<SceneObject>("Prefab/uGUI_Pad/" + name) : null) ?? StaticResourceLoader.Load<SceneObject>("Prefab/uGUI/" + name);
     }
 
     public TodayItemMeta Copy() => new(UiType, Date, Weight)

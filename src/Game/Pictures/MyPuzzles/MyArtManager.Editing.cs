@@ -20,6 +20,8 @@ public sealed partial class MyArtManager
 
     public int SelectedCount => _selectedModels.Count;
 
+    public IEnumerable<PictureMeta> Selected => _selectedModels.Values.Select(static entry => entry.GetPictureMeta());
+
     public void AddEditorModeListener(IEditorMode listener)
     {
         if (!_editorModeListeners.Contains(listener)) _editorModeListeners.Add(listener);

@@ -8,10 +8,11 @@ public sealed partial class QelPictureMetaMgr
     private const string UserOwnPictureId = "UserOwnPictureId";
     private const int FirstPhoto = 6_990_000, LastPhoto = 6_999_999;
 
-    /// <summary>Taken for good: whatever fails afterwards, no second photo gets this one.</summary>
+    /// <summary>Taken for good: whatever fails afterwards, no second photo gets this one. A power cut may have taken the count, and left the files.</summary>
     public static string TakeUserOwnPictureId()
     {
         int id = QelPreferences.GetInt(UserOwnPictureId, FirstPhoto);
+        while (HasFiles(id.ToString(CultureInfo.InvariantCulture))) id++;
         if (id > LastPhoto) QelLog.LogFatal(QelErrorDomain.QelErrorDomain_DB, $"Make User Own Picture Is Out Of Id Range, ID: {id}", FatalLevel.Normal);
         QelPreferences.SetInt(UserOwnPictureId, id + 1);
         return id.ToString(CultureInfo.InvariantCulture);
@@ -20,16 +21,32 @@ public sealed partial class QelPictureMetaMgr
     /// <summary>Its image is there already: a picture without one would stay for ever. Null where it can't be kept.</summary>
     public PictureMeta? CreateUserOwnPicture(string id, bool isCameraPicture)
     {
-        var row = new LocalGalleryPicUserMeta
-        {
-            PicId = id,
-            CreateTime = Clock.Now.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture),
-            IsCameraPicture = isCameraPicture ? 1 : 0,
-        };
-        if (QelDBUtil.InsertOrReplace(row, _connection) < 1) return null;
+        if (QelDBUtil.InsertOrReplace(Row(id, Clock.Now, isCameraPicture), _connection) < 1) return null;
         ClearAndResetUserData();
         return GetPictureMeta(id);
     }
+
+    /// <summary>Their images are there, and no list names them.</summary>
+    public void FindLostPhotos()
+    {
+        Init();
+        var folder = new DirectoryInfo(PictureMeta.OwnPictures);
+        if (!folder.Exists) return;
+        var lost = from file in folder.GetFiles("*" + PictureMeta.UsrOwnPictureSuffix)
+                   let id = file.Name[..^PictureMeta.UsrOwnPictureSuffix.Length]
+                   // One that was deleted may still wait for a program that reads it.
+                   where !_pictureMetasWithDisabled.ContainsKey(id) && !FileDelete.Instance.Has(PictureMeta.UserOwnPicturePath(id))
+                   select Row(id, file.LastWriteTime, isCameraPicture: false);
+        if (QelDBUtil.InsertOrReplaceList(lost.ToList(), _connection) > 0) ClearAndResetUserData();
+    }
+
+    private static LocalGalleryPicUserMeta Row(string id, DateTime made, bool isCameraPicture) => new()
+    {
+        PicId = id, CreateTime = made.ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture), IsCameraPicture = isCameraPicture ? 1 : 0,
+    };
+
+    private static bool HasFiles(string id) =>
+        File.Exists(PictureMeta.UserOwnPicturePath(id)) || Directory.Exists(Path.Combine(QelFileUtil.InternalPersistentDataPath(), "puzzle", id));
 
     private void AddOwnPhotos(OrderedDictionary<string, PictureMeta> previous, Dictionary<string, PictureUserMeta> userRows)
     {

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace QuietPieces.Game.Puzzle;
 
-/// <summary>The list of puzzles was lost, or is an older one. The pieces themselves lie in files of their own, and bring their puzzles back.</summary>
+/// <summary>
+/// The list of puzzles was lost, or is an older one, as after a power cut. Pieces and photos lie in files of their own, and bring their puzzles back.
+/// </summary>
 public static class LostPuzzles
 {
     private const string Progress = "progress_";
@@ -12,6 +14,7 @@ public static class LostPuzzles
     /// <summary>The latest comes last, and so stands in front.</summary>
     public static void Find()
     {
+        QelPictureMetaMgr.instance.FindLostPhotos();
         if (!Directory.Exists(Puzzles)) return;
         foreach (string folder in Directory.GetDirectories(Puzzles).OrderBy(Directory.GetLastWriteTimeUtc))
         {
@@ -38,6 +41,7 @@ public static class LostPuzzles
     /// <summary>Of several games of one picture the last one counts. Null where the list knows as much.</summary>
     private static PaintStatus? BringBack(PictureMeta picture, string folder)
     {
+        if (picture.PaintStatus >= PaintStatus.FINISHED) return null;
         int difficulty = Directory.GetFiles(folder, Progress + "*").OrderByDescending(File.GetLastWriteTimeUtc)
             .Select(static file => int.TryParse(Path.GetFileName(file)[Progress.Length..], NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0)
             .FirstOrDefault(JigsawPictureMeta.IsDifficultyLegal);

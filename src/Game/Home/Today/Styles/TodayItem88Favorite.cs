@@ -79,7 +79,7 @@ public sealed class TodayItem88Favorite : Component
 
     /// <summary>Kinds without a drawing of their own keep the usual heart.</summary>
     private static void UseIcon(Image image, string name) =>
-        image.Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Common/" + name) ?? image.Sprite;
+        image.Sprite = StaticResourceLoader.Find<Sprite>("ResArt/Image/Common/" + name) ?? image.Sprite;
 
     private void Show(bool liked)
     {
