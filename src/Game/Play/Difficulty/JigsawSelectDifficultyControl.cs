@@ -50,8 +50,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
 
     private static IEnumerator<Wait?> ShowAlone(Action? pushed, PaintInfoBase paintInfo)
     {
-        var stands = Wait.Until(static () => !MgrUI.instance.IsMoving);
-        yield return stands;
+        yield return AllStands();
         MgrUI.instance.PopPopup(int.MaxValue);
         if (MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl open)
         {
@@ -60,8 +59,10 @@ public partial class JigsawSelectDifficultyControl : BaseUI
             MgrUI.instance.Pop(open, null);
         }
 
-        yield return stands;
+        yield return AllStands();
         Show(pushed, paintInfo);
+
+        static Wait AllStands() => Wait.Until(static () => !MgrUI.instance.IsMoving);
     }
 
     /// <summary>For a fresh picture, and for a finished one that begins again; a started one is asked whether it shall go on.</summary>
