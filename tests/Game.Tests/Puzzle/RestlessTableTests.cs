@@ -38,9 +38,10 @@ public sealed class RestlessTableTests
         {
             // Some lay the middle first, and leave the rest to hints.
             _hints = _random.Next(2) * 20;
-            using var game = new PuzzleGame(_cuts[_random.Next(_cuts.Length)], rotate: _random.Next(2) == 0, seed: seed);
+            var cut = _cuts[_random.Next(_cuts.Length)];
             try
             {
+                using var game = new PuzzleGame(cut, rotate: _random.Next(2) == 0, seed: seed);
                 for (int turn = 0; !game.Record.PictureMeta.IsPictureFinished; turn++)
                 {
                     Assert.True(turn < 5000, $"It never gets whole: {game.Mgr.FinishedCount} of {game.Mgr.PieceCount}");
@@ -55,7 +56,7 @@ public sealed class RestlessTableTests
             }
             catch (Exception e)
             {
-                throw new InvalidOperationException($"Seed {seed}, {game.Difficulty}: {e.Message}\nBefore it: {string.Join("\n", _last)}", e);
+                throw new InvalidOperationException($"Seed {seed}, {cut}: {e.Message}\nBefore it: {string.Join("\n", _last)}", e);
             }
         }
 
