@@ -12,7 +12,7 @@ internal static partial class SceneListTemplates
     /// <summary>Between words, progress and button.</summary>
     public const float Between = 36;
 
-    /// <summary>Two rows and the last card fill the pop-up.</summary>
+    /// <summary>Two rows fill the pop-up.</summary>
     [Asset(Row + "0")]
     private static SceneObject NormalRow() => Pair(NormalItem, 0, 28, 420, 420);
 
