@@ -8,7 +8,7 @@ public sealed partial class SceneView
     private const float BubbleFadeSeconds = 0.117f;
 
     /// <summary>A player who clicked through a talk doesn't mean the bubble that lies there now.</summary>
-    private const float HandRests = 0.35f;
+    private const float HandRests = 0.55f;
     private Vector2 m_CachedSceneScale = Vector2.One;
     private bool _isWhenDisAppearShowAllIcon;
 
