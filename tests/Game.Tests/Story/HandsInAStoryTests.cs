@@ -29,6 +29,7 @@ public sealed class HandsInAStoryTests : IDisposable
     [InlineData(104, 4, false)]
     public void EachThingIsPaidOnce_RepairedOnce_AndSpokenOf(int id, int seed, bool plays)
     {
+        Calm.Evening();
         _random = new Random(seed);
         var scene = DataManager.Instance.GetSceneMetaBySceneID(id)!;
         DataManager.Instance.AnimFixingCallback += index => _repairs[index] = _repairs.GetValueOrDefault(index) + 1;

@@ -18,7 +18,7 @@ internal static partial class SceneListTemplates
 
     /// <summary>Here they fill the page.</summary>
     [Asset(Row + "1")]
-    private static SceneObject TabRow() => Pair(TabItem, Tokens.PageMargin, Tokens.ThumbnailGap, 430, 500);
+    private static SceneObject TabRow() => Pair(TabItem, Tokens.PageMargin, Tokens.ThumbnailGap, 520, 560);
 
     private static SceneObject Pair(Func<SceneObject> chapter, float margin, float below, float lowest, float highest)
     {
