@@ -12,6 +12,8 @@ public sealed class UISlideUserSurveyDone : BaseUI
     public override void OnFinished()
     {
         base.OnFinished();
+        // However the page was closed.
+        Claim();
         if (_param is [_, Action end, ..]) end();
     }
 
@@ -37,7 +39,6 @@ public sealed class UISlideUserSurveyDone : BaseUI
         MgrInput.Get(Part<SceneObject>("BtnDone")).onClick = button =>
         {
             MgrInput.Get(button).onClick = null;
-            Claim();
             MgrUI.instance.Pop(this, null);
         };
         return base.initUI();

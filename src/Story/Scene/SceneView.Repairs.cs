@@ -23,7 +23,7 @@ public sealed partial class SceneView
                 PlayDressUpAni(index);
                 break;
             case RepairAnimClean:
-                this.StartRoutine(PlayCleanAnim(isChangeBg: true, index));
+                Run(PlayCleanAnim(isChangeBg: true, index));
                 After(6.3f, () => OnItemFinished(index, roleFix: false));
                 break;
             case RepairAnimMoveShow when AfterItem(index) is { } after:
