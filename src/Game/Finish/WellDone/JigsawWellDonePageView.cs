@@ -42,7 +42,8 @@ public sealed partial class JigsawWellDonePageView : Component
         DoTweenModuleAnimationClip.Internal_DoAnimationClip(bridges, clip.Duration, reset: true).BindTo(this).OnComplete(() => card.ShowRemoveWaterFadeAnim(0.3f));
         void Celebrate() => this.Part<Confetti>("Confetti").Throw(this.Part<PrintLayout>().Empty);
         if (board is null) Celebrate();
-        else Later.After(Flight, Celebrate, Owner);
+        // Nothing that only waits would begin here: the page isn't active yet.
+        else new Sequence().Interval(Flight).Call(Celebrate).BindTo(this);
     }
 
     /// <summary>Once, however often it is pressed. What comes next waits until the list is there again.</summary>
