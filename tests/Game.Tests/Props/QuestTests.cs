@@ -74,7 +74,7 @@ public class QuestTests
         Open(game);
         string tip = game.Find("**/RequestProgress/Tip")!.Get<Label>()!.Text;
         Assert.Equal(bar, game.Find("**/RequestProgress/Bar/Count")!.Get<Label>()!.Text);
-        Assert.Equal(left is null ? "" : $"Pictures until the next gift: <color=#C98312>{left}</color>", tip);
+        Assert.Equal(left is null ? "" : $"Pictures until the next gift: <color=#F6C503>{left}</color>", tip);
     }
 
     [Fact]

@@ -128,6 +128,7 @@ public sealed class DailyPictureProgressToastView : Component
     {
         _progress = progress;
         QuestBar.Show(progressImage, progressText, progress, _maxCount);
+        progressText.Color = Tokens.Ink;
         if (_full || MathF.Abs(progress - _maxCount) > 0.1f) return;
         _full = true;
         fullParticle.Play();

@@ -22,7 +22,7 @@ public sealed class DailyPictureTaskProgressBar : Component
         int target = (next ?? quest).RequiredPictureCount;
         bool isAhead = next is not null && target > count;
         nextLevel.Text = isAhead ? QelLanguage.GetTextWithId(104042, "Next level") : "";
-        string left = string.Format(NumberFormat, "C98312", target - count);
+        string left = string.Format(NumberFormat, "F6C503", target - count);
         tipText.Text = next is null ? QelLanguage.GetTextWithId(104044, "Come back tomorrow to get more rewards")
             : isAhead ? QelLanguage.GetTextWithId(104043, "Pictures until the next gift: {0}").Replace("{0}", left)
             : "";
@@ -34,10 +34,10 @@ public sealed class DailyPictureTaskProgressBar : Component
     private static SceneObject Template()
     {
         var root = new SceneObject("RequestProgress").Stretch().With<CanvasGroup>();
-        root.Child("NextLevel").Size(1100, 50).At(Anchor.Top, 0, -1226).Text("", Tokens.BodyText, Tokens.Soft, 800).Fitted().With(out Label above);
-        var bar = root.Child("Bar").Size(Width, Height).At(Anchor.Top, 0, -1281).Shape(Tokens.Line, Height / 2);
+        root.Child("NextLevel").Size(1100, 50).At(Anchor.Top, 0, -1226).Text("", Tokens.BodyText, Color.White, 800).Fitted().With(out Label above);
+        var bar = root.Child("Bar").Size(Width, Height).At(Anchor.Top, 0, -1281).Shape(Color.White.WithAlpha(0.25f), Height / 2);
         var fill = QuestBar.Fill(bar, out var words);
-        root.Child("Tip").Size(1100, 70).At(Anchor.Top, 0, -1357).Text("", Tokens.BodyText + 4, weight: 800).Fitted().With(out Label tip);
+        root.Child("Tip").Size(1100, 70).At(Anchor.Top, 0, -1357).Text("", Tokens.BodyText + 4, Color.White, 800).Fitted().With(out Label tip);
         return root.With<DailyPictureTaskProgressBar>(v => (v.nextLevel, v.progressImage, v.progressText, v.tipText) = (above, fill, words, tip));
     }
 }
@@ -49,13 +49,15 @@ internal static class QuestBar
     {
         var window = bar.Child("Window").Stretch().With<RectMask>(m => m.Radius = bar.Part<Image>().Radius);
         window.Child("Fill").Stretch().Shape(Tokens.Gold).With(out Image fill, static i => (i.Kind, i.Fill) = (ImageKind.Filled, FillKind.Horizontal));
-        bar.Child("Count").Stretch().Text("", Tokens.RowText, weight: 900).With(out words);
+        bar.Child("Count").Stretch().Text("", Tokens.RowText, Color.White, 900).With(out words);
         return fill;
     }
 
+    /// <summary>The count stays readable on gold.</summary>
     public static void Show(Image fill, Label words, float count, int target)
     {
         fill.FillAmount = count / target;
         words.Text = $"{(int)MathF.Round(count)}/{target}";
+        words.Color = count * 2 > target ? Tokens.Ink : Color.White;
     }
 }
