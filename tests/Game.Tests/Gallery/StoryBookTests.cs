@@ -102,6 +102,29 @@ public sealed class StoryBookTests : IDisposable
         ToChapter();
     }
 
+    [Fact]
+    public void InAWideWindowTheWayGoesFromLeftToRightAndOnBelow()
+    {
+        Start(static () => QelXMaster.GetRawMeta<CmsTopicRawMeta>("22101")!.Content = "1034|1032|1070|1067|1071|1063");
+        foreach (string id in new[] { "1034", "1032", "1070", "1067" }) Finish(id);
+        _game!.Resize(1920, 1080);
+        MgrUI.instance.Push<StoryModeCategorySlide>();
+        _game.Run(1);
+        Vector2[] Places() => [.. _game.Find("**/Content")!.Children.Select(static row => row.Find("Picture")).OfType<SceneObject>().Select(static picture => picture.Transform.Position)];
+        var wide = Places();
+        Assert.Equal([0, 1, 2, 3], Enumerable.Range(0, 4).OrderBy(i => wide[i].X));
+        Assert.All(wide[..4], place => Assert.True(place.Y > wide[4].Y + 1));
+        // The one that is open now can be seen and touched, and so can those beside the canvas.
+        Assert.Equal([false, false, false, false, false, true], Locks());
+        foreach (int row in new[] { 1, 4, 5 }) Assert.Contains(_game.Find("**/Content")!.Children[row].Find("Picture/PictureItem")!, Hands.Seen("PictureItem"));
+        // In a narrow one they lie below one another, to and fro.
+        _game.Resize(900, 1200);
+        _game.Run(0.1f);
+        var narrow = Places();
+        Assert.Equal(narrow.OrderByDescending(static place => place.Y), narrow);
+        Assert.Equal([false, false, false, false, false, true], Locks());
+    }
+
     /// <summary>Also when chapters hold a single picture, or none that the game knows.</summary>
     [Theory]
     [InlineData("1034|1032", "1070", "1067|1071")]

@@ -36,10 +36,14 @@ public sealed partial class JigsawWellDonePageView : Component
     public void ShowUI(PlayHistoryBackPanel card)
     {
         AudioManager.Instance.PlayWithKey(AudioManager.zun_pic_complete_audio);
-        var clip = EntryClip();
+        var board = WideTable.IsOn ? PlaceOnBoard(card.Transform) : null;
+        var clip = EntryClip(board);
         var bridges = clip.GetPropertyBridges(Transform);
         DoTweenModuleAnimationClip.Internal_DoAnimationClip(bridges, clip.Duration, reset: true).BindTo(this).OnComplete(() => card.ShowRemoveWaterFadeAnim(0.3f));
-        Owner.Find("Confetti")?.Get<Confetti>()?.Throw();
+        void Celebrate() => this.Part<Confetti>("Confetti").Throw(this.Part<PrintLayout>().Empty);
+        if (board is null) Celebrate();
+        // Nothing that only waits would begin here: the page isn't active yet.
+        else new Sequence().Interval(Flight).Call(Celebrate).BindTo(this);
     }
 
     /// <summary>Once, however often it is pressed. What comes next waits until the list is there again.</summary>
@@ -70,6 +74,18 @@ public sealed partial class JigsawWellDonePageView : Component
         _closeLock = true;
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
         if (!QuestSystem.Instance.OfferWaitingGift(Next)) Next();
+    }
+
+    /// <summary>Where the print's picture lies exactly over the one on the table, so that it never seems to be another.</summary>
+    private static (Vector2 Place, float Scale)? PlaceOnBoard(RectTransform card)
+    {
+        if (MgrUI.instance.GetSlideStacks().OfType<JigsawSlide>().LastOrDefault(static page => page.IsComplete)?.WholePicture is not { } picture) return null;
+        Span<Vector2> corners = stackalloc Vector2[4];
+        picture.GetWorldCorners(corners);
+        var frame = card.Owner.Parent!.Transform.WorldToLocal;
+        var (from, to) = (Vector2.Transform(corners[0], frame), Vector2.Transform(corners[2], frame));
+        float scale = (to.X - from.X) / Picture;
+        return ((from + to) / 2 - new Vector2(0, scale * (CardHeight - Picture - 2 * PictureInset) / 2), scale);
     }
 
     /// <summary>The one that was finished. Below a page that the debug menu opened there may be none, or one in the middle.</summary>

@@ -47,7 +47,7 @@ internal static class QuestBar
 {
     public static Image Fill(SceneObject bar, out Label words)
     {
-        var window = bar.Child("Window").Stretch().With<RectMask>(m => m.Radius = bar.Transform.SizeDelta.Y / 2);
+        var window = bar.Child("Window").Stretch().With<RectMask>(m => m.Radius = bar.Part<Image>().Radius);
         window.Child("Fill").Stretch().Shape(Tokens.Gold).With(out Image fill, static i => (i.Kind, i.Fill) = (ImageKind.Filled, FillKind.Horizontal));
         bar.Child("Count").Stretch().Text("", Tokens.RowText, Color.White, 900).With(out words);
         return fill;
