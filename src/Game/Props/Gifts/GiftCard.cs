@@ -3,11 +3,11 @@ namespace QuietPieces.Game.Props;
 /// <summary>What every gift lies on: a card like that of other dialogs, over the same veil. Heights count from its upper edge.</summary>
 internal static class GiftCard
 {
-    public const float Width = 1000, Height = 1450, ButtonWidth = 740;
+    public const float Width = 1000, Height = 1450, ButtonWidth = 740, TitleSize = 92;
 
     /// <summary>With a second way below it, the button stands higher.</summary>
     public const float OnlyButtonY = -1288, ButtonY = -1190, SecondY = -1338;
-    private const float TitleY = -88, LineY = -124, Margin = 90, TitleSize = 92, IconSize = 60, IconGap = 28;
+    private const float TitleY = -88, LineY = -124, Margin = 90, IconSize = 60, IconGap = 28;
 
     /// <summary>Gold, as it lies on the card.</summary>
     private static readonly Color Light = Color.Parse("#FADFAF");
