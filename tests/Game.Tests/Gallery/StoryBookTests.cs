@@ -44,6 +44,25 @@ public sealed class StoryBookTests : IDisposable
         Assert.Equal("1070", FirstOnTheWall());
     }
 
+    /// <summary>Its gift led to a card, and the player chose the picture on that.</summary>
+    [Fact]
+    public void APictureThatWasChosenOnACardComesInPlaceOfTheNextOne()
+    {
+        Start(static () => GalleryGame.Set("ad_initialization", "1"));
+        Play("1034", JigsawDifficulty.Count16);
+        QuestSystem.Instance.Tasks[2].Status = RequestStatus.Complete;
+        _game!.Click("**/ContinueBtn");
+        _game.RunUntil(static () => Hands.CanTouch("**/ClaimDoubleButton"), 5);
+        _game.Run(1);
+        Assert.Equal("Claim +12", Text("ClaimDoubleButton/Face/Text"));
+        _game.Click("**/ClaimDoubleButton");
+        _game.Run(1);
+        _game.Click("HouseCard(Clone)/Play");
+        _game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide, 20);
+        _game.Run(1);
+        Assert.NotEqual("1032", ((JigsawSlide)MgrUI.instance.CurTopSlide!).PaintInfo.PictureMeta.GetID());
+    }
+
     [Fact]
     public void BehindTheLastPictureOfAChapterComesTheNextChapter()
     {
