@@ -112,6 +112,21 @@ public sealed class LidTests : IDisposable
         }
     }
 
+    /// <summary>The player may lay it upon them. When nothing else is left they would be looked for in vain.</summary>
+    [Fact]
+    public void TheLastPiecesComeToLight()
+    {
+        Open(JigsawDifficulty.Count16);
+        _game.Host.Drag(Puzzle.GetPenHolderMeta()[0].Pen!.GetBoundRect().Center, Puzzle.Panel.GetBoundRect().Center, 0.3f);
+        var piece = Puzzle.GetLinkedPens().Values.Single()[0];
+        _game.Host.Drag(Lid, piece.Pen!.GetBoundRect().Center, 0.3f);
+        _game.Host.Run(1);
+        Assert.True(Card.Union(piece.Pen.GetBoundRect()) == Card);
+        _game.Place(Enumerable.Range(0, 16).Where(id => id != piece.ID));
+        _game.Host.Run(1);
+        AssertSeen();
+    }
+
     private void AssertSeen()
     {
         foreach (var group in Puzzle.GetLinkedPens().Values)

@@ -20,8 +20,6 @@ public sealed partial class JigsawPreviewPopControl
     private Routine? _looksAgain;
     private Tween? _moving;
 
-    private static CorePlayButtonLayoutManager? Buttons => CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay);
-
     private static Vector2 TopMiddle => new(Screen.Width / 2f, Screen.Height);
 
     /// <summary>In a wide window beside the tools, unless the part that is played lies there.</summary>
@@ -29,7 +27,7 @@ public sealed partial class JigsawPreviewPopControl
     {
         get
         {
-            if (Buttons is not { } buttons || buttons.GetCovered(CorePlayButtonLayoutPosition.TopRight) is not { } tools) return OriginPos;
+            if (CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay) is not { } buttons || buttons.GetCovered(CorePlayButtonLayoutPosition.TopRight) is not { } tools) return OriginPos;
             float away = BesideButtons + Cross + _side / 2, x = tools.X - away;
             if (_metaMgr.Fragment is { } part && _metaMgr.Panel.GetPartRect(part) is var played && buttons.GetCovered(CorePlayButtonLayoutPosition.TopLeft) is { } back
                 && played.X - Screen.Window.X > Screen.Window.Right - played.Right + 1) x = back.Right + away;
@@ -57,14 +55,17 @@ public sealed partial class JigsawPreviewPopControl
         }, Owner);
     }
 
-    private bool Covers(Rect piece) => Share(OnScreen, piece) > Lost;
+    /// <summary>What is put down below it would be lost.</summary>
+    private void OnPutDown(Rect piece)
+    {
+        if (Share(OnScreen, piece) > Lost) MakeRoom(Room.ForPiece, piece);
+        else ShowTheLast();
+    }
 
-    /// <summary>Nothing else is left to play: the last pieces come to light, wherever the player has put the picture.</summary>
+    /// <summary>The tray is empty: the last pieces come to light, wherever the player has put the picture.</summary>
     private void ShowTheLast()
     {
-        if (!_visible || _metaMgr.GetPenHolderMeta().Count > 0) return;
-        var pieces = LoosePieces();
-        if (pieces.Count > 0 && pieces.TrueForAll(Covers)) MakeRoom(Room.ForPiece, pieces[0]);
+        if (_visible && _metaMgr.GetPenHolderMeta().Count == 0) MakeRoom(Room.ForPiece);
     }
 
     /// <summary>It goes where it hides least of the pieces and of the part that is played, and no further than it must. Where there is no such place it gets smaller.</summary>
@@ -78,7 +79,7 @@ public sealed partial class JigsawPreviewPopControl
         var part = _metaMgr.Fragment is { } played ? panel.GetPartRect(played) : default;
         float smallest = kind == Room.ForItsSize ? 1 : Plain / _side;
         var card = pieces.Exists(piece => Share(own, piece) > Lost) ? Places(own, smallest, pieces).MinBy(Cost) : own;
-        if (card == OnScreen) return;
+        if (Vector2.Distance(card.Center, OnScreen.Center) < 1 && own.Height - card.Height < 1) return;
         float ratio = card.Height / own.Height;
         var place = card.Center - TopMiddle - Aside * ratio;
         Glide(_side * ratio, place);

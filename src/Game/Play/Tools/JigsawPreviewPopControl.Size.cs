@@ -17,14 +17,15 @@ public sealed partial class JigsawPreviewPopControl
 
     private static float Plain => WideTable.IsOn ? WideSide : NarrowSide;
 
-    /// <summary>As high as the table. In a narrow window that would hide all of it.</summary>
-    private float Largest => WideTable.IsOn ? MathF.Max(Plain, Table.Y - 2 * Cross) : Modest;
-
-    /// <summary>Half of the table: there is room beside it for every piece.</summary>
-    private float Modest => MathF.Max(Plain, MathF.Max(Table.X, Table.Y) / 2 - 2 * Cross);
-
-    /// <summary>Without the buttons of a wide window.</summary>
-    private Vector2 Table => _metaMgr.Panel.GetBoundRect().Size - new Vector2(WidthOf(CorePlayButtonLayoutPosition.TopLeft) + WidthOf(CorePlayButtonLayoutPosition.TopRight), 0);
+    /// <summary>As high as the table. In a narrow window that would hide all of it: there half of the table stays free.</summary>
+    private float Largest
+    {
+        get
+        {
+            var table = _metaMgr.Panel.GetBoundRect();
+            return MathF.Max(Plain, (WideTable.IsOn ? table.Height : MathF.Max(table.Width, table.Height) / 2) - 2 * Cross);
+        }
+    }
 
     public void OnScroll(PointerEvent e)
     {
@@ -41,8 +42,9 @@ public sealed partial class JigsawPreviewPopControl
         _hasGrown = true;
     }
 
-    private void GrowOrShrink(Vector2 about) =>
-        _moving = Tween.To(() => _side, side => Grow(side, about), _side < Largest - 1 ? Largest : Plain, GrowTime).Ease(Ease.OutCubic).OnComplete(() => _hasGrown = true).BindTo(Owner);
+    /// <summary>A click on the corner: as large as can be, and back.</summary>
+    private void GrowOrShrink(Vector2 about) => _moving = Tween.To(() => _side, side => Grow(side, about), _side < Largest - 1 ? Largest : Plain, GrowTime)
+        .Ease(Ease.OutCubic).OnComplete(() => _hasGrown = true).BindTo(Owner);
 
     /// <summary>This point of the picture stays where it is on the screen.</summary>
     private void Grow(float side, Vector2 about)
@@ -70,6 +72,4 @@ public sealed partial class JigsawPreviewPopControl
         _owesRoom = false;
         MakeRoom(Room.ForItsSize);
     }
-
-    private static float WidthOf(CorePlayButtonLayoutPosition corner) => Buttons?.GetCovered(corner)?.Width ?? 0;
 }

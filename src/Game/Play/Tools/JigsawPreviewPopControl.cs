@@ -121,8 +121,7 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
     {
         var before = _held;
         _held = _metaMgr.Held;
-        // What is put down wholly below it would be lost.
-        if (_visible && _held is null && before is { Finished: false, Pen: { } put } && put.GetBoundRect() is var piece && Covers(piece)) MakeRoom(Room.ForPiece, piece);
+        if (_visible && _held is null && before is { Finished: false, Pen: { } put }) OnPutDown(put.GetBoundRect());
         if (_visible) FollowGrowth();
         // A piece that is carried below it stays in sight.
         bool covers = _held?.Pen is { } pen && pen.GetBoundRect().Overlaps(OnScreen);
@@ -142,6 +141,7 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
         JigsawFragmentCompleteAlert.EAnimEvent2.UnSubscribe(ComeBack);
         QelEvent.UnSubscribe<PictureMeta>(JigsawSlide.EPictureComplete, OnPictureComplete);
     }
+
     private void Hide() => SetVisible(false, force: false);
 
     private void ComeBack() => _lateVisible = Later.After(BackAfterCard, () =>
