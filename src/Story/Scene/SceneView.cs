@@ -18,6 +18,9 @@ public sealed partial class SceneView : Component, IRests
     [Setting] public SceneObject backButton = null!;
     [Setting] public ActionProgressBar progressBar = null!;
     [Setting] public StarView starView = null!;
+
+    /// <summary>Holds the scene, and what lies over its picture.</summary>
+    [Setting] public SceneObject place = null!;
     [Setting] public RectTransform floatBg = null!;
     [Setting] public MgrInput things = null!;
     [Setting] public InteractionArea interactionArea = null!;
@@ -46,7 +49,6 @@ public sealed partial class SceneView : Component, IRests
     private RepairAnim repairObjectAnim = null!;
     private MainStoryResource _resource = null!;
     private SceneData _scene = null!;
-    private float _sceneScale = 1;
     private bool _blocksClicks;
 
     /// <summary>It is built, and nothing covers it any more.</summary>

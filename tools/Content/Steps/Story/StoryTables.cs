@@ -17,6 +17,7 @@ internal static class StoryTables
             ["scene_complete_des"] = Text(s, Whole), ["level"] = 1,
             ["scene_enter_script"] = Script(s, "enter"), ["scene_complete_script"] = Script(s, "complete"),
             ["scene_replay_script"] = Script(s, "replay"), ["card_top"] = s.Row["card_top"],
+            ["overcast"] = s.Row["overcast"],
         }));
         Append(config, "config_story_action", scenes.SelectMany(static s => s.Items.Select(i => Action(s, i))));
         Append(config, "config_story_script", scenes.SelectMany(static s => s.Lines.GroupBy(static l => l.Moment).Select(moment => new Row
