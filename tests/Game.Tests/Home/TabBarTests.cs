@@ -8,7 +8,15 @@ public class TabBarTests
     [InlineData(true, 324.8f, 843.2f)]
     public void TwoTabsStandAtTheirPlacesAndSwitchThePages(bool phone, float first, float second)
     {
-        using var game = new HeadlessHost(new() { Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet, Start = static () => MgrUI.instance.InitUI<JigsawHome>() });
+        using var game = new HeadlessHost(new()
+        {
+            Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet,
+            Start = static () =>
+            {
+                Tabs.All = HomeTabs.All;
+                MgrUI.instance.InitUI<JigsawHome>();
+            },
+        });
         int appeared = 0;
         QelEvent.Subscribe(CanvasMain.EDidAppear, () => appeared++);
         game.Run(1);

@@ -79,8 +79,11 @@ public sealed class TodayPage1 : AbstractTodayPage
         private void OnDataChanged(TodayViewModel _)
         {
             _todayItemMetas = GetRows();
-            GetRecycleView().GetLayoutManager()!.SetOffset(Offset, TabBarBase.GetTabBarBlockHeight() + MainPageStyle.StoryWindowRoom);
-            GetRecycleView().ReSetToTop(false);
+            var (list, scroll) = (GetRecycleView(), Owner.Part<ScrollRectFaster>());
+            list.GetLayoutManager()!.SetOffset(Offset, TabBarBase.GetTabBarBlockHeight() + MainPageStyle.StoryWindowRoom);
+            // Nobody's hand loses the list, not even at midnight.
+            if (scroll.Dragging || Input.Scrolling) list.GetLayoutManager()!.ScrollToAnchoredPosition(scroll.Content.AnchoredPosition, true);
+            else list.ReSetToTop(false);
         }
     }
 }
