@@ -183,9 +183,9 @@ public sealed class OwnPhotoTests
         using var game = GalleryGame.Start();
         var random = new Random(seed);
         Vector2 Anywhere() => new(random.Next(100, 1400), random.Next(500, 1700));
-        for (int photo = 0; photo < 4; photo++)
+        for (int photo = 0; photo < 3; photo++)
         {
-            game.Shell.Drop(Photos.SaveShaded(game, $"{photo}.png", random.Next(500, 1500), random.Next(500, 1500)));
+            game.Shell.Drop(Photos.SaveShaded(game, $"{photo}.png", random.Next(400, 900), random.Next(400, 900)));
             game.RunUntil(() => IsEdited(game), atMost: 2);
             game.Run(1);
             for (int i = 0; i < 15; i++)

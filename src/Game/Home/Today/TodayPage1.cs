@@ -81,7 +81,7 @@ public sealed class TodayPage1 : AbstractTodayPage
             _todayItemMetas = GetRows();
             var (list, scroll) = (GetRecycleView(), Owner.Part<ScrollRectFaster>());
             list.GetLayoutManager()!.SetOffset(Offset, TabBarBase.GetTabBarBlockHeight() + MainPageStyle.StoryWindowRoom);
-            // Nobody's hand loses the list, not even at midnight.
+            // It begins anew, but not below a hand or a turning wheel: midnight comes for those who look on, too.
             if (scroll.Dragging || Input.Scrolling) list.GetLayoutManager()!.ScrollToAnchoredPosition(scroll.Content.AnchoredPosition, true);
             else list.ReSetToTop(false);
         }
