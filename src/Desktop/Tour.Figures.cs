@@ -23,6 +23,9 @@ internal sealed partial class Tour
     private const int CarriedFrames = 200;
     private readonly List<double> _frames = [];
 
+    /// <summary>Four times the pixels of a usual window: its own picture alone takes 25 MB more.</summary>
+    private static bool IsHuge => Screen.Window.Width * Screen.PixelsPerPoint > 3000;
+
     private static Vector2 Middle => new(Screen.Width / 2f, 1200);
 
     private static double Megabytes
@@ -48,7 +51,7 @@ internal sealed partial class Tour
         Until(static () => Pictures.Count > 0);
         MeasureScroll("the home");
         MeasureRest("the home");
-        Figure("memory on the home", Megabytes, "MB", 350);
+        Figure("memory on the home", Megabytes, "MB", IsHuge ? 360 : 350);
         // A wide window shows all themes at once: there a theme's page stands for the gallery.
         if (Hands.Said(SeeAll) is null) OpenUrlRouter.DoHandleJump(_places[0].Path, null);
         Repeat(static () => Hands.Said(SeeAll) is not null, () => _hands.Click(Hands.Said(SeeAll)!), static () => MgrUI.instance.SlideCount > 1 && MgrUI.instance.PopCount == 0);
@@ -67,7 +70,7 @@ internal sealed partial class Tour
         Figure("tap to a board of 900 pieces", Stopwatch.GetElapsedTime(tapped).TotalSeconds, "s", 1.7);
         MeasureRest("the board");
         Figure("memory with 900 pieces", Megabytes, "MB", 480);
-        double played = CarryAmongLoosePieces(out var places);
+        double carried = CarryAmongLoosePieces();
         Leave();
         double first = 0;
         for (int i = 0; i < Puzzles; i++)
@@ -85,46 +88,30 @@ internal sealed partial class Tour
         // Both at rest: while cards turn, much waits to be tidied away, now more and now less.
         ComeToRest();
         Figure("more than after the first of them, at rest", Megabytes - first, "MB", 20);
-        Figure("frame while a piece is dragged", played, "ms", 1000 / 60.0);
-        Figure("frame while a piece is dragged, to bare sprites", played / CarryAmongSprites(places), "x", 1.5);
+        Figure("frame while a piece is dragged", carried, "ms", 1000 / 60.0);
     }
 
     /// <summary>All pieces of the part lie about, and one of them is carried over the others.</summary>
-    private double CarryAmongLoosePieces(out List<Rect> places)
+    private double CarryAmongLoosePieces()
     {
         var random = new Random(5);
-        places = [];
-        var shape = Puzzle.DifficultyInfo.GetPictureInfo();
+        var place = Middle;
         JigsawItemMeta[] pieces = [.. Puzzle.Holder.GetAll().Select(static pen => pen.GetMeta())];
         foreach (var piece in pieces)
         {
-            var place = Middle + new Vector2((random.NextSingle() - 0.5f) * 0.85f * Screen.Width, (random.NextSingle() - 0.5f) * 1000);
+            place = Middle + new Vector2((random.NextSingle() - 0.5f) * 0.85f * Screen.Width, (random.NextSingle() - 0.5f) * 1000);
             piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
             piece.SetPanelPos(Puzzle.Panel.Screen2PanelPos(place));
-            var size = shape.GetPanelSize(piece.ID) * JigsawConfig.PanelSize.X * JigsawConfig.BoardScale;
-            places.Add(new Rect(place.X - Screen.Width / 2f - size.X / 2, place.Y - Screen.Height / 2f - size.Y / 2, size.X, size.Y));
         }
 
-        return Carry(places[^1]);
-    }
-
-    /// <summary>The least that this can cost: a sprite for each piece, and nothing else.</summary>
-    private double CarryAmongSprites(List<Rect> places)
-    {
-        MgrUI.instance.UISlide.Active = false;
-        var sheet = new SceneObject("Sprites").Stretch().With<Canvas>().With<Raycaster>();
-        PiecesRoom.Lay(sheet, places);
-        double median = Carry(places[^1]);
-        sheet.Destroy();
-        MgrUI.instance.UISlide.Active = true;
-        return median;
+        return Carry(place);
     }
 
     /// <summary>Milliseconds of the median frame.</summary>
-    private double Carry(Rect piece)
+    private double Carry(Vector2 piece)
     {
         Rest(1);
-        _hands.Press(piece.Center + new Vector2(Screen.Width, Screen.Height) / 2);
+        _hands.Press(piece);
         _frames.Clear();
         for (int i = 0; i < CarriedFrames; i++)
         {

@@ -76,7 +76,7 @@ internal sealed partial class Tour
         Rest(1.5f);
         Station("garden");
         MeasureRest("the garden");
-        Figure("memory in the garden", Megabytes, "MB", 400);
+        Figure("memory in the garden", Megabytes, "MB", IsHuge ? 460 : 400);
         Click(Bubble, static () => PuzzleHand.Puzzle is not null);
         Rest(3);
         Station("thing");

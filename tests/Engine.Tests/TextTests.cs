@@ -96,9 +96,10 @@ public class TextTests
         using var game = new HeadlessHost(new());
         var label = new SceneObject("Label").Add<Label>();
         (label.Font, label.Text) = (TestFonts.Load("nunito-700.ttf"), new string('<', 50_000) + ">");
-        var watch = System.Diagnostics.Stopwatch.StartNew();
+        // Time of the processor: on a busy machine the clock says nothing.
+        var began = Environment.CpuUsage.TotalTime;
         Assert.True(label.PreferredWidth > 50_000);
-        Assert.True(watch.ElapsedMilliseconds < 1000);
+        Assert.True(Environment.CpuUsage.TotalTime - began < TimeSpan.FromSeconds(1));
     }
 
     [Fact]

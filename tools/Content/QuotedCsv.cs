@@ -2,7 +2,7 @@ using System.Text;
 
 namespace QuietPieces.Content;
 
-/// <summary>Lists that people write: cells with commas stand in quotes. The game's own tables know no quotes.</summary>
+/// <summary>Lists that people write: cells with commas stand in quotes, and a quote within them is written twice. The game's own tables know no quotes.</summary>
 internal static class QuotedCsv
 {
     /// <summary>The rows by the names of the first line, each with its line number. What has another number of cells is a fault.</summary>
@@ -27,9 +27,14 @@ internal static class QuotedCsv
         var cells = new List<string>();
         var cell = new StringBuilder();
         bool quoted = false;
-        foreach (char c in line)
+        foreach (var (i, c) in line.Index())
         {
-            if (c == '"') quoted = !quoted;
+            if (c == '"')
+            {
+                // The second one of two is the quote that is meant.
+                if (!quoted && i > 0 && line[i - 1] == '"') cell.Append(c);
+                quoted = !quoted;
+            }
             else if (c == ',' && !quoted)
             {
                 cells.Add(cell.ToString());

@@ -66,6 +66,7 @@ public sealed partial class PictureMeta
 
     public void SetSyncStatus(SyncStatus status) => Change(GetSyncStatus(), status, static (row, v) => row.SyncStatus = (int)v);
 
+    /// <summary>Adds a visit to the sum of all.</summary>
     public void SetPictureTotalDuration(int seconds)
     {
         _pictureUserMeta.PictureTotalDuration += seconds;

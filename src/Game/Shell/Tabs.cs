@@ -17,6 +17,8 @@ public sealed record Tab(TabType Kind, string Icon, int TextId, string Text, Fun
 /// <summary>Every tab that the home can have, from left to right. The home itself lists them.</summary>
 public static class Tabs
 {
+    static Tabs() => Statics.OnReset(static () => All = []);
+
     public static IReadOnlyList<Tab> All { get; set; } = [];
 
     public static Tab Get(TabType kind) => All.First(tab => tab.Kind == kind);

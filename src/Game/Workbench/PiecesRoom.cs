@@ -13,7 +13,7 @@ public sealed class PiecesRoom : Room
     }
 
     /// <summary>One sprite for each of these places around the middle of the page.</summary>
-    public static void Lay(SceneObject page, IEnumerable<Rect> places)
+    private static void Lay(SceneObject page, IEnumerable<Rect> places)
     {
         var picture = RoomParts.Picture("1001") ?? Checks();
         float cell = (float)picture.Width / Side;

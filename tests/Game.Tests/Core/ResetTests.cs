@@ -11,7 +11,7 @@ public sealed class ResetTests
     private static readonly string[] Kept =
     [
         // The same in every game: types, files and lists that ship.
-        "Assets._files", "Callbacks.Types", "ComponentSettings.Types", "Effects.Known", "MemberInfoHelper.Known", "Statics.Resets", "Tabs.All",
+        "Assets._files", "Callbacks.Types", "ComponentSettings.Types", "Effects.Known", "MemberInfoHelper.Known", "Statics.Resets",
         // Numbers that only grow.
         "Changes.Everything", "Changes.Order", "Changes.Version", "Effects.Version", "EngineObject._lastId", "TextLayout.Version",
         // Set before they are read.

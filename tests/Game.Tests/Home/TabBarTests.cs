@@ -8,15 +8,13 @@ public class TabBarTests
     [InlineData(true, 324.8f, 843.2f)]
     public void TwoTabsStandAtTheirPlacesAndSwitchThePages(bool phone, float first, float second)
     {
-        using var game = new HeadlessHost(new()
+        static void Start()
         {
-            Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet,
-            Start = static () =>
-            {
-                Tabs.All = HomeTabs.All;
-                MgrUI.instance.InitUI<JigsawHome>();
-            },
-        });
+            Tabs.All = HomeTabs.All;
+            MgrUI.instance.InitUI<JigsawHome>();
+        }
+
+        using var game = new HeadlessHost(new() { Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet, Start = Start });
         int appeared = 0;
         QelEvent.Subscribe(CanvasMain.EDidAppear, () => appeared++);
         game.Run(1);

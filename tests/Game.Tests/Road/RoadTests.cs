@@ -14,7 +14,8 @@ public sealed class RoadTests : IDisposable
     public void AStrangerPlaysTwoPuzzlesAndComesBack(bool phone)
     {
         _game = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = _folder, Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet });
-        OpenPicture(0);
+        // Behind the one on the card of the day.
+        OpenPicture(1);
         Say("×36");
         Say("Rotate Pieces");
         StartNow();
@@ -41,7 +42,7 @@ public sealed class RoadTests : IDisposable
         WaitFor("**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button", 30);
         _game.Click("**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button");
 
-        OpenPicture(1);
+        OpenPicture(2);
         Say("×64");
         Say("×100");
         Say("×144");
