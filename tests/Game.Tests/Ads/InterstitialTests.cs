@@ -116,8 +116,8 @@ public class InterstitialTests
         Calm.NoGuide();
         Calm.NoPoster();
         game.Run(1);
-        // The first lies on the card of the day. The next belongs to a story, which leads on into its next picture.
-        game.Click(Hands.Seen("PictureItem")[2]);
+        // The first belongs to a story, which leads on into its next picture.
+        game.Click(PicturesGame.Listed()[1]);
         game.RunUntil(static () => Hands.CanTouch("**/BtnStart"));
         game.Run(1);
         game.Click("**/BtnStart");

@@ -14,8 +14,7 @@ public sealed class RoadTests : IDisposable
     public void AStrangerPlaysTwoPuzzlesAndComesBack(bool phone)
     {
         _game = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = _folder, Profile = phone ? ScreenProfile.Phone : ScreenProfile.Tablet });
-        // Behind the one on the card of the day.
-        OpenPicture(1);
+        OpenPicture(0);
         Say("×36");
         Say("Rotate Pieces");
         StartNow();
@@ -42,7 +41,7 @@ public sealed class RoadTests : IDisposable
         WaitFor("**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button", 30);
         _game.Click("**/FirstSceneGuidePopup/PopupPanel/Bg/Close/Button");
 
-        OpenPicture(2);
+        OpenPicture(1);
         Say("×64");
         Say("×100");
         Say("×144");
@@ -82,9 +81,9 @@ public sealed class RoadTests : IDisposable
 
     private void OpenPicture(int number, string cell = "PictureItem")
     {
-        _game.RunUntil(() => Hands.Seen(cell).Count > number, 30);
+        _game.RunUntil(() => PicturesGame.Listed(cell).Count > number, 30);
         _game.Run(1);
-        _game.Click(Hands.Seen(cell)[number]);
+        _game.Click(PicturesGame.Listed(cell)[number]);
         WaitFor("**/BtnStart", 10);
     }
 
