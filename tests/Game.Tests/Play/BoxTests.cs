@@ -103,6 +103,8 @@ public class BoxTests
     {
         using var played = Start(secondDay);
         var game = played.Host;
+        // Whether a present waits between two puzzles is chance.
+        Row("jigsaw_bonus_pic_limits", "0");
         QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>("jigsaw_progress_gift_interval")!.GroupA = "40";
         for (int i = 0; i < 3; i++) JigsawProgressGiftHandle.OnClaimPageClose(false);
         played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count400);
