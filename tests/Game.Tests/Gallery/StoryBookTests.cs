@@ -142,6 +142,14 @@ public sealed class StoryBookTests : IDisposable
         var narrow = Places();
         Assert.Equal(narrow.OrderByDescending(static place => place.Y), narrow);
         Assert.Equal([false, false, false, false, false, true], Locks());
+        // Also while another page lies over it.
+        MgrUI.instance.Push<SlideSettings>();
+        _game.Run(1);
+        _game.Resize(1920, 1080);
+        _game.Run(0.1f);
+        _game.Key(Key.Escape);
+        ToChapter();
+        Assert.Equal(wide, Places());
     }
 
     /// <summary>Also when chapters hold a single picture, or none that the game knows.</summary>

@@ -4,8 +4,8 @@ public sealed partial class JigsawWellDonePageView
 {
     private const float CardWidth = 1000, CardHeight = 1080, PictureInset = 40, Picture = CardWidth - 2 * PictureInset, Tilt = 1.2f;
 
-    /// <summary>So long a print is on its way from the board.</summary>
-    private const float Flight = 0.6f;
+    /// <summary>So long a print is on its way from the board. It begins when the table below is about to be gone.</summary>
+    private const float Flight = 0.6f, GroundCovers = 0.3f;
 
     /// <summary>Of the time, which grows with it, and what the pill has besides its words.</summary>
     private const float PillWidth = 276, BesideWords = 150;
@@ -109,7 +109,7 @@ public sealed partial class JigsawWellDonePageView
             ?
             [
                 Fly("m_AnchoredPosition.x", place.X, 0), Fly("m_AnchoredPosition.y", place.Y, 0), Fly("m_LocalScale.x", scale, 1), Fly("m_LocalScale.y", scale, 1),
-                Fly("localEulerAnglesRaw.z", 0, Tilt), Appear(CardPath, 0, 0.1f), Appear("Ground", 0.05f, 0.3f),
+                Fly("localEulerAnglesRaw.z", 0, Tilt), Appear(CardPath, 0, 0.1f), Appear("Ground", 0.05f, GroundCovers),
             ]
             :
             [

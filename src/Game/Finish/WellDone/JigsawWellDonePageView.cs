@@ -36,14 +36,20 @@ public sealed partial class JigsawWellDonePageView : Component
     public void ShowUI(PlayHistoryBackPanel card)
     {
         AudioManager.Instance.PlayWithKey(AudioManager.zun_pic_complete_audio);
-        var board = WideTable.IsOn ? PlaceOnBoard(card.Transform) : null;
-        var clip = EntryClip(board);
+        var table = WideTable.IsOn ? MgrUI.instance.GetSlideStacks().OfType<JigsawSlide>().LastOrDefault(static page => page.IsComplete) : null;
+        var clip = EntryClip(table is null ? null : PlaceOn(table.WholePicture, card.Transform));
         var bridges = clip.GetPropertyBridges(Transform);
         DoTweenModuleAnimationClip.Internal_DoAnimationClip(bridges, clip.Duration, reset: true).BindTo(this).OnComplete(() => card.ShowRemoveWaterFadeAnim(0.3f));
         void Celebrate() => this.Part<Confetti>("Confetti").Throw(this.Part<PrintLayout>().Empty);
-        if (board is null) Celebrate();
-        // Nothing that only waits would begin here: the page isn't active yet.
-        else new Sequence().Interval(Flight).Call(Celebrate).BindTo(this);
+        if (table is null)
+        {
+            Celebrate();
+            return;
+        }
+
+        // A table that nobody sees any more would be drawn anew below the print in each frame of its way.
+        new Sequence().Interval(GroundCovers).Call(() => table.GetPanel().Transform.GetOrAddComponent<CanvasGroup>().Alpha = 0)
+            .Interval(Flight - GroundCovers).Call(Celebrate).BindTo(this);
     }
 
     /// <summary>Once, however often it is pressed. What comes next waits until the list is there again.</summary>
@@ -77,9 +83,8 @@ public sealed partial class JigsawWellDonePageView : Component
     }
 
     /// <summary>Where the print's picture lies exactly over the one on the table, so that it never seems to be another.</summary>
-    private static (Vector2 Place, float Scale)? PlaceOnBoard(RectTransform card)
+    private static (Vector2 Place, float Scale) PlaceOn(RectTransform picture, RectTransform card)
     {
-        if (MgrUI.instance.GetSlideStacks().OfType<JigsawSlide>().LastOrDefault(static page => page.IsComplete)?.WholePicture is not { } picture) return null;
         Span<Vector2> corners = stackalloc Vector2[4];
         picture.GetWorldCorners(corners);
         var frame = card.Owner.Parent!.Transform.WorldToLocal;
