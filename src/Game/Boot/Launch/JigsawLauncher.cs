@@ -74,7 +74,7 @@ public sealed partial class JigsawLauncher : QelLauncher
         yield return null;
     }
 
-    /// <summary>The list is new, or older than what was played: it was damaged, or the last session broke off.</summary>
+    /// <summary>The list is new, or older than what was played.</summary>
     internal static bool HasLostPuzzles { get; private set; }
 
     private static void OpenUserData()
@@ -96,7 +96,7 @@ public sealed partial class JigsawLauncher : QelLauncher
     {
         if (!QelDBUtil.IsLost() && TryCreateTables())
         {
-            HasLostPuzzles = !Stores.Player.WasClosed || QelDBUtil.GetSqLiteConnection().Table<PictureUserMeta>().FirstOrDefault() is null;
+            HasLostPuzzles = QelDBUtil.GetSqLiteConnection().Table<PictureUserMeta>().FirstOrDefault() is null;
             return;
         }
 

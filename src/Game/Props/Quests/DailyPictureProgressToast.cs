@@ -128,7 +128,6 @@ public sealed class DailyPictureProgressToastView : Component
     {
         _progress = progress;
         QuestBar.Show(progressImage, progressText, progress, _maxCount);
-        progressText.Color = Tokens.Ink;
         if (_full || MathF.Abs(progress - _maxCount) > 0.1f) return;
         _full = true;
         fullParticle.Play();

@@ -27,7 +27,6 @@ public sealed class DailyPictureTaskProgressBar : Component
             : "";
         nextLevel.Text = tipText.Text.Length > 0 ? "" : QelLanguage.GetTextWithId(104042, "Next level");
         QuestBar.Show(progressImage, progressText, Math.Min(count, target), target);
-        progressText.Color = Tokens.Ink;
     }
 
     /// <summary>Lies on the card of the gift that it belongs to.</summary>
@@ -50,15 +49,13 @@ internal static class QuestBar
     {
         var window = bar.Child("Window").Stretch().With<RectMask>(m => m.Radius = bar.Part<Image>().Radius);
         window.Child("Fill").Stretch().Shape(Tokens.Gold).With(out Image fill, static i => (i.Kind, i.Fill) = (ImageKind.Filled, FillKind.Horizontal));
-        bar.Child("Count").Stretch().Text("", Tokens.RowText, Color.White, 900).With(out words);
+        bar.Child("Count").Stretch().Text("", Tokens.RowText, Tokens.Ink, 900).With(out words);
         return fill;
     }
 
-    /// <summary>The count stays readable on gold.</summary>
     public static void Show(Image fill, Label words, float count, int target)
     {
         fill.FillAmount = count / target;
         words.Text = $"{(int)MathF.Round(count)}/{target}";
-        words.Color = count * 2 > target ? Tokens.Ink : Color.White;
     }
 }

@@ -7,8 +7,16 @@ public static class LostPuzzles
 {
     private static string Puzzles => Path.Combine(QelFileUtil.InternalPersistentDataPath(), "puzzle");
 
+    public static void Find() => Find(onlyUnlisted: false);
+
+    /// <summary>
+    /// The last session broke off, and a power cut may have taken the list's last seconds. What it names is as it says: a last piece that was just laid
+    /// is paid when its puzzle is opened.
+    /// </summary>
+    public static void FindUnlisted() => Find(onlyUnlisted: true);
+
     /// <summary>The latest comes last, and so stands in front.</summary>
-    public static void Find()
+    private static void Find(bool onlyUnlisted)
     {
         QelPictureMetaMgr.instance.FindLostPhotos();
         if (!Directory.Exists(Puzzles)) return;
@@ -16,8 +24,8 @@ public static class LostPuzzles
         {
             string id = Path.GetFileName(folder);
             if (MyArtManager.CheckIsRescueGameMeta(id) || QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is not { } picture
-                || BringBack(picture) is not { } status) continue;
-            picture.SetStatus(status);
+                || (onlyUnlisted && picture.PaintStatus >= PaintStatus.PAINT) || BringBack(picture) is not { } status) continue;
+            picture.SetStatus(onlyUnlisted ? PaintStatus.PAINT : status);
             MyArtManager.instance.InsertToMyArt(picture);
         }
     }
