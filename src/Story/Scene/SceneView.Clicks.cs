@@ -121,7 +121,7 @@ public sealed partial class SceneView
 
         IEnumerator<Wait?> PlayWhenReady()
         {
-            yield return Wait.Until(() => !game.IsPreparing(index) && Owner.ActiveInScene);
+            yield return Wait.Until(() => this == null || (!game.IsPreparing(index) && Owner.ActiveInScene));
             if (!_isLeft && !Play()) PlayGuide();
         }
 
