@@ -54,9 +54,11 @@ public static partial class LocalPushHandler
         if (!IsLocalPushOpen) return;
         PermissionChecker.RequestLocalPushPermission();
         RemoveTold();
-        int before = PushInfos.Count, to = Today + DaysAhead;
+        int before = PushInfos.Count, to = Today + DaysAhead, added = QelPreferences.GetInt(_addedIndexKey);
+        // A clock that was ahead has planned later days, and those until then would stay without theirs.
+        if (TimeManager.IsFromWrongClock(TimeManager.GetCurrentDay() + added - to)) QelPreferences.SetInt(_addedIndexKey, added = 0);
         AddFixedDates(to);
-        AddDays(Math.Max(Today, QelPreferences.GetInt(_addedIndexKey) + 1), to);
+        AddDays(Math.Max(Today, added + 1), to);
         if (PushInfos.Count > before) LogAdded("cold_launch");
         Add();
     }
