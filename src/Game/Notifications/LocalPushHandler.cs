@@ -46,7 +46,9 @@ public static partial class LocalPushHandler
         }
 
         LocalPushNativeTool.RegisterLocalPush();
-        QelCoroutineUtil.DispatchAfter(AfterStart, TryAddLocalPush);
+        PlanSoon();
+        // A window may stay open for weeks.
+        TimeManager.Instance.Register(static _ => PlanSoon(), sticky: true);
     }
 
     public static void TryAddLocalPush()
@@ -76,6 +78,8 @@ public static partial class LocalPushHandler
         LogAdded("rec_refresh");
         Add();
     }
+
+    private static void PlanSoon() => QelCoroutineUtil.DispatchAfter(AfterStart, TryAddLocalPush);
 
     private static string DateOf(int day) =>
         QelFAppInfo.GetFirstLoginDateTime().Date.AddDays(day - 1).ToString(dateFormatString, CultureInfo.InvariantCulture);

@@ -66,6 +66,9 @@ public sealed class ReminderTests : IDisposable
         string note = Assert.Single(Shown);
         Assert.Contains("The ships are still in the harbour.", note);
 
+        // The days after the first ones are planned without a new start.
+        Assert.Contains("d8 2026/12/30 18:00", Planned);
+
         string payload = note[(note.IndexOf('(') + 1)..^1];
         _game.Shell.Open(payload + "0");
         _game.Run(2);
