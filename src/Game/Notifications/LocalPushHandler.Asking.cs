@@ -74,8 +74,7 @@ public static partial class LocalPushHandler
             return;
         }
 
-        new StandardAlertBuilder(PageSourceType.LocalPushAuthAlert, occasion == LocalPushAuthPopOccasion.FinishPic
-            ? PopupOccasion.ReplayAnimationFinish : PopupOccasion.Other)
+        new StandardAlertBuilder(PageSourceType.LocalPushAuthAlert)
             .SetImageMeta("ResArt/Image/Other/imgNotifyAlert", ImagePaddingType.Top0)
             .SetTitleMeta(QelLanguage.GetTextWithId(117019, "Notify new pictures?"))
             .SetContentMeta(QelLanguage.GetTextWithId(117020, "Allow notifications in setting to notify new pictures for you ."))
