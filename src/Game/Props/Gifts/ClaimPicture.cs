@@ -92,7 +92,7 @@ public sealed class ClaimPicture : BaseAlertUI
         {
             ClaimPictureShowSource.FaceBook => QelLanguage.GetTextWithId(117006, "Go"),
             ClaimPictureShowSource.DeepLink => QelLanguage.GetTextWithId(117009, "Next"),
-            _ => QelLanguage.GetTextWithId(117012, "Color Now"),
+            _ => QelLanguage.GetTextWithId(117012, "Play now"),
         };
         QelAppLogUtil.LogAppAction("get_pic_popup", QelAppLogUtil.PLATFORM_FLURRY, "source", SourceName);
         QelAppLogUtil.LogAppAction("get_pic_popup", QelAppLogUtil.PLATFORM_ES, "get_pic_popup_source", SourceName);

@@ -58,7 +58,7 @@ public sealed class QelRateAlertModel : BaseAlertModel
 
         title = QelLanguage.GetTextWithId(109002, "Thanks! I like you too!");
         content = QelLanguage.GetTextWithId(109003, "There’s no better way to share your love than giving us a 5-Star.");
-        cancelTitle = QelLanguage.GetTextWithId(109004, "No-thanks");
+        cancelTitle = QelLanguage.GetTextWithId(109004, "No thanks");
         nextTitle = QelLanguage.GetTextWithId(109005, "5-Star");
     }
 
