@@ -10,7 +10,6 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
 
     private readonly JigsawItemMeta _meta;
     private readonly JigsawMetaMgr _mgr;
-    private readonly JigsawConfig _config = JigsawConfig.GetInstance();
     private IJigsawPenContainer _container;
     private JigsawPenView? _view;
     private Vector2 _localPos;
