@@ -61,7 +61,8 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
         }
     }
 
-    protected bool Dragging => _dragging;
+    /// <summary>It lies in a hand.</summary>
+    public bool Dragging => _dragging;
 
     private RectTransform Window => Viewport != null ? Viewport : Transform;
 

@@ -5,11 +5,12 @@ public abstract partial class BasePicturePage
     /// <summary>Tells how far the pictures of the day are. When they are done, the page waits a moment with its way on.</summary>
     protected sealed class DailyTaskToastHandle
     {
-        private const float Blocking = 3;
+        private const float Blocking = 3, Above = 10, Height = 110, Width = Height / DailyPictureProgressToastView.Height * DailyPictureProgressToastView.Width;
 
         public bool IsBlocking { get; private set; }
 
-        public void ShowToast(SceneObject page)
+        /// <param name="below">Above this the page has room for it.</param>
+        public void ShowToast(SceneObject page, RectTransform below)
         {
             if (!QuestSystem.IsEnable()) return;
             if (QuestSystem.Instance.FindCurrentActiveDailyPictureCountRequest() is { Status: RequestStatus.Complete })
@@ -18,7 +19,7 @@ public abstract partial class BasePicturePage
                 Later.After(Blocking, () => IsBlocking = false, page);
             }
 
-            QuestSystem.ShowDailyRequestProgressToast();
+            QuestSystem.ShowDailyRequestProgressToast(() => new(-Width / 2, below.LocalPosition.Y + below.Rect.Top + Above, Width, Height));
         }
     }
 }

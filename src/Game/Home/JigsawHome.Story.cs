@@ -75,7 +75,7 @@ public sealed partial class JigsawHome
         bool isTab = TopIconIs(IconType.Tab);
         switch (type)
         {
-            case BackToHomeSceneType.Default when isTab:
+            case BackToHomeSceneType.Default or BackToHomeSceneType.Replay when isTab:
                 Events.Raise(PageTabStory.OnTabStoryFlash);
                 break;
             case BackToHomeSceneType.Continue when isTab:

@@ -88,15 +88,22 @@ public static class OpenUrlHandler
         int paid = 0;
         _isGiving = true;
         ClaimGift.PushClaimGiftPage(
-            new ClaimGiftOffer(count, ClaimGift.ClaimGiftType.FB) { Granted = hints => paid += hints, Disappeared = End },
+            new ClaimGiftOffer(count, ClaimGift.ClaimGiftType.FB) { Granted = Paid, Disappeared = End },
             PageSourceType.FaceBookClaimGift, occasion, false);
+
+        // The window may be closed while they fly.
+        void Paid(int hints)
+        {
+            paid += hints;
+            QelPreferences.SetInt(claimed, count);
+        }
 
         void End()
         {
             _isGiving = false;
-            QelPreferences.SetInt(claimed, count);
             if (paid < count)
             {
+                QelPreferences.SetInt(claimed, count);
                 PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.NoAnim, PropType.Fixed, PropSourceType.OpenUrl, count - paid);
             }
 

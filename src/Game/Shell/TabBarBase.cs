@@ -6,7 +6,6 @@ public abstract class TabBarBase : Component
     private const string menuPath = "Prefab/uGUI/TabBar/TabBar";
     private static TabBarBase? _mainTabBar;
     private SceneObject _canvasMainTransform = null!;
-    private float _originalLocalPosY;
 
     static TabBarBase() => Statics.OnReset(() => _mainTabBar = null);
 
@@ -58,7 +57,7 @@ public abstract class TabBarBase : Component
     /// <summary>Makes or finds the page of each tab.</summary>
     public void InitTab(SceneObject home)
     {
-        (_canvasMainTransform, _originalLocalPosY) = (home, Transform.LocalPosition.Y);
+        _canvasMainTransform = home;
         foreach (var item in ItemList)
         {
             if (GetPage(item.TabType, new Vector2(0, BlockHeight)) is not { } page) continue;
@@ -82,18 +81,18 @@ public abstract class TabBarBase : Component
         return page;
     }
 
-    /// <summary>Out of the window and back, for a page that needs the room.</summary>
+    /// <summary>Out of the window and back, for a page that needs the room. It hangs on the lower edge, wherever the window has that by now.</summary>
     public void DoAnimation(bool hide)
     {
         Tween.Kill(Transform);
         if (hide)
         {
-            Transform.LocalMoveYTo(_originalLocalPosY - BlockHeight, 0.167f).Ease(Ease.InQuad).OnComplete(() => Owner.Active = false);
+            Transform.MoveYTo(-BlockHeight, 0.167f).Ease(Ease.InQuad).OnComplete(() => Owner.Active = false);
             return;
         }
 
         Owner.Active = true;
-        Transform.LocalMoveYTo(_originalLocalPosY, 0.25f).Delay(0.117f).Ease(Ease.OutQuart);
+        Transform.MoveYTo(0, 0.25f).Delay(0.117f).Ease(Ease.OutQuart);
     }
 
     /// <summary>1 when the second tab lies left of the first, -1 at its right, 0 for the same.</summary>

@@ -85,6 +85,8 @@ public sealed partial class UISlideUserSurvey : BaseUI
     {
         if (!this.Alive() || Died || _questionMetaList is not null) return;
         UserSurveyMgr.ShowNoNetToast();
+        // Whether to leave is no question any more.
+        if (MgrUI.instance.GetTopPopup() is PopupAlert question && question.GetPageName() == PageSourceType.ExitAlert) MgrUI.instance.Pop(question, null);
         MgrUI.instance.Pop(this, _endCallback);
     }
 

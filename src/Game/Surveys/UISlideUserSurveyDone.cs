@@ -12,6 +12,8 @@ public sealed class UISlideUserSurveyDone : BaseUI
     public override void OnFinished()
     {
         base.OnFinished();
+        // However the page was closed.
+        Claim();
         if (_param is [_, Action end, ..]) end();
     }
 
@@ -37,7 +39,6 @@ public sealed class UISlideUserSurveyDone : BaseUI
         MgrInput.Get(Part<SceneObject>("BtnDone")).onClick = button =>
         {
             MgrInput.Get(button).onClick = null;
-            Claim();
             MgrUI.instance.Pop(this, null);
         };
         return base.initUI();
@@ -56,7 +57,7 @@ public sealed class UISlideUserSurveyDone : BaseUI
     private static SceneObject Template()
     {
         var root = new SceneObject(nameof(UISlideUserSurveyDone)).Stretch().PaperLook();
-        root.Child("Glow").Icon("ResArt/Image/Gift/rays", 1000, Tokens.Gold.WithAlpha(0.25f)).At(Anchor.Center, 0, 220);
+        root.Child("Glow").Icon("ResArt/Image/Gift/rays", 1000, Tokens.Gold.WithAlpha(0.45f)).At(Anchor.Center, 0, 220);
         root.Child("Bulb").Size(320, 320).At(Anchor.Center, 0, 220).CardLook(160).Child("Icon")
             .Icon("ResArt/Image/Icons/bulb", 190, Tokens.Gold);
         var count = root.Child("PropsCountBg").Size(170, 96).At(Anchor.Center, 140, 100).Shape(Tokens.Coral, 48);

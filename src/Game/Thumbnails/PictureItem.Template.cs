@@ -27,7 +27,7 @@ public partial class PictureItem
     public static SceneObject ShadeAtTop(SceneObject o, float corner) =>
         o.Stretch().With<Image>(i => (i.Sprite, i.Radius, i.RaycastTarget) = (_head ??= Dusk(atTop: true), corner, false));
 
-    private static SceneObject Build(SceneObject parent, string name, float size, float corner)
+    public static SceneObject Build(SceneObject parent, string name, float size, float corner)
     {
         var cell = parent.Child(name).Size(size, size);
         CacheImage.Build(cell.Child("CacheImage").Stretch(), Tokens.Line, corner).With(out CacheImage image);

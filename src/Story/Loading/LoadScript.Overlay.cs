@@ -14,24 +14,14 @@ public sealed partial class LoadScript
     {
         if (!MayPlayFirst) return false;
         MainStoryLog.Log("RGLoading>>> [PlaySwitch2LoadRes2LoadScene]");
-        SceneSwitch.Instance.Create(new SceneSwitchHandle
+        Cover(scene, () =>
         {
-            sceneData = scene, desc = OverlayText,
-            onStartCallback = () => Later.After(Covers, () =>
+            InitProgress();
+            PreloadRes(scene, () =>
             {
-                SceneSwitch.Instance.PauseAni();
-                InitProgress();
-                PreloadRes(scene, () =>
-                {
-                    _failedCallback?.Invoke();
-                    SceneSwitch.Instance.ResumeAni();
-                    CoroutineUtil.DispatchAfter(OverlayGone, SceneSwitch.Instance.OnEndAni);
-                }, resource =>
-                {
-                    OnceSceneStands(() => Uncover(scene));
-                    LoadScene(null, resource);
-                });
-            }),
+                _failedCallback?.Invoke();
+                Uncover();
+            }, resource => LoadCovered(scene, null, resource));
         });
         return true;
     }
@@ -41,53 +31,60 @@ public sealed partial class LoadScript
     {
         if (!MayPlayFirst) return false;
         MainStoryLog.Log("RGLoading>>> [LoadRes2LoadScene2PlaySwitch]");
-        var overlay = new SceneSwitchHandle
-        {
-            sceneData = scene, desc = OverlayText, isAutoClose = true,
-            onStartCallback = () =>
-            {
-                Later.After(1.4f, () => PlayVideo(scene, null, null, loadScene: false, showMask: true));
-                Later.After(0.5f, static () => MainStoryRepository.EventApi.Raise("SceneSwitchShowComplete"));
-                CoroutineUtil.DispatchAfter(2.3f, SceneSwitchHelper.Finish);
-            },
-        };
         InitProgress();
-        PreloadRes(scene, () => _failedCallback?.Invoke(),
-            resource => LoadScene(null, resource, static () => false, static () => false, 0.5f, () =>
+        PreloadRes(scene, () => _failedCallback?.Invoke(), resource => LoadScene(null, resource, static () => false, static () => false, 0.5f, () =>
         {
             _finishedCallback?.Invoke();
-            SceneSwitch.Instance.Create(overlay);
+            ShowBehindOverlay(scene);
         }));
         return true;
     }
 
-    /// <summary>The files are there. The overlay comes between, if there is one.</summary>
+    /// <summary>Files, overlay, scene. Without an overlay the scene comes at once.</summary>
     private void PlaySceneSwitch(SceneData scene, MainStoryResource? preloaded, MainStoryResource resource)
     {
         MainStoryLog.Log("RGLoading>>> [PlaySceneSwitch]");
-        if (!SceneSwitchHelper.IsPlay())
-        {
-            PlayVideo(scene, preloaded, resource, loadScene: true, showMask: false);
-            return;
-        }
-
-        SceneSwitch.Instance.Create(new SceneSwitchHandle
-        {
-            sceneData = scene, desc = OverlayText,
-            onStartCallback = () => Later.After(Covers, () =>
-            {
-                SceneSwitch.Instance.PauseAni();
-                OnceSceneStands(() => Uncover(scene));
-                LoadScene(preloaded, resource);
-            }),
-        });
+        if (SceneSwitchHelper.IsPlay()) Cover(scene, () => LoadCovered(scene, preloaded, resource));
+        else PlayVideo(scene, preloaded, resource, loadScene: true, showMask: false);
     }
 
-    private void Uncover(SceneData scene)
+    /// <summary>The overlay stays until somebody uncovers.</summary>
+    private static void Cover(SceneData scene, Action covered) => SceneSwitch.Instance.Create(new SceneSwitchHandle
     {
-        PlayVideo(scene, null, null, loadScene: false, showMask: true);
+        sceneData = scene, desc = OverlayText,
+        onStartCallback = () => Later.After(Covers, () =>
+        {
+            SceneSwitch.Instance.PauseAni();
+            covered();
+        }),
+    });
+
+    private static void Uncover()
+    {
         SceneSwitch.Instance.ResumeAni();
-        CoroutineUtil.DispatchAfter(SceneSeen, SceneSwitchHelper.Finish);
         CoroutineUtil.DispatchAfter(OverlayGone, SceneSwitch.Instance.OnEndAni);
     }
+
+    private void LoadCovered(SceneData scene, MainStoryResource? preloaded, MainStoryResource resource)
+    {
+        OnceSceneStands(() =>
+        {
+            PlayVideo(scene, null, null, loadScene: false, showMask: true);
+            CoroutineUtil.DispatchAfter(SceneSeen, SceneSwitchHelper.Finish);
+            Uncover();
+        });
+        LoadScene(preloaded, resource);
+    }
+
+    /// <summary>The scene stands already. It is shown while the overlay covers it, which then goes by itself.</summary>
+    private void ShowBehindOverlay(SceneData scene) => SceneSwitch.Instance.Create(new SceneSwitchHandle
+    {
+        sceneData = scene, desc = OverlayText, isAutoClose = true,
+        onStartCallback = () =>
+        {
+            Later.After(0.5f, static () => MainStoryRepository.EventApi.Raise("SceneSwitchShowComplete"));
+            Later.After(1.4f, () => PlayVideo(scene, null, null, loadScene: false, showMask: true));
+            CoroutineUtil.DispatchAfter(2.3f, SceneSwitchHelper.Finish);
+        },
+    });
 }

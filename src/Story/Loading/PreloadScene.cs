@@ -66,8 +66,7 @@ public sealed class PreloadScene : Singleton<PreloadScene>
         data.progress = IsDownload(items) ? DownloadPercent : 0;
         if (!IsNetwork(items, tells: failedCallback is not null))
         {
-            failedCallback?.Invoke();
-            OnFailed(scene.Id);
+            Fail(scene.Id, data);
         }
         else if (items.Count == 0)
         {
@@ -179,8 +178,7 @@ public sealed class PreloadScene : Singleton<PreloadScene>
                         scene.Id.ToString(System.Globalization.CultureInfo.InvariantCulture));
                 }
 
-                data.failedCallback?.Invoke();
-                OnFailed(scene.Id);
+                Fail(scene.Id, data);
             },
             progress: percentage =>
             {
@@ -207,8 +205,7 @@ public sealed class PreloadScene : Singleton<PreloadScene>
             if (code != 0 || result is not MainStoryResource resource || !resource.Ready())
             {
                 if (data.failedCallback is not null) DataManager.Instance.TellNotReady();
-                data.failedCallback?.Invoke();
-                OnFailed(scene.Id);
+                Fail(scene.Id, data);
                 return;
             }
 
@@ -226,6 +223,14 @@ public sealed class PreloadScene : Singleton<PreloadScene>
         (data.groupDecoder, data.groupFileDownloader, data.downloadItems) = (null, null, null);
         data.state = PreloadSceneState.Finished;
         data.ForgetCaller();
+    }
+
+    /// <summary>Whoever hears of it may begin again at once.</summary>
+    private void Fail(int id, PreloadSceneData data)
+    {
+        var failed = data.failedCallback;
+        OnFailed(id);
+        failed?.Invoke();
     }
 
     private void OnFailed(int id)

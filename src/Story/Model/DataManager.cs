@@ -96,6 +96,8 @@ public sealed partial class DataManager : StoryUtils.Singleton<DataManager>
     {
         Resource = resource;
         SetCurrentScene(resource.Input);
+        // Who is in it needs no lock to spring open any more.
+        resource.Input.FreshUnlocked = false;
         if (!resource.Input.OwesThanks) resource.Input.SaveProgressStatus();
         PreloadEntrance();
         PreloadCurScene();

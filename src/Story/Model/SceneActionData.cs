@@ -108,7 +108,8 @@ public sealed class SceneActionData
 
     public bool PreItemsAllFinished() => PreItems.TrueForAll(static item => item._hasFinish);
 
-    public bool ReadyToPlay() => !_hasFinish && PreItemsAllFinished();
+    /// <summary>What is paid for stays on offer, also where an update has put something else before it.</summary>
+    public bool ReadyToPlay() => !_hasFinish && (_hasUnlocked || PreItemsAllFinished());
 
     private void Restore(int status)
     {

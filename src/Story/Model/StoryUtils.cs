@@ -70,7 +70,7 @@ public static class StoryUtils
         {
             get
             {
-                if (Volatile.Read(ref _instance) is { } there) return there;
+                // Another thread waits until it is whole.
                 lock (Lock)
                 {
                     if (_instance is not null) return _instance;

@@ -1,14 +1,15 @@
 namespace QuietPieces.Story;
 
 /// <summary>
-/// The place itself, behind all that stands in it. It goes on to both edges of the window. When that gets another shape or size, the picture
-/// is cut anew for it; a coarse one stands in for what isn't there yet.
+/// The place itself, behind all that stands in it. It goes on to both edges of the window. When that gets another shape or size, all that
+/// belongs to the picture grows with it, and the picture is cut anew; a coarse one stands in for what isn't there yet.
 /// </summary>
 public sealed class SceneGround : Component
 {
     private RawImage _coarse = null!, _sharp = null!;
     private MainStoryResource _resource = null!;
     private SideLight _light = null!;
+    private RectTransform _place = null!;
     private Backdrop? _shown;
     private (Rect, float) _window;
     private bool _isChanging, _isCutting;
@@ -18,12 +19,12 @@ public sealed class SceneGround : Component
     /// <summary>The part of the picture that the window shows.</summary>
     public float Width => _shown?.Frame.Part.Width ?? 0;
 
-    /// <summary>Behind everything that the scene has already.</summary>
+    /// <summary>Behind everything that the scene has already. Beside the scene, its place holds what lies over the picture.</summary>
     public static SceneGround Add(SceneObject scene, MainStoryResource resource, SideLight light)
     {
         var ground = scene.Child("Ground").Add<SceneGround>();
         ground.Owner.SiblingIndex = 0;
-        (ground._resource, ground._light) = (resource, light);
+        (ground._resource, ground._light, ground._place) = (resource, light, scene.Parent!.Transform);
         (ground._coarse, ground._sharp) = (Picture("Coarse"), Picture("Sharp"));
         ground.Show(resource.IsClean ? Backdrop.Clean : Backdrop.Neglected);
         return ground;
@@ -77,6 +78,8 @@ public sealed class SceneGround : Component
     private void Fit()
     {
         _window = (Screen.Window, Screen.PixelsPerPoint);
+        (_place.LocalScale, _place.AnchoredPosition) = (new Vector2(SceneFrame.Growth), new Vector2(0, SceneFrame.Lift));
+        _light.Fit();
         var wanted = SceneFrame.Now(_shown!.Size);
         // What is out of sight costs as much as what is seen.
         _coarse.Owner.Active = !wanted.IsIn(_shown.Frame.Part);

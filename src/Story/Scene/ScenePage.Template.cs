@@ -17,12 +17,13 @@ public sealed partial class ScenePage
         var old = root.Child("Light").Stretch().With<Image>(static i => i.Bleeds = true);
         var @new = root.Child("NewLight").Stretch().With<Image>(static i => i.Bleeds = true).Hide();
         var page = root.Child("ScenePage").Stretch();
-        var floatBg = page.Child("FloatBg").Size(_Global.CanvasWidth, _Global.CanvasHeight);
+        var place = page.Child("Place").Stretch();
+        var floatBg = place.Child("FloatBg").Size(_Global.CanvasWidth, _Global.CanvasHeight);
         RawImage[] fades = [Fade(floatBg, "Left", new(-1, 0)), Fade(floatBg, "Right", new(1, 0)), Fade(floatBg, "Top", new(0, 1)), Fade(floatBg, "Bottom", new(0, -1))];
         root.With<SideLight>(l => (l.old, l.@new, l.fades, l.floatBg) = (old.Get<Image>()!, @new.Get<Image>()!, fades, floatBg.Transform));
         // Takes the clicks that no bubble takes.
         var things = page.Child("Things").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).With<MgrInput>();
-        var areas = page.Child("Areas").Stretch().OwnSheet(Bubbles, touchable: true);
+        var areas = place.Child("Areas").Stretch().OwnSheet(Bubbles, touchable: true);
         var area = BubbleTemplates.Area(areas);
         var burst = RepairTemplates.Replacement(page);
         var top = page.Child("Top").Stretch().OwnSheet(Controls, touchable: true).With<WindowWide>();
@@ -36,7 +37,7 @@ public sealed partial class ScenePage
         {
             (v.backButton, v.progressBar, v.starView) = (back, bar.Get<ActionProgressBar>()!, stars.Get<StarView>()!);
             (v.floatBg, v.interactionArea, v.itemReplacement) = (floatBg.Transform, area.Get<InteractionArea>()!, burst);
-            v.things = things.Get<MgrInput>()!;
+            (v.place, v.things) = (place, things.Get<MgrInput>()!);
             (v.uiAniControl, v.light, v.rest) = (page.Get<SceneViewUIAni>()!, root.Get<SideLight>()!, page.Get<SceneRest>()!);
             v.getItemAudioClip = StaticResourceLoader.Load<AudioClip>("MainStory/Audio/story_star");
             v.putItemAudioClip = StaticResourceLoader.Load<AudioClip>("MainStory/Audio/story_sparkle");

@@ -102,7 +102,7 @@ public sealed partial class SceneView
 
     private void TakeTemplate()
     {
-        _sceneObject = StoryUtils.Instantiate(_resource.PrefabRoot, Owner)!;
+        _sceneObject = StoryUtils.Instantiate(_resource.PrefabRoot, place)!;
         if (!LoadHelper.SceneViewInitActive()) SetCanvasGroupAlpha(0);
         foreach (var child in _sceneObject.Children) child.Active = false;
         _sceneObject.SiblingIndex = 0;
@@ -112,8 +112,7 @@ public sealed partial class SceneView
 
     private void ShowBackground()
     {
-        _sceneScale = SceneFrame.Scale;
-        _sceneImage.Transform.LocalScale *= _sceneScale;
+        _sceneImage.Transform.LocalScale *= SceneFrame.LeastScale;
         _sceneImage.Transform.SizeDelta = new Vector2(_resource.OriginalTextureWidth, _resource.OriginalTextureHeight);
         // The place reaches out of this, to where the window ends.
         _sceneImage.Enabled = false;
@@ -192,6 +191,7 @@ public sealed partial class SceneView
         var order = GetItemOrder(id);
         var side = before ? order.ItemBefore : order.ItemAfter;
         side.Add(image.Owner);
+        if (before && !_resource.IsClean && Color.TryParse(_scene.SceneRawMeta.Overcast, out var overcast)) image.Color = overcast;
         bool shown = finished || before;
         image.Owner.Active = shown && !replacedSkeleton.ContainsKey(layer.layer);
         RefreshItemEffects(layer.layer, shown);

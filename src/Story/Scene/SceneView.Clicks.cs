@@ -105,7 +105,7 @@ public sealed partial class SceneView
         if (_isLeft || Play()) return;
         // Its puzzle is still being cut. The player has clicked, and needn't click again.
         game.PreparePicture(index, static _ => { });
-        this.StartRoutine(PlayWhenReady());
+        Run(PlayWhenReady());
         After(SilentSeconds, () =>
         {
             if (!_isLeft && game.IsPreparing(index)) Data.TellNotReady();
@@ -121,7 +121,7 @@ public sealed partial class SceneView
 
         IEnumerator<Wait?> PlayWhenReady()
         {
-            yield return Wait.Until(() => !game.IsPreparing(index));
+            yield return Wait.Until(() => this == null || (!game.IsPreparing(index) && Owner.ActiveInScene));
             if (!_isLeft && !Play()) PlayGuide();
         }
 

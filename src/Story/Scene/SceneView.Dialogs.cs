@@ -6,9 +6,14 @@ public sealed partial class SceneView
 {
     private const float Zoom = 1.04f;
     private const float BubbleFadeSeconds = 0.117f;
+
+    /// <summary>A player who clicked through a talk doesn't mean the bubble that lies there now.</summary>
+    private const float HandRests = 0.55f;
     private Vector2 m_CachedSceneScale = Vector2.One;
     private bool _isWhenDisAppearShowAllIcon;
-    private Routine? _resuming;
+
+    /// <summary>The stage is being cleared for those who speak, or filled again.</summary>
+    private Routine? _staging;
 
     /// <summary>Here stands the number of the thing that was repaired last: a player who left before its words hears them on the next visit.</summary>
     private string RepairedLastKey => $"StoryRepairedLast_{SceneId}";
@@ -17,23 +22,27 @@ public sealed partial class SceneView
     public IEnumerator<Wait?> ShowDialogPopupCo(Action<object[]?> closeCallback, bool isWhenDisAppearShowAllIcon, string? onceKey = null)
     {
         _isWhenDisAppearShowAllIcon = isWhenDisAppearShowAllIcon;
-        // Two talks may follow one another.
-        _resuming?.Stop();
         BlockClicks(true);
-        MainStoryPopups.Show<SceneDialogPopup>(onceKey is null ? null : [onceKey], closeCallback);
-        HideInteraction(BubbleFadeSeconds);
-        uiAniControl.DisAppearAllIcon(true);
-        yield return Wait.Seconds(0.067f);
-        ZoomTo(m_CachedSceneScale * Zoom, 0.967f);
-        yield return Wait.Seconds(0.35f);
-        BlockClicks(false);
+        try
+        {
+            MainStoryPopups.Show<SceneDialogPopup>(onceKey is null ? null : [onceKey], closeCallback);
+            HideInteraction(BubbleFadeSeconds);
+            uiAniControl.DisAppearAllIcon(true);
+            yield return Wait.Seconds(0.067f);
+            ZoomTo(m_CachedSceneScale * Zoom, 0.967f);
+            yield return Wait.Seconds(0.35f);
+        }
+        finally
+        {
+            BlockClicks(false);
+        }
     }
 
     /// <summary>Those who spoke have finished. False where another talk follows at once: for that the stage stays as it is.</summary>
     public bool ResumeScene()
     {
         if (!_isReplayGame && (TalkDue() ?? LastTalkDue()) is not null) return false;
-        _resuming = this.StartRoutine(ResumeSceneCo());
+        Stage(ResumeSceneCo());
         return true;
     }
 
@@ -47,7 +56,7 @@ public sealed partial class SceneView
 
     public void OnCompletedActionDialog(object[]? obejcts) => OnRefreshProgressComplete();
 
-    public void OnCompletedFinishDialog(object[]? objects) => this.StartRoutine(ShowFinishPopupCo());
+    public void OnCompletedFinishDialog(object[]? objects) => Run(ShowFinishPopupCo());
 
     /// <summary>Only the way back comes in.</summary>
     public void OnCompletedReplayDialog(object[]? objects)
@@ -103,19 +112,36 @@ public sealed partial class SceneView
 
     private IEnumerator<Wait?> ResumeSceneCo()
     {
-        ZoomTo(m_CachedSceneScale, 0.85f);
-        yield return Wait.Seconds(0.334f);
-        if (_isWhenDisAppearShowAllIcon)
+        BlockClicks(true);
+        try
         {
-            uiAniControl.DisPlayAllIcon(true);
-            yield return Wait.Seconds(0.116f);
-        }
+            ZoomTo(m_CachedSceneScale, 0.85f);
+            yield return Wait.Seconds(0.334f);
+            if (_isWhenDisAppearShowAllIcon)
+            {
+                uiAniControl.DisPlayAllIcon(true);
+                yield return Wait.Seconds(0.116f);
+            }
 
-        foreach (var (id, area) in _interactionAreas)
-        {
-            // The bubble that has just been used is gone for good.
-            if (!_scene.CheckIndexFinish(IdToIndex(id))) area.ShowAni(BubbleFadeSeconds);
+            foreach (var (id, area) in _interactionAreas)
+            {
+                // The bubble that has just been used is gone for good.
+                if (!_scene.CheckIndexFinish(IdToIndex(id))) area.ShowAni(BubbleFadeSeconds);
+            }
+
+            yield return Wait.Seconds(HandRests);
         }
+        finally
+        {
+            BlockClicks(false);
+        }
+    }
+
+    /// <summary>Two talks may follow one another, and a short one may be over before the stage is clear: the last of them counts.</summary>
+    private void Stage(IEnumerator<Wait?> steps)
+    {
+        _staging?.Stop();
+        _staging = Run(steps);
     }
 
     /// <summary>What is still to be said: on the way in, then about the last repair. The result is where it is noted; null for nothing.</summary>
@@ -147,7 +173,7 @@ public sealed partial class SceneView
     }
 
     private void ShowDialog(Action<object[]?> closed, bool showsControls, string? onceKey = null) =>
-        this.StartRoutine(ShowDialogPopupCo(closed, showsControls, onceKey));
+        Stage(ShowDialogPopupCo(closed, showsControls, onceKey));
 
     private void ZoomTo(Vector2 scale, float seconds)
     {

@@ -25,7 +25,7 @@ public sealed partial class SceneView
         var (parent, start) = (Owner, Vector2.Zero);
         if (AfterItem(index) is { Texture: not null } after) (parent, start) = (after.Owner, after.Transform.Position);
         else if (_interactionAreas.GetValueOrDefault(IndexToId(index))?.Bubble is { } bubble) start = bubble.Position;
-        this.StartRoutine(FlyToProgress(parent, start));
+        Run(FlyToProgress(parent, start));
     }
 
     /// <summary>First comes what people say about the repair. That leads back here.</summary>
@@ -71,7 +71,7 @@ public sealed partial class SceneView
     public void ShowFinishPopup()
     {
         if (LastTalkDue() is { } talk) ShowDialog(OnCompletedFinishDialog, showsControls: true, talk);
-        else this.StartRoutine(ShowFinishPopupCo());
+        else Run(ShowFinishPopupCo());
     }
 
     public IEnumerator<Wait?> ShowFinishPopupCo()

@@ -18,7 +18,12 @@ public sealed partial class SceneView
     /// <summary>The rest of it isn't seen. The thing counts as whole, and so it has to look.</summary>
     private void EndRepair(int index)
     {
-        if (_scene.Components[index].RepairAnimType == RepairAnimClean) _ground.ShowClean();
+        if (_scene.Components[index].RepairAnimType == RepairAnimClean)
+        {
+            _ground.ShowClean();
+            foreach (var thing in StillBroken) thing.Color = Color.White;
+        }
+
         foreach (var broken in GetItemAllGraphics(index, isBefore: true)) broken.Active = false;
         foreach (var whole in GetItemAllGraphics(index, isBefore: false))
         {

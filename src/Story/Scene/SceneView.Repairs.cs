@@ -10,6 +10,9 @@ public sealed partial class SceneView
     /// <summary>The last light that was lit.</summary>
     private ClipPlayer? light_up;
 
+    private IEnumerable<RawImage> StillBroken =>
+        _scene.Components.Where(static action => !action.IsFinish).Select(action => BeforeItem(action.Order)).OfType<RawImage>();
+
     /// <summary>Repairs one item. The model knows at once; the picture follows in the item's own way.</summary>
     public void PlayFixing(int index)
     {
@@ -23,11 +26,11 @@ public sealed partial class SceneView
                 PlayDressUpAni(index);
                 break;
             case RepairAnimClean:
-                this.StartRoutine(PlayCleanAnim(isChangeBg: true, index));
+                Run(PlayCleanAnim(isChangeBg: true, index));
                 After(6.3f, () => OnItemFinished(index, roleFix: false));
                 break;
             case RepairAnimMoveShow when AfterItem(index) is { } after:
-                SetRepairObject(index, after, _resource.ItemAfter(IndexToId(index)).Meta!.GetSize() * _sceneScale);
+                SetRepairObject(index, after, StoryUtils.GetScreenRect(after.Transform).Size);
                 repairObjectAnim.ShowFinishAnim(PlayGetItem, null, () => Replaced(index));
                 break;
             case RepairAnimBuildShow when AfterItem(index) is { } after:
@@ -168,8 +171,12 @@ public sealed partial class SceneView
         broom.Destroy();
     }
 
-    /// <summary>Ends on the clean background.</summary>
-    public void ChangeBgTexture(float fadeTime) => _ground.ChangeToClean(fadeTime);
+    /// <summary>Ends on the clean background. The sky has cleared then, and what is still broken stands in the sun.</summary>
+    public void ChangeBgTexture(float fadeTime)
+    {
+        _ground.ChangeToClean(fadeTime);
+        foreach (var thing in StillBroken) thing.ColorTo(Color.White, fadeTime).Ease(Ease.Linear);
+    }
 
     public void BlendBgTexture(float fadeTime) => StoryUtils.ChangeTextureByBlend(_ground.Image, _resource.GetBgTexture(false),
         _resource.GetBgTexture(true), fadeTime, null);

@@ -18,6 +18,9 @@ public sealed partial class SceneView : Component, IRests
     [Setting] public SceneObject backButton = null!;
     [Setting] public ActionProgressBar progressBar = null!;
     [Setting] public StarView starView = null!;
+
+    /// <summary>Holds the scene, and what lies over its picture.</summary>
+    [Setting] public SceneObject place = null!;
     [Setting] public RectTransform floatBg = null!;
     [Setting] public MgrInput things = null!;
     [Setting] public InteractionArea interactionArea = null!;
@@ -46,7 +49,6 @@ public sealed partial class SceneView : Component, IRests
     private RepairAnim repairObjectAnim = null!;
     private MainStoryResource _resource = null!;
     private SceneData _scene = null!;
-    private float _sceneScale = 1;
     private bool _blocksClicks;
 
     /// <summary>It is built, and nothing covers it any more.</summary>
@@ -98,7 +100,7 @@ public sealed partial class SceneView : Component, IRests
         (_scene.Components.Find(a => a.PsdId == itemId) ?? throw new NotSupportedException("IdToIndex failed")).Order;
 
     public int IndexToId(int index) =>
-        (_scene.Components.Find(a => a.Order == index) ?? throw new NotSupportedException("IdToIndex failed")).PsdId;
+        (_scene.Components.Find(a => a.Order == index) ?? throw new NotSupportedException("IndexToId failed")).PsdId;
 
     public string BeforeItemName(int index) => LayerName(ItemViewMeta.IDPrefixBefore, IndexToId(index));
 
@@ -165,6 +167,20 @@ public sealed partial class SceneView : Component, IRests
     {
         if (this != null) action();
     });
+
+    /// <summary>The same for steps. A page that comes to lie over the scene doesn't break them off: nobody would go on with them afterwards.</summary>
+    private Routine Run(IEnumerator<Wait?> steps)
+    {
+        return Routines.Start(WhileHere());
+
+        IEnumerator<Wait?> WhileHere()
+        {
+            using (steps)
+            {
+                while (this != null && steps.MoveNext()) yield return steps.Current;
+            }
+        }
+    }
 
     /// <summary>The mask is the whole game's, so it never outlives the scene.</summary>
     private void BlockClicks(bool block)

@@ -20,9 +20,9 @@ public sealed class SideLight : Component
     /// <summary>As much of the light as belongs to what the window shows; beyond the picture it is drawn out.</summary>
     public static Sprite Of(Backdrop backdrop)
     {
-        var light = backdrop.Light;
-        float shown = MathF.Min(1, Screen.Window.Width / (backdrop.Size.X * SceneFrame.Scale)) * light.Width;
-        return new Sprite(light, new Rect((light.Width - shown) / 2, 0, shown, light.Height));
+        var (light, shown) = (backdrop.Light, SceneFrame.Now(backdrop.Size).Part);
+        var scale = new Vector2(light.Width, light.Height) / backdrop.Size;
+        return new Sprite(light, Rect.FromCorners(shown.Min * scale, shown.Max * scale));
     }
 
     public void Show(Backdrop backdrop)
@@ -43,12 +43,8 @@ public sealed class SideLight : Component
         @new.FadeTo(1, seconds).OnComplete(() => Show(backdrop));
     }
 
-    protected override void OnEnable() => Screen.WindowChanged += Fit;
-
-    protected override void OnDisable() => Screen.WindowChanged -= Fit;
-
-    /// <summary>Each shows the very part of the light that lies behind it.</summary>
-    private void Fit()
+    /// <summary>To another window, once the picture has its size there. Each fade shows the very part of the light that lies behind it.</summary>
+    public void Fit()
     {
         if (_shown is null) return;
         var window = Screen.Window;

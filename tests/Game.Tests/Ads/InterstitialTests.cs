@@ -117,7 +117,7 @@ public class InterstitialTests
         Calm.NoPoster();
         game.Run(1);
         // The first belongs to a story, which leads on into its next picture.
-        game.Click(Hands.Seen("PictureItem")[1]);
+        game.Click(PicturesGame.Listed()[1]);
         game.RunUntil(static () => Hands.CanTouch("**/BtnStart"));
         game.Run(1);
         game.Click("**/BtnStart");

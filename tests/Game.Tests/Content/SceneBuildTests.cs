@@ -20,7 +20,7 @@ public class SceneBuildTests
                 return reader.ReadToEnd().TrimEnd('\n').Split('\n')[^1];
             }
 
-            Assert.Equal("101,5101001,,1,story/v3/,,,,5101002,1,,,,10101,10102,10103,,234", Last("Config/config_story_scene"));
+            Assert.Equal("101,5101001,,1,story/v3/,,,,5101002,1,,,,10101,10102,10103,,234,", Last("Config/config_story_scene"));
             Assert.Equal("1017,101,7,7,60,5101017,901017,36,0,build_show_two_step,house,1011,10117", Last("Config/config_story_action"));
             // In no theme.
             Assert.Equal("901017,T,,901017a,3,0,0,", Last("CMS/cms_picture"));

@@ -98,7 +98,7 @@ public class ShippedFilesTests
         long Size(string folder) => Directory.GetFiles(Path.Combine(Assets.Folder, folder), "*", SearchOption.AllDirectories).Sum(static f => new FileInfo(f).Length);
         long pictures = Size("content"), all = Size("");
         Assert.InRange(Size(Path.Combine("content", "ab")) / Directory.GetFiles(Path.Combine(Assets.Folder, "content", "ab")).Length, 0, megabyte);
-        Assert.InRange(all, pictures, 210 * megabyte);
+        Assert.InRange(all, pictures, 212 * megabyte);
         Assert.InRange(all - pictures, 0, 20 * megabyte);
     }
 

@@ -66,6 +66,38 @@ public sealed class PrintTests : IDisposable
         Assert.True(words.PreferredWidth <= words.Transform.Rect.Width);
     }
 
+    /// <summary>Words, buttons and the bar of the day's gift each have their own place, whatever becomes of the window. A wide one shows the print where the puzzle was, and no smaller.</summary>
+    [Theory]
+    [InlineData(5, 1920, 1080)]
+    [InlineData(5, 1000, 700)]
+    [InlineData(5, 700, 760)]
+    [InlineData(34, 1460, 1000)]
+    [InlineData(34, 900, 1200)]
+    public void NothingLiesOverThePrint(int picture, int width, int height)
+    {
+        QuestSystem.Instance.Tasks[0].Status = RequestStatus.Open;
+        _game.Host.Resize(width, height);
+        _game.Open(PicturesGame.Picture(picture), JigsawDifficulty.Count16);
+        _game.Place(Enumerable.Range(0, 16));
+        _game.Host.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawWellDonePage, 15);
+        Rect board = On(MgrUI.instance.GetSlideStacks().OfType<JigsawSlide>().Single().WholePicture), print = On("PlayHistoryBackPanelTag1/Picture");
+        bool isWide = width > 1.4f * height && width > 1000;
+        if (isWide) Assert.True((board.Center - print.Center).Length() < 2 && MathF.Abs(board.Width - print.Width) < 2);
+        _game.Host.Run(2.5f);
+        if (isWide) Assert.True(On("PlayHistoryBackPanelTag1/Picture").Width > 0.9f * board.Width);
+        foreach (var (w, h) in new[] { (width, height), (1920, 1080), (900, 1200), (width, height) })
+        {
+            _game.Host.Resize(w, h);
+            _game.Host.Run(0.1f);
+            string[] parts = ["Title/Text", "Title/SubTitle", "Info/Pieces", "Info/Time", "PicturePopupButtonsView", "ContinueBtn", "ToastDailyTaskPicture(Clone)/Panel"];
+            var places = parts.Select(On).Append(On("PlayHistoryBackPanelTag1")).ToArray();
+            Assert.All(places, (place, i) => Assert.DoesNotContain(places.Skip(i + 1), place.Overlaps));
+            Assert.All(places, static place => Assert.Equal(place, Screen.Window.Grow(1).Intersect(place)));
+        }
+
+        _game.Host.Click("**/ContinueBtn");
+    }
+
     /// <summary>As on a full disk. Who plays on loses nothing that could be kept.</summary>
     [Fact]
     public void APuzzleStartsWhileNothingCanBeSaved()
@@ -85,6 +117,16 @@ public sealed class PrintTests : IDisposable
     [InlineData("Зимородок…", "Зимородок…")]
     [InlineData(" ... ", "Quiet Pieces")]
     public void ASavedPictureIsCalledAsItIsWhereverThatMayStand(string title, string name) => Assert.Equal(name, PictureFileName.From(title));
+
+    private Rect On(string path) => On(_game.Host.Find("**/" + path)!.Transform);
+
+    /// <summary>On the screen.</summary>
+    private static Rect On(RectTransform part)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        part.GetWorldCorners(corners);
+        return Rect.FromCorners(Screen.ToScreen(corners[0]), Screen.ToScreen(corners[2])).Union(Rect.FromCorners(Screen.ToScreen(corners[1]), Screen.ToScreen(corners[3])));
+    }
 
     private void Finish(int pieces)
     {

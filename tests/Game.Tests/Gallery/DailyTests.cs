@@ -23,19 +23,41 @@ public class DailyTests
     }
 
     [Theory]
-    [InlineData("2026-10-31", "pic_list_1", false, "")]
-    [InlineData("2026-12-23", "pic_list_3", true, "pic_list_3")]
-    [InlineData("2026-12-24", "pic_list_3", true, "pic_list_3")]
-    [InlineData("2026-12-23", "pic_list_9", true, "pic_list_1")]
-    public void TheSettingsChooseTheList(string day, string setting, bool isThere, string list)
+    [InlineData("2026-12-23", "pic_list_3", "pic_list_3")]
+    [InlineData("2026-12-24", "pic_list_3", "pic_list_3")]
+    [InlineData("2026-12-23", "pic_list_9", "pic_list_1")]
+    public void TheSettingsChooseTheList(string day, string setting, string list)
     {
         var now = DateTime.Parse(day, CultureInfo.InvariantCulture).AddHours(9);
         using var game = GalleryGame.Start(now: now, settings: () => GalleryGame.Set("jigsaw_daily_puzzle_pic_list", setting));
-        Assert.Equal((isThere, isThere), (Model.Switch, CanvasMain.GetMenuBtn(CanvasMain.TabType.Daily) is not null));
-        if (!isThere) return;
         var row = QelXMaster.GetRawMeta<CmsJigsawDailyPicRawMeta>(day.Replace('-', '/'))!;
         string picture = list == "pic_list_3" ? row.PicList3 : row.PicList1;
         Assert.Equal((list, picture), (Model.GetSelectPicList(), Model.TodayMeta!.PictureMeta!.GetID()));
+    }
+
+    /// <summary>A computer without a battery begins anew at some year, and not everybody has a network that knows better.</summary>
+    [Theory]
+    [InlineData("1980-01-02")]
+    [InlineData("2019-02-28")]
+    [InlineData("2022-06-15")]
+    [InlineData("2026-10-31")]
+    public void WhateverTheClockSaysWhatShipsIsThere(string day)
+    {
+        using var game = GalleryGame.Start(now: DateTime.Parse(day, CultureInfo.InvariantCulture).AddHours(9));
+        var picks = TodayDataMgr.Instance.GetViewModel().TagItemMetas[0].GetPicMetaList();
+        Assert.True(picks.Count > 75, $"{picks.Count} pictures");
+        Assert.All(TodayDataAdapter.Instance.GetTags(), static tag => Assert.NotEmpty(tag.GetPicMetaList()));
+        Assert.Empty(QelGalleryDailyPicsMgr.Instance.GetPicListWithNewStatus());
+        Assert.Equal(2, Months().Count);
+        var days = Model.GetPicDictionary().Values.SelectMany(static days => days).Append(Model.TodayMeta!);
+        Assert.All(days, static of => Assert.True(QelGalleryDailyPicsMgr.Instance.Days.IsOut(of.PictureMeta!.GetID(), of.DateTime), $"{of.DateTime}"));
+        Open(game);
+        game.Click(Card(game).button);
+        game.RunUntil(static () => Hands.CanTouch("**/BtnStart"));
+        Assert.Empty(game.TakeErrors());
+        // The clock is put right.
+        GoTo(game, Start);
+        Assert.Equal(["December 2026", "November 2026"], Months());
     }
 
     /// <summary>Whoever comes back finds the new day, and whoever is up at midnight sees it come. Folded months unfold.</summary>

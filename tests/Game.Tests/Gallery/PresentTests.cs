@@ -52,11 +52,33 @@ public class PresentTests
         Assert.NotNull(Offer(game));
         string id = ((BonusImageControl)MgrUI.instance.GetTopPopup()!).Model.Info.GetPictureMeta.GetID();
         game.Run(3.5f);
-        game.Click(Page + "/Claim/Button");
+        game.Click(Page + "/PopupPanel/Claim/Button");
         game.Run(0.8f);
         GalleryGame.Restart(game);
         Assert.True(MyArtManager.instance.IsInMyArt(QelPictureMetaMgr.instance.GetPictureMeta(id)!));
         Assert.Contains(id, BonusBaseControl.Instance.GetReceivedBonusPicMetas().Keys);
+    }
+
+    /// <summary>The player has left a puzzle and clicks the next picture, where "Lose it" will be.</summary>
+    [Fact]
+    public void AClickThatWasMeantForThePageBelowThrowsNoPresentAway()
+    {
+        using var game = Start();
+        game.Now = game.Now.AddDays(1);
+        GalleryGame.Restart(game);
+        Assert.NotNull(Offer(game));
+        var place = new Vector2(768, Screen.Height / 2f - 613);
+        for (int i = 0; i < 10; i++)
+        {
+            game.Click(place);
+            game.Run(0.15f);
+        }
+
+        Assert.Equal(1, MgrUI.instance.PopCount);
+        game.Run(2);
+        game.Click(place);
+        game.Run(1);
+        Assert.Equal(0, MgrUI.instance.PopCount);
     }
 
     [Fact]
@@ -67,7 +89,7 @@ public class PresentTests
         GalleryGame.Restart(game);
         Assert.NotNull(Offer(game));
         game.Run(3.5f);
-        game.Click(Page + "/Claim/Button");
+        game.Click(Page + "/PopupPanel/Claim/Button");
         var present = game.Find(Page)!.Part<BonusImageAlertView>().propTrans;
         game.RunUntil(() => present.LocalScale.X < 0.9f);
         game.Resize(1000, 1700);
@@ -157,7 +179,7 @@ public class PresentTests
         var picture = ((BonusImageControl)MgrUI.instance.GetTopPopup()!).Model.Info.GetPictureMeta;
         game.Run(3.5f);
         // No card comes before it.
-        game.Click(Page + "/Claim/Button");
+        game.Click(Page + "/PopupPanel/Claim/Button");
         game.RunUntil(() => MgrUI.instance.PopCount == 0, atMost: 6);
         game.Run(1);
         return picture;

@@ -44,6 +44,25 @@ public sealed class StoryBookTests : IDisposable
         Assert.Equal("1070", FirstOnTheWall());
     }
 
+    /// <summary>Its gift led to a card, and the player chose the picture on that.</summary>
+    [Fact]
+    public void APictureThatWasChosenOnACardComesInPlaceOfTheNextOne()
+    {
+        Start(static () => GalleryGame.Set("ad_initialization", "1"));
+        Play("1034", JigsawDifficulty.Count16);
+        QuestSystem.Instance.Tasks[2].Status = RequestStatus.Complete;
+        _game!.Click("**/ContinueBtn");
+        _game.RunUntil(static () => Hands.CanTouch("**/ClaimDoubleButton"), 5);
+        _game.Run(1);
+        Assert.Equal("Claim +12", Text("ClaimDoubleButton/Face/Text"));
+        _game.Click("**/ClaimDoubleButton");
+        _game.Run(1);
+        _game.Click("HouseCard(Clone)/Play");
+        _game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSlide, 20);
+        _game.Run(1);
+        Assert.NotEqual("1032", ((JigsawSlide)MgrUI.instance.CurTopSlide!).PaintInfo.PictureMeta.GetID());
+    }
+
     [Fact]
     public void BehindTheLastPictureOfAChapterComesTheNextChapter()
     {
@@ -100,6 +119,37 @@ public sealed class StoryBookTests : IDisposable
         Assert.IsType<StoryPicturePopupView>(MgrUI.instance.CurTopSlide);
         _game.Key(Key.Escape);
         ToChapter();
+    }
+
+    [Fact]
+    public void InAWideWindowTheWayGoesFromLeftToRightAndOnBelow()
+    {
+        Start(static () => QelXMaster.GetRawMeta<CmsTopicRawMeta>("22101")!.Content = "1034|1032|1070|1067|1071|1063");
+        foreach (string id in new[] { "1034", "1032", "1070", "1067" }) Finish(id);
+        _game!.Resize(1920, 1080);
+        MgrUI.instance.Push<StoryModeCategorySlide>();
+        _game.Run(1);
+        Vector2[] Places() => [.. _game.Find("**/Content")!.Children.Select(static row => row.Find("Picture")).OfType<SceneObject>().Select(static picture => picture.Transform.Position)];
+        var wide = Places();
+        Assert.Equal([0, 1, 2, 3], Enumerable.Range(0, 4).OrderBy(i => wide[i].X));
+        Assert.All(wide[..4], place => Assert.True(place.Y > wide[4].Y + 1));
+        // The one that is open now can be seen and touched, and so can those beside the canvas.
+        Assert.Equal([false, false, false, false, false, true], Locks());
+        foreach (int row in new[] { 1, 4, 5 }) Assert.Contains(_game.Find("**/Content")!.Children[row].Find("Picture/PictureItem")!, Hands.Seen("PictureItem"));
+        // In a narrow one they lie below one another, to and fro.
+        _game.Resize(900, 1200);
+        _game.Run(0.1f);
+        var narrow = Places();
+        Assert.Equal(narrow.OrderByDescending(static place => place.Y), narrow);
+        Assert.Equal([false, false, false, false, false, true], Locks());
+        // Also while another page lies over it.
+        MgrUI.instance.Push<SlideSettings>();
+        _game.Run(1);
+        _game.Resize(1920, 1080);
+        _game.Run(0.1f);
+        _game.Key(Key.Escape);
+        ToChapter();
+        Assert.Equal(wide, Places());
     }
 
     /// <summary>Also when chapters hold a single picture, or none that the game knows.</summary>

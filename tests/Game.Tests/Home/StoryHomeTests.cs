@@ -193,6 +193,57 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal(102, Data.GetCurrentScene()!.Id);
     }
 
+    /// <summary>With the overlay a card opens its chapter itself.</summary>
+    [Theory]
+    [InlineData("F")]
+    [InlineData("T")]
+    public void AFinishedChapterIsVisitedAsOftenAsOneLikes(string overlay)
+    {
+        GalleryGame.Set("story_transition_effect_switch", overlay);
+        FinishTheGarden();
+        Tab(CanvasMain.TabType.Story);
+        _game.Run(0.5f);
+        for (int i = 0; i < 2; i++)
+        {
+            _game.Click(Cells[0].viewBtn);
+            _game.RunUntil(static () => Data.CurrentSceneView is not null && Hands.Find("**/SceneSwitch(Clone)") is null, 10);
+            MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Replay);
+            _game.RunUntil(static () => Data.CurrentSceneView is null && States is [SceneListItemState.Finished, ..], 6);
+            _game.Run(0.3f);
+        }
+    }
+
+    /// <summary>Within two seconds: once the first card has gone, a click is a new choice.</summary>
+    [Fact]
+    public void WhoChoosesAnotherChapterGetsIt()
+    {
+        FinishTheGarden();
+        Tab(CanvasMain.TabType.Story);
+        _game.Run(0.5f);
+        _game.Click(Cells[0].viewBtn);
+        _game.Run(0.2f);
+        _game.Click("**/SceneLoadingPopup/PopupPanel/BackBtnPanel/BackBtn");
+        _game.Run(0.2f);
+        _game.Click(Cells[1].helpBtn);
+        _game.RunUntil(static () => Data.CurrentSceneView is not null, 10);
+        Assert.Equal(102, Data.GetCurrentScene()!.Id);
+    }
+
+    /// <summary>The player came in by the window, before the list had shown how the lock springs open.</summary>
+    [Fact]
+    public void AChapterThatWasEnteredIsOpen()
+    {
+        FinishTheGarden(isSeen: false);
+        _game.Click(Window.button);
+        _game.RunUntil(static () => Data.CurrentSceneView is not null, 10);
+        _game.Run(1);
+        MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Default);
+        _game.RunUntil(static () => Data.CurrentSceneView is null, 5);
+        Tab(CanvasMain.TabType.Story);
+        _game.Run(0.2f);
+        Assert.Equal([SceneListItemState.Finished, SceneListItemState.Started], States[..2]);
+    }
+
     [Fact]
     public void TheListLeadsIntoASceneAndIsGoneAfterwards()
     {
@@ -271,6 +322,15 @@ public sealed class StoryHomeTests : IDisposable
     [InlineData("1010_entrance_101", "101", true)]
     [InlineData("2101", "101", false)]
     public void AnIconBelongsToItsOwnScene(string name, string id, bool isOf) => Assert.Equal(isOf, IconDecoder.IsOf(name, id));
+
+    private static void FinishTheGarden(bool isSeen = true)
+    {
+        var garden = Data.GetSceneMetaBySceneID(101)!;
+        garden.SaveProgressStatus();
+        garden.Components.ForEach(static action => action.FinishComponent());
+        Data.OnSceneClose();
+        Data.GetCurrentScene()!.FreshUnlocked &= !isSeen;
+    }
 
     private static void Finish(int pieces)
     {

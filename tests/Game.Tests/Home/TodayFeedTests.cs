@@ -43,6 +43,28 @@ public class TodayFeedTests
         Assert.Equal(1, told);
     }
 
+    /// <summary>The new day's pictures begin at the top, but not below a hand.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void MidnightTakesNoListOutOfAHand(bool held)
+    {
+        using var game = Start(new DateTime(2030, 1, 1, 23, 59, 50));
+        game.RunUntil(() => game.Find("**/Splash(Clone)") is null, atMost: 3);
+        game.Wheel(new Vector2(768, 900), -16);
+        game.Run(0.5f);
+        if (held)
+        {
+            game.Press(new Vector2(768, 900));
+            game.MoveTo(768, 1000, 0.2f);
+        }
+
+        float place = MainPageStyle.Instance.TodayPage1ScrollRectFaster!.Content.AnchoredPosition.Y;
+        Assert.True(place > 1000);
+        game.Run(12);
+        Assert.Equal(held ? place : 0, MainPageStyle.Instance.TodayPage1ScrollRectFaster.Content.AnchoredPosition.Y, 1f);
+    }
+
     [Fact]
     public void WithoutPicksNoThemeTakesTheirPlace()
     {

@@ -15,6 +15,9 @@ internal sealed class PicturesGame : IDisposable
 
     public static PictureMeta Picture(int number) => Registry.GetPictureMeta((1000 + number).ToString())!;
 
+    /// <summary>Those that can be clicked in a list. One more may lie on a card above it.</summary>
+    public static List<SceneObject> Listed(string cell = "PictureItem") => Hands.Seen(cell).FindAll(static o => o.Parent!.Name != "Print");
+
     /// <summary>Ids of a list of My Puzzles, from the front.</summary>
     public static string List(MyArtTagVm.TagEnum tag)
     {

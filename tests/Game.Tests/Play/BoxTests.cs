@@ -18,13 +18,22 @@ public class BoxTests
         Place(played, 1);
         game.RunUntil(() => game.Find(Box) is not null, 2);
         game.Run(3.5f);
-        Assert.Equal("Get it +3", game.Find(Box + "/Claim/Button/Face/Text")!.Get<Label>()!.Text);
-        game.Click(Box + "/Claim/Button");
+        var place = Screen.ToScreen(game.Find(Box + "/PopupPanel/Claim")!.Transform.Position);
+        Assert.Equal("Get it +3", game.Find(Box + "/PopupPanel/Claim/Button/Face/Text")!.Get<Label>()!.Text);
+        game.Click(Box + "/PopupPanel/Claim/Button");
+        game.Run(1);
+        game.Key(Key.Escape);
+        game.Run(0.3f);
+        // A card that was left early changes nothing, and another one can be had at once.
+        Assert.True(Hands.CanTouch(Box + "/PopupPanel/Cancel"));
+        game.Click(Box + "/PopupPanel/Claim/Button");
         game.Run(5.5f);
         game.Key(Key.Escape);
-        game.Run(1.6f);
-        // Earned is earned, though they are still on their way.
-        Assert.Equal(13, Hints);
+        game.Run(0.4f);
+        // Earned is earned, though they are still on their way, and no second card comes meanwhile.
+        game.Click(place);
+        game.Run(1.2f);
+        Assert.Equal((13, null), (Hints, game.Find("HouseCard(Clone)")));
         game.RunUntil(static () => MgrUI.instance.PopCount == 0, 5);
         Assert.Equal(13, Hints);
     }
@@ -79,7 +88,7 @@ public class BoxTests
         Place(played, 1);
         game.RunUntil(() => game.Find(Box) is not null, 2);
         game.Run(3.5f);
-        game.Click(Box + "/Cancel");
+        game.Click(Box + "/PopupPanel/Cancel");
         game.RunUntil(static () => MgrUI.instance.PopCount == 0, 2);
         Assert.Equal(10, Hints);
         JigsawProgressGiftHandle.OnClaimPageClose(true);
@@ -94,6 +103,8 @@ public class BoxTests
     {
         using var played = Start(secondDay);
         var game = played.Host;
+        // Whether a present waits between two puzzles is chance.
+        Row("jigsaw_bonus_pic_limits", "0");
         QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>("jigsaw_progress_gift_interval")!.GroupA = "40";
         for (int i = 0; i < 3; i++) JigsawProgressGiftHandle.OnClaimPageClose(false);
         played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count400);
@@ -124,9 +135,27 @@ public class BoxTests
             Place(played, 1);
             game.RunUntil(() => game.Find(Box) is not null, 2);
             game.Run(3.5f);
-            game.Click(Box + "/Cancel");
+            game.Click(Box + "/PopupPanel/Cancel");
             game.RunUntil(static () => MgrUI.instance.PopCount == 0, 2);
         }
+    }
+
+    /// <summary>In the largest puzzle it is due with the last piece of a part.</summary>
+    [Fact]
+    public void ABoxThatIsDueAtTheEndOfAPartComesWithTheNextPieceAndCountsThen()
+    {
+        using var played = Start(secondDay: true);
+        var game = played.Host;
+        played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count400);
+        QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>("jigsaw_progress_gift_interval")!.GroupA = $"{PlayedGame.Puzzle.Fragment!.GetMetaIDs().Count}";
+        for (int i = 0; i < 3; i++) JigsawProgressGiftHandle.OnClaimPageClose(false);
+        played.Place(PlayedGame.Puzzle.Fragment.GetMetaIDs());
+        game.RunUntil(static () => PlayedGame.Puzzle.Fragment!.Index == 1 && !PlayedGame.Puzzle.StageControlLock && MgrUI.instance.PopCount == 0, 20);
+        game.Run(1);
+        Assert.Equal(0, QelPreferences.GetInt("JigsawDailyProgressGift"));
+        played.Place([PlayedGame.Puzzle.Fragment.GetMetaIDs()[0]]);
+        game.RunUntil(() => game.Find(Box) is not null, 2);
+        Assert.Equal(1, QelPreferences.GetInt("JigsawDailyProgressGift"));
     }
 
     [Theory]

@@ -41,6 +41,39 @@ public sealed class PartCompleteTests : IDisposable
         Assert.Single(QelAppLogUtil.Events, static e => e.Action == "jigsaw_part_complete_skip");
     }
 
+    /// <summary>So long after the next part has begun. The card still fades then, or is just being put away.</summary>
+    [Theory]
+    [InlineData(0.1f)]
+    [InlineData(0.4f)]
+    [InlineData(0.45f)]
+    [InlineData(0.5f)]
+    public void TheNextPartTakesTheFirstGrab(float after)
+    {
+        _game.Host.RunUntil(static () => Part == 1);
+        _game.Host.Run(after);
+        var pen = PlayedGame.Puzzle.Holder.GetAll()[1];
+        _game.Host.Press(pen.Container.Panel2ScreenPos(pen.LocalPos));
+        _game.Host.MoveTo(700, 900, 0.3f);
+        _game.Host.Release();
+        Assert.Equal(JigsawItemMeta.LocationState.PanelNotFinished, pen.GetMeta().LocationStatus);
+    }
+
+    /// <summary>The choice of themes was opened while the last piece flew home.</summary>
+    [Fact]
+    public void TheCardCoversNothingThatIsOpen()
+    {
+        _game.Host.RunUntil(() => Part == 1 && !Card());
+        _game.Host.Run(1);
+        var last = PlayedGame.Puzzle.GetUnFinishPiece();
+        _game.Place(last.SkipLast(1).Select(static piece => piece.ID));
+        last[^1].SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+        last[^1].SetPanelPos(last[^1].AimLocalPos + new Vector2(15));
+        PlayedGame.Puzzle.Refresh(last[^1]);
+        _game.Host.Click("**/ThemeBtn");
+        _game.Host.Run(3);
+        Assert.Equal((2, true, false), (Part, MgrUI.instance.GetTopPopup() is PopupThemeSelect, Card()));
+    }
+
     /// <summary>An older game may have every piece of it at home.</summary>
     [Fact]
     public void APartThatIsWholeBeforeItBeginsIsPassedBy()

@@ -124,6 +124,35 @@ public class HandTests
         Assert.Equal(game.OnScreen(pen.GetMeta().ID), Seen(), new Close(1));
     }
 
+    /// <summary>Its last neighbour came home meanwhile. With turning on, the click would also turn it out of its place.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatWasPressedInItsPlaceIsFinishedWhenTheHandLetsGo(bool rotate)
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count16, rotate);
+        game.Host.Run(0.2f);
+        void Lay(int id)
+        {
+            game.Piece(id).SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            game.Piece(id).SetRotate(JigsawItemMeta.DirectionState.Right);
+            game.Piece(id).SetPanelPos(game.Piece(id).AimLocalPos);
+        }
+
+        // Side by side in the middle, and never joined.
+        Lay(5);
+        Lay(6);
+        game.Host.Run(1);
+        game.Host.Press(game.OnScreen(5));
+        // A hint brings the others.
+        game.Mgr.ProcessMetaFinishByTool([.. Enumerable.Range(0, 16).Except([5, 6]).Select(game.Piece)], rings: true, playTogether: false);
+        game.Host.Run(1);
+        Assert.Equal(14, game.Mgr.FinishedCount);
+        game.Host.Release();
+        game.Host.Run(1);
+        Assert.Equal((16, true), (game.Mgr.FinishedCount, game.Record.PictureMeta.IsPictureFinished));
+    }
+
     /// <summary>The check that follows a turn must not take the piece out of the hand.</summary>
     [Fact]
     public void ATurnedPieceCanBeDraggedAtOnce()

@@ -6,6 +6,19 @@ public class WideWindowTests
     private const int Left = 14, Right = 20, Turned = 21;
 
     [Fact]
+    public void APageThatCouldNotBeSetUpFollowsNoWindow()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Close();
+        MgrUI.instance.Push<JigsawSlide>(null, game.Record, new JigsawResource(game.Record).SetTexture(new Texture(64, 64)));
+        game.Host.Run(1);
+        game.Host.TakeErrors();
+        game.Host.Resize(900, 1200);
+        game.Host.Run(0.5f);
+        Assert.Empty(game.Host.TakeErrors());
+    }
+
+    [Fact]
     public void ANarrowWindowShowsThePiecesInsideAndAWideOneWhereTheyLay()
     {
         using var game = new PuzzleGame(JigsawDifficulty.Count36, rotate: true);

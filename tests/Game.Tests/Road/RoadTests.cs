@@ -81,9 +81,9 @@ public sealed class RoadTests : IDisposable
 
     private void OpenPicture(int number, string cell = "PictureItem")
     {
-        _game.RunUntil(() => Hands.Seen(cell).Count > number, 30);
+        _game.RunUntil(() => PicturesGame.Listed(cell).Count > number, 30);
         _game.Run(1);
-        _game.Click(Hands.Seen(cell)[number]);
+        _game.Click(PicturesGame.Listed(cell)[number]);
         WaitFor("**/BtnStart", 10);
     }
 

@@ -109,7 +109,7 @@ public sealed class TurnsTests
     private void Answer(string name)
     {
         if (name == "ClaimGift") _game.Click(Hands.CanTouch("**/ClaimButton") ? "**/ClaimButton" : "**/ClaimDoubleButton");
-        else if (name == "BonusImage") _game.Click("**/BonusImage(Clone)/Cancel");
+        else if (name == "BonusImage") _game.Click("**/BonusImage(Clone)/PopupPanel/Cancel");
         else if (name is "FirstSceneGuidePopup" or "PopupStoryGuide") _game.Key(Key.Escape);
         else MgrUI.instance.Pop(MgrUI.instance.GetTopPopup() ?? MgrUI.instance.CurTopSlide!, null);
     }

@@ -11,7 +11,7 @@ public sealed class WeekTests : IDisposable
     private HeadlessHost _game = null!;
 
     /// <summary>From a finished picture home, with whatever comes on the way.</summary>
-    private static readonly string[] Ways = ["**/ClaimGift(Clone)/ClaimDoubleButton", "**/BonusImage(Clone)/Cancel", "**/PopupStoryGuide(Clone)/PopupPanel/Bg/Close/Button", "**/ContinueBtn"];
+    private static readonly string[] Ways = ["**/ClaimGift(Clone)/PopupPanel/ClaimDoubleButton", "**/BonusImage(Clone)/PopupPanel/Cancel", "**/PopupStoryGuide(Clone)/PopupPanel/Bg/Close/Button", "**/ContinueBtn"];
 
     private static int Pieces => StarDataControl.GetStarCount();
 

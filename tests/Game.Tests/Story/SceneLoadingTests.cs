@@ -60,6 +60,19 @@ public sealed class SceneLoadingTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverHearsOfAFailureMayBeginAgainAtOnce()
+    {
+        Load();
+        PreloadScene.Instance.UnloadScene(Garden);
+        File.WriteAllBytes(Garden.Ab.Path, [1, 2, 3]);
+        bool done = false;
+        void Begin() => PreloadScene.Instance.LoadScene(Garden, null, Begin, (_, _) => done = true);
+        Begin();
+        _game.RunUntil(() => done, 5);
+        _game.TakeErrors();
+    }
+
+    [Fact]
     public void TenVisitsLeaveNothingBehind()
     {
         int Objects()

@@ -88,4 +88,27 @@ public class StoryPartsTests
         game.Step();
         Assert.Equal(shown, picture.Get<Image>()!.Material!.GetFloat("_Slider"));
     }
+
+    [Fact]
+    public void AnotherThreadGetsAManagerOnlyWhenItIsWhole()
+    {
+        var first = Task.Run(static () => SlowManager.Instance);
+        SlowManager.Begins.Wait();
+        Assert.True(SlowManager.Instance.IsWhole);
+        Assert.Same(SlowManager.Instance, first.Result);
+    }
+
+    private sealed class SlowManager : StoryUtils.Singleton<SlowManager>
+    {
+        public static readonly ManualResetEventSlim Begins = new();
+
+        public bool IsWhole { get; private set; }
+
+        protected override void OnCreate()
+        {
+            Begins.Set();
+            Thread.Sleep(50);
+            IsWhole = true;
+        }
+    }
 }

@@ -43,8 +43,13 @@ public class StoryPuzzleTests
         }
 
         int stars = StarDataControl.GetStarCount();
+        game.Host.Resize(1920, 1080);
         Open();
         Place(Enumerable.Range(0, 8));
+        var beside = Page!.MetaMgr!.FindItemMeta(12)!;
+        beside.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+        beside.SetPanelPos(Page.MetaMgr.Panel.Screen2PanelPos(Screen.Window.Max - new Vector2(200, 500)));
+        Page.MetaMgr.Refresh(beside);
         game.Host.Run(0.5f);
         game.Host.Kill();
         game.Host.Restart();
@@ -56,8 +61,11 @@ public class StoryPuzzleTests
         // As begun with another picture: the game brings the new one, and the pieces stay.
         File.WriteAllBytes(new JigsawPictureMeta(QelPictureMetaMgr.instance.GetStoryRelatedPicMeta("901011")!,
             new ItemSource(PageSourceType.JigsawRescueGameSlide)).GetDisplayImageDes(), new byte[1000]);
+        game.Host.Resize(900, 1200);
         Open();
         Assert.Equal((16, 8), (Page!.MetaMgr!.PieceCount, Page.MetaMgr.FinishedCount));
+        var shown = Page.MetaMgr.FindItemMeta(12)!.Pen!.GetBoundRect();
+        Assert.InRange(shown.Right, Screen.Window.X + shown.Width, Screen.Window.Right + 1);
         Assert.NotNull(Page.MetaMgr.Resource.Sketch);
         // A card that pays hints doesn't offer to play its picture here.
         VantorAdUtil.Instance.ShowReward(RewardAdType.JigsawFixed, static _ => { });

@@ -61,7 +61,9 @@ internal sealed class StoryStage : IDisposable
 
     public static SceneObject BubbleOf(int item)
     {
-        var point = DataManager.Instance.Resource!.GetGuidePoint(item) - new Vector2(88, 0);
+        var story = DataManager.Instance.Resource!;
+        var fromMiddle = story.GetGuidePoint(item) - new Vector2(story.OriginalTextureWidth, story.OriginalTextureHeight) / 2;
+        var point = Screen.ToScreen(Vector2.Transform(fromMiddle, View.place.Transform.LocalToWorld));
         return Bubbles.Find(b => Vector2.Distance(point, Screen.ToScreen(Vector2.Transform(b.Transform.Rect.Center,
             b.Transform.LocalToWorld))) < 20)
             ?? throw new InvalidOperationException($"No bubble over item {item}");

@@ -13,6 +13,9 @@ public sealed class WideSceneTests : IDisposable
 
     private HeadlessHost Game => _stage.Game;
 
+    private static IEnumerable<RawImage> Things =>
+        StoryStage.Scene.Components.Where(static action => !action.IsFinish).Select(static action => StoryStage.View.BeforeItem(action.Order)!);
+
     private static Backdrop Shown => DataManager.Instance.Resource!.Backdrops.Values.First();
 
     public void Dispose() => _stage.Dispose();
@@ -50,6 +53,36 @@ public sealed class WideSceneTests : IDisposable
         _stage.Leave();
         _stage.Enter(101);
         Assert.InRange(Apart(clean, Sides()), 0, 0.5f);
+    }
+
+    /// <summary>The square has the highest thing and the lowest. It stands under a grey sky until it is swept.</summary>
+    [Fact]
+    public void InAMaximisedWindowAPlaceGrowsToBothSidesWithAllThatBelongsToIt()
+    {
+        Game.Resize(Wide, Height);
+        _stage.Enter(103);
+        var light = Hands.Find("**/UIStoryRoot(Clone)/Light")!;
+        foreach (var (width, height) in new[] { (1918, 1050), (1918, 1001), (2000, 1000) })
+        {
+            Game.Resize(width, height);
+            Game.Run(0.5f);
+            Assert.False(light.ActiveInScene);
+            Assert.InRange(Shown.Picture.Width, width, width + 2);
+            Assert.InRange(Shown.Picture.Height, height, height + 2);
+            foreach (var thing in Things)
+            {
+                var place = StoryUtils.GetScreenRect(thing.Transform);
+                Assert.True(place.Y >= 0 && place.Top <= Screen.Window.Top, $"{thing.Owner.Name} is cut off at {width} × {height}");
+            }
+        }
+
+        Assert.All(Things, static thing => Assert.NotEqual(Color.White, thing.Color));
+        // It also flies to where its thing stands now.
+        _stage.Repair(1);
+        Assert.All(Things, static thing => Assert.Equal(Color.White, thing.Color));
+        Game.Resize(2200, 1000);
+        Game.Run(0.5f);
+        Assert.True(light.ActiveInScene);
     }
 
     /// <summary>An older pack, one that was cut off, and one for another scene.</summary>

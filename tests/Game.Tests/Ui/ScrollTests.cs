@@ -18,6 +18,23 @@ public class ScrollTests
         Assert.Equal(goesOn / 4000, list.velocity_ralive.Y, 1e-6);
     }
 
+    /// <summary>For a while it moves by less than anybody sees.</summary>
+    [Theory]
+    [InlineData(0.5f, false)]
+    [InlineData(2.5f, true)]
+    public void AClickStopsARunningListAndIsMeantOnceItOnlyCreeps(float after, bool counts)
+    {
+        using var game = new HeadlessHost(new());
+        var list = MakeList(UiStage.Root(), "List", vertical: true);
+        int clicks = 0;
+        MgrInput.Get(list.Content.Owner.Child("Item").Stretch().With<Image>()).onClick = _ => clicks++;
+        game.Drag(new Vector2(768, 1024), new Vector2(768, 1174), 0.1f);
+        game.Run(after);
+        Assert.NotEqual(0, list.Velocity.Y);
+        game.Click(new Vector2(768, 1024));
+        Assert.Equal((counts ? 1 : 0, 0), (clicks, list.Velocity.Y));
+    }
+
     [Theory]
     [InlineData(-300, 40, true)]
     [InlineData(-40, 300, false)]

@@ -60,32 +60,4 @@ internal static partial class DrawnSprites
         gold.Shader = SKShader.CreateLinearGradient(new SKPoint(x, 0), new SKPoint(x + width, 0), colors, SKShaderTileMode.Clamp);
         e.Canvas.DrawRect(x, y, width, height, gold);
     }
-
-    /// <summary>Light from the middle, gone before the edge.</summary>
-    private static void Rays(Easel e)
-    {
-        const int count = 16;
-        float middle = e.Width / 2f;
-        using var light = Easel.Fill(SKColors.White, 2);
-        SKColor[] colors = [SKColor.Parse("#FFE29A").WithAlpha(210), SKColor.Parse("#FFD27A").WithAlpha(100), SKColor.Parse("#FFD27A")
-            .WithAlpha(0)];
-        light.Shader = SKShader.CreateRadialGradient(new SKPoint(middle, middle), middle, colors, [0, 0.45f, 1], SKShaderTileMode.Clamp);
-        for (int i = 0; i < count; i++)
-        {
-            float angle = MathF.Tau * i / count, half = MathF.Tau / count / 4;
-            SKPoint At(float a) => new(middle + MathF.Cos(a) * middle, middle + MathF.Sin(a) * middle);
-            using var ray = new SKPathBuilder();
-            ray.MoveTo(middle, middle);
-            ray.LineTo(At(angle - half));
-            ray.LineTo(At(angle + half));
-            ray.Close();
-            using var shape = ray.Detach();
-            e.Canvas.DrawPath(shape, light);
-        }
-
-        using var glow = Easel.Fill(SKColors.White);
-        SKColor[] soft = [SKColor.Parse("#FFE9B8").WithAlpha(190), SKColor.Parse("#FFC65A").WithAlpha(0)];
-        glow.Shader = SKShader.CreateRadialGradient(new SKPoint(middle, middle), middle * 0.62f, soft, SKShaderTileMode.Clamp);
-        e.Canvas.DrawCircle(middle, middle, middle * 0.62f, glow);
-    }
 }

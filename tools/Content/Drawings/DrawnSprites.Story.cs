@@ -218,7 +218,7 @@ internal static partial class DrawnSprites
 
         using var shape = beams.Detach();
         SKColor[] shades = [SKColors.White.WithAlpha(230), SKColors.White.WithAlpha(150), SKColors.White.WithAlpha(0)];
-        using var light = Easel.Fill(SKColors.White, 6);
+        using var light = Easel.Fill(SKColors.White, 6 * e.Width / 1024f);
         light.Shader = SKShader.CreateRadialGradient(new SKPoint(middle, middle), middle, shades, [0, 0.45f, 1], SKShaderTileMode.Clamp);
         e.Canvas.DrawPath(shape, light);
     }

@@ -63,7 +63,7 @@ internal static partial class DrawnSprites
         ["Other/uiTriangle"] = (48, 28, e => Polygon(e, Easel.White, new(0, 0), new(48, 0), new(24, 28))),
         ["Gift/boxBottom"] = (360, 260, GiftBox),
         ["Gift/boxTop"] = (420, 246, GiftLid),
-        ["Gift/rays"] = (512, 512, Rays),
+        ["Gift/rays"] = (512, 512, static e => Rays(e, 16, 0.07f)),
         ["Effect/dot"] = (64, 64, e => e.Round(14, 14, 36, 36, 18, Easel.White, 5)),
         ["Effect/spark"] = (64, 64, e => e.DrawIcon("star-four-fill", 0, 0, 64, Easel.White)),
         ["Effect/heart"] = (64, 64, e => e.DrawIcon("heart-fill", 0, 0, 64, Easel.White)),

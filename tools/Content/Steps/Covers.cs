@@ -17,8 +17,7 @@ internal static class Covers
         ["tile"] = new("covers", 432, 600),
         ["card"] = new("covers", 744, 1000),
         ["book"] = new("books", 480, 840),
-        ["chapter"] = new("books", 1536, 600),
-        ["veil"] = new("books", 512, 512),
+        ["chapter"] = new("books", 2048, 800),
     };
 
     private static string List => Sources.At("pictures", "covers.csv");
@@ -57,7 +56,7 @@ internal static class Covers
                 string path = $"{shape.Folder}/{file}",
                     key = $"{shop.HashOf(picture.Path)} {picture.Centre} {lines[i]} {(icon.Length > 0 ? shop.HashOf(sign) : "")}";
                 paths.Add(path);
-                shop.Add("content/" + path, key, () => Cut(picture, shape, middleX, middleY, icon, veiled: kind == "veil"));
+                shop.Add("content/" + path, key, () => Cut(picture, shape, middleX, middleY, icon));
             }
         }
 
@@ -90,7 +89,7 @@ internal static class Covers
     }
 
     /// <summary>As much of the picture as the shape can hold.</summary>
-    private static byte[] Cut(Picture picture, Kind shape, float x, float y, string icon, bool veiled)
+    private static byte[] Cut(Picture picture, Kind shape, float x, float y, string icon)
     {
         using var square = PictureFiles.Square(picture);
         float scale = Math.Min((float)square.Width / shape.Width, (float)square.Height / shape.Height);
@@ -99,20 +98,9 @@ internal static class Covers
             top = Math.Clamp(y * square.Height - height / 2, 0, square.Height - height);
         using var cut = PictureFiles.Scaled(square, new SKRect(left, top, left + width, top + height), shape.Width, shape.Height);
         using var canvas = new SKCanvas(cut);
-        if (veiled) Veil(canvas, cut, shape);
         if (icon.Length > 0) Sign(canvas, shape, icon);
         canvas.Flush();
         return PictureFiles.Jpeg(cut, 76);
-    }
-
-    /// <summary>What is behind it can't be told.</summary>
-    private static void Veil(SKCanvas canvas, SKBitmap cut, Kind shape)
-    {
-        using var clear = cut.Copy();
-        using var soft = new SKPaint { ImageFilter = SKImageFilter.CreateBlur(22, 22, SKShaderTileMode.Clamp) };
-        canvas.DrawBitmap(clear, 0, 0, new SKSamplingOptions(SKFilterMode.Linear), soft);
-        using var dark = Easel.Fill(Shade.WithAlpha(110));
-        canvas.DrawRect(0, 0, shape.Width, shape.Height, dark);
     }
 
     /// <summary>A white sign at the foot, on a soft shade that keeps it readable.</summary>

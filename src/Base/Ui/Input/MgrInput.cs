@@ -4,6 +4,9 @@ namespace QuietPieces.Base.Ui;
 public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerEnter, IPointerExit, IPointerUp, IBeginDrag, IEndDrag
 {
     private const float Moving = 0.0001f;
+
+    /// <summary>Units a second. What is slower seems to stand: it stops, and the click is meant.</summary>
+    private const float Creeping = 60;
     private const long ShortestPause = 99;
     private const long DoubleClick = 199;
     private const int RaisedOrder = 82;
@@ -140,7 +143,7 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
         {
             if (at.Get<ScrollRectFaster>() is not { Enabled: true } list) continue;
             var speed = Vector2.Abs(list.velocity_ralive);
-            scrollVelocity = MathF.Max(scrollVelocity, MathF.Max(speed.X, speed.Y));
+            if (list.Velocity.Length() > Creeping) scrollVelocity = MathF.Max(scrollVelocity, MathF.Max(speed.X, speed.Y));
             list.StopMovement();
         }
     }

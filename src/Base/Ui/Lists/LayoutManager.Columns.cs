@@ -20,6 +20,12 @@ public partial class LayoutManager
         }
     }
 
+    /// <summary>
+    /// Its adapter keeps rows, and has made them anew with the columns of now. Behind another page the list wouldn't know, and after a second
+    /// change of the window it would keep rows of the first.
+    /// </summary>
+    public void RowsAreNew() => _columns = Columns.Count;
+
     protected override void OnEnable()
     {
         Columns.Changed += Regroup;

@@ -24,6 +24,8 @@ public sealed class RecycleBtnToTop : Component
         (_showAnchoredPositionY, _hideAnchoredPositionY) = (showAnchoredPositionY, hideAnchoredPositionY);
         BindScrollView(rectFaster, recycleView, content);
         MgrInput.Get(Owner).onClick = OnClick;
+        // There is nothing to fade out: nobody has seen it yet.
+        cg.Alpha = 0;
         Show(false);
         ChangeSkin();
     }

@@ -14,6 +14,9 @@ internal static class HousePlay
     /// <summary>Over a puzzle of the story no card leads away: what waits for that puzzle lies below it.</summary>
     public static bool IsPossible => !MgrUI.instance.GetPopupStacks().Exists(static page => page is BasePaintView);
 
+    /// <summary>The player has chosen a picture, and its choice of pieces comes as soon as the way is free.</summary>
+    public static bool IsWaiting => _pending is { Done: false };
+
     private static BasePaintView? Table => MgrUI.instance.GetSlideStacks().Find(static page => page is BasePaintView) as BasePaintView;
 
     /// <summary>When no pop-up is open any more. The last wish counts.</summary>

@@ -262,7 +262,9 @@ public abstract partial class BasePaintView : BaseUI
     protected override void OnAppQuit()
     {
         base.OnAppQuit();
-        if (_pageDuration.IsRunning) _pictureMeta.SetPictureTotalDuration((int)_pageDuration.DurationSeconds);
+        if (!_pageDuration.IsRunning) return;
+        _pageDuration.Stop();
+        _paintDataReport?.LogOnEnd();
     }
 
     private void OnBackButton(SceneObject _) => OnClickBackBtn();

@@ -143,16 +143,17 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
         });
     }
 
+    /// <summary>The answer comes at the lower edge, where it leaves the question free.</summary>
     private void ClickedBottomOption(PictureMeta picture, ToastPositionType toast)
     {
         if (_isBottomOptionClicked)
         {
-            MgrToast.ShowToast<ToastUIDoneTips02>(new BaseDataToast(103006, "We have received your feedback", positionType: toast));
+            MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(103006, "We have received your feedback", positionType: toast));
             return;
         }
 
         if (QelXMaster.GameConfigBoolValue("picture_feedback_switch")) FeedbackSlide.Open(QelFeedbackSource.PaintExit, 0, picture.GetID());
-        else MgrToast.ShowToast<ToastUIDoneTips02>(new BaseDataToast(106026, "More beautiful pictures are waiting for you!", positionType: toast));
+        else MgrToast.ShowToast<ToastBottomError>(new BaseDataToast(106026, "More beautiful pictures are waiting for you!", positionType: toast));
         QelAppLogUtil.LogAppAction("exit_popup", QelAppLogUtil.PLATFORM_FLURRY, "exit_popup", "feedback");
         _isBottomOptionClicked = true;
     }

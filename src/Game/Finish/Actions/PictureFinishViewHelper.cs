@@ -129,6 +129,8 @@ public static class PictureFinishViewHelper
     /// <summary>The next picture of a story. Cut like this one, unless it was begun before: there is no question in the middle of a story.</summary>
     public static void OnClickNextPicture(PaintInfoBase paintInfo)
     {
+        // Behind the click a gift may have led to a card, and the player chose the picture on it.
+        if (HousePlay.IsWaiting) return;
         var next = StoryModelControl.Instance.GetContent(paintInfo.PictureMeta.GetID())!.NextContentItem!;
         StoryModelControl.Instance.SelectContent(next);
         StoryModelControl.Instance.HitPontNextPicClick();

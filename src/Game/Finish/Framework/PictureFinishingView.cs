@@ -126,7 +126,7 @@ public sealed partial class PictureFinishingView : PicturePopupView
         content.Alpha = 1;
         PictureFinishViewBuilder.OnPageShow(panel, _pictureMeta);
         PlayHistoryBackPanel.StartViewTransition();
-        _handle.ShowToast(panel);
+        _handle.ShowToast(panel, _multifunctionButton.Transform);
         DoStartViewTran();
     }
 

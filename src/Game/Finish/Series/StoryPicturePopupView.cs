@@ -10,8 +10,6 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
 
     public override PicturePopupType GetPopupType() => PopupType;
 
-    protected override float ToastLower => StoryPicturePopupTemplate.WordsHeight;
-
     private bool IsFinishing => PopupType == PicturePopupType.Finishing;
 
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
@@ -53,7 +51,6 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
 
     private void ShowWayOn()
     {
-        View.ShowUI(PlayHistoryBackPanel);
         var (go, list) = (panel.Find("ButtonDiv/ContinueBtn")!, panel.Find("ButtonDiv/BackToList")!);
         _hasNextPicture = _content.HasNextPicture;
         list.Active = _hasNextPicture;
@@ -61,7 +58,6 @@ public sealed class StoryPicturePopupView : JigsawWellDonePage
         MgrInput.Get(go).onClick = _ => GoOn();
         if (!_hasNextPicture) return;
         go.Part<Label>("Face/Text").Text = QelLanguage.GetTextWithId(990006, "Next Picture");
-        go.Transform.AnchoredPosition += new Vector2(StoryPicturePopupTemplate.Aside, 0);
         StoryModelControl.Instance.HitPontNextPicShow();
     }
 
@@ -94,7 +90,7 @@ internal static class StoryPicturePopupTemplate
     private const float PrintSize = 0.9f, ButtonWidth = 720;
 
     /// <summary>Title and text, down to the picture.</summary>
-    public const float WordsHeight = 430;
+    private const float WordsHeight = 430;
 
     [Asset(FreshPath)]
     private static SceneObject Fresh()
@@ -103,7 +99,7 @@ internal static class StoryPicturePopupTemplate
         var go = foot.Child("ContinueBtn")
             .MainButton(QelLanguage.GetTextWithId(104000, "Continue"), ButtonWidth, Tokens.Coral, Tokens.CoralDeep).Bottom(44);
         foot.Child("BackToList").RoundButton("ResArt/Image/Icons/list", 140, 60).At(Anchor.Bottom, Aside - ButtonWidth / 2 - 26 - 70, 48);
-        return root.With<JigsawWellDonePageView>(v => (v.continueBtn, v.pieceText, v.timeText) = (go, parts.Piece, parts.Time));
+        return root.With<PrintLayout>().With<JigsawWellDonePageView>(v => (v.continueBtn, v.pieceText, v.timeText) = (go, parts.Piece, parts.Time));
     }
 
     [Asset(AgainPath)]
@@ -113,7 +109,7 @@ internal static class StoryPicturePopupTemplate
         JigsawWellDonePageView.OfferWallpaper(root);
         foot.Child("ShareBtn").MainButton(QelLanguage.GetTextWithId(104003, "Share"), ButtonWidth).Bottom(44);
         var close = root.Child("CloseBtn").RoundButton("ResArt/Image/Icons/x").At(Anchor.TopRight, -Tokens.PageMargin, -28);
-        return root.With<JigsawWellDonePageView>(v => (v.closeBtn, v.pieceText, v.timeText) = (close, parts.Piece, parts.Time));
+        return root.With<PrintLayout>().With<JigsawWellDonePageView>(v => (v.closeBtn, v.pieceText, v.timeText) = (close, parts.Piece, parts.Time));
     }
 
     private static SceneObject Page(out SceneObject foot, out (Label Piece, Label Time) parts)

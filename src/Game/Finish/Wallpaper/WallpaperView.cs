@@ -91,7 +91,7 @@ public sealed class WallpaperFinishingView : WallpaperView
         PictureFinishAnimationController.EnableInteract(ShowAnimationPanel);
         PictureFinishViewBuilder.OnPageShow(panel, _pictureMeta);
         PlayHistoryBackPanel.StartViewTransition();
-        _handle.ShowToast(panel);
+        _handle.ShowToast(panel, _picturePopupButtonsView.Transform);
         Rise(_picturePopupButtonsView.Transform, ButtonsBelow);
     });
 

@@ -7,9 +7,6 @@ public abstract class JigsawWellDonePage : BasePicturePage
 
     protected JigsawWellDonePageView View { get; private set; } = null!;
 
-    /// <summary>The words above the picture are to be read at once: the quest's toast comes below them.</summary>
-    protected virtual float ToastLower => JigsawWellDonePageView.WordsHeight;
-
     public override PageSourceType GetPageName() => PageSourceType.Complete;
 
     public abstract PicturePopupType GetPopupType();
@@ -19,7 +16,7 @@ public abstract class JigsawWellDonePage : BasePicturePage
     {
         base.OnDidAppear();
         if (GetPopupType() != PicturePopupType.Finishing) return;
-        QuestSystem.ShowDailyRequestProgressToast(ToastLower);
+        QuestSystem.ShowDailyRequestProgressToast(Part<PrintLayout>().RoomForGift);
         QelCoroutineUtil.DispatchAfter(1, Turns.Ask);
     }
 
@@ -32,6 +29,8 @@ public abstract class JigsawWellDonePage : BasePicturePage
         if (_built) return;
         _built = true;
         Build();
+        panel.Get<PrintLayout>()?.Arrange();
+        if (GetPopupType() == PicturePopupType.Finishing) View.ShowUI(PlayHistoryBackPanel);
     }
 
     protected virtual void Build()
@@ -82,12 +81,6 @@ public sealed class JigsawWellDoneFinishPage : JigsawWellDonePage
     {
         base.OnFinished();
         PictureFinishViewHelper.OnDidDisappear(_paintInfo);
-    }
-
-    protected override void Build()
-    {
-        base.Build();
-        View.ShowUI(PlayHistoryBackPanel);
     }
 
     protected override string GetPrefabPath() => JigsawWellDonePageView.FinishPath;

@@ -2,14 +2,17 @@ namespace QuietPieces.Game.Finish;
 
 public sealed partial class JigsawWellDonePageView
 {
-    private const float CardWidth = 1000, CardHeight = 1080, PictureInset = 40;
+    private const float CardWidth = 1000, CardHeight = 1080, PictureInset = 40, Picture = CardWidth - 2 * PictureInset, Tilt = 1.2f;
 
-    /// <summary>So much lower a toast leaves the words free.</summary>
-    internal const float WordsHeight = 270;
+    /// <summary>So long a print is on its way from the board. It begins when the table below is about to be gone.</summary>
+    private const float Flight = 0.6f, GroundCovers = 0.3f;
 
     /// <summary>Of the time, which grows with it, and what the pill has besides its words.</summary>
     private const float PillWidth = 276, BesideWords = 150;
     private const string CardPath = "FrameBg/PlayHistoryBackPanelTag1";
+
+    /// <summary>Of a card that is turned by its tilt.</summary>
+    internal static float LeaningHeight => CardHeight + CardWidth * MathF.Sin(Tilt * MathF.PI / 180);
 
     /// <summary>Sizes are those of the tablet.</summary>
     private static float Scale => _Global.IsPad ? 1 : 0.82f;
@@ -23,11 +26,11 @@ public sealed partial class JigsawWellDonePageView
         var title = root.Child("Title").Stretch().With<CanvasGroup>();
         title.Child("Text").Size(_Global.CanvasWidth - 336, 110).Top(90).Text(QelLanguage.GetTextWithId(5001501, "Well done!"), 92, weight: 900).Fitted();
         var sub = title.Child("SubTitle").Size(_Global.CanvasWidth - 2 * Tokens.PageMargin, 70).Top(218).Text("", 42, Color.Parse("#5F574D"), 700).Fitted();
-        var (piece, time) = BuildPrint(root, 336, tilt: 1.2f, Tokens.Card);
+        var (piece, time) = BuildPrint(root, 336, Tilt, Tokens.Card);
         var foot = root.Child("ButtonDiv").Stretch().With<CanvasGroup>();
         Row(foot.Child("PicturePopupButtonsView")).Bottom(238);
         var go = foot.Child("ContinueBtn").MainButton(QelLanguage.GetTextWithId(104000, "Continue"), 720, Tokens.Coral, Tokens.CoralDeep).Bottom(44);
-        return root.With<JigsawWellDonePageView>(v => (v.continueBtn, v.subTitleText, v.pieceText, v.timeText) = (go, sub.Get<Label>(), piece, time));
+        return root.With<PrintLayout>().With<JigsawWellDonePageView>(v => (v.continueBtn, v.subTitleText, v.pieceText, v.timeText) = (go, sub.Get<Label>(), piece, time));
     }
 
     [Asset(FinishedPath)]
@@ -70,8 +73,7 @@ public sealed partial class JigsawWellDonePageView
     internal static SceneObject BuildCard(SceneObject frame)
     {
         var card = frame.Child("PlayHistoryBackPanelTag1").Size(CardWidth, CardHeight).At(Anchor.Center).Fill(Color.White, 40).Shadow().With<CanvasGroup>();
-        float side = CardWidth - 2 * PictureInset;
-        var picture = card.Child("Picture").Size(side, side).Top(PictureInset).With<Image>(i => i.Radius = 20);
+        var picture = card.Child("Picture").Size(Picture, Picture).Top(PictureInset).With<Image>(i => i.Radius = 20);
         var date = card.Child("Date").Size(400, 50).At(Anchor.BottomLeft, 56, 36).Text("", 36, Tokens.Soft, 800, Anchor.Left);
         card.Child("Name").Size(400, 50).At(Anchor.BottomRight, -56, 36).Text("Quiet Pieces", 36, Color.Parse("#CFC5B2"), 800, Anchor.Right);
         float inside = PictureInset + 24;
@@ -90,54 +92,39 @@ public sealed partial class JigsawWellDonePageView
     internal static SceneObject Row(SceneObject row) =>
         row.Size(Screen.Width, 214).With<HorizontalLayout>(l => (l.Align, l.Spacing) = (Anchor.Center, 94)).With<PicturePopupButtonsView>();
 
-    /// <summary>The table fades away below the print, which rises and settles; words and buttons follow.</summary>
-    private static DoTweenClip EntryClip()
+    /// <summary>The table fades away below the print, which rises and settles, or flies here from the board. Words and buttons follow.</summary>
+    /// <param name="board">The place and the scale at which the print's picture covers the one on the board.</param>
+    private static DoTweenClip EntryClip((Vector2 Place, float Scale)? board)
     {
         static DoTweenClipCurve Line(string path, string type, string property, params CurveKey[] keys) =>
             new() { m_Name = path + property, m_Path = path, m_TypeAssemblyQualifiedName = type, m_PropertyName = property, m_Curve = keys };
 
         static DoTweenClipCurve Appear(string path, float from, float to) => Line(path, nameof(CanvasGroup), "m_Alpha", new(from, 0), new(to, 1));
 
-        return new DoTweenClip
-        {
-            m_Duration = 1,
-            m_Curves =
+        static DoTweenClipCurve Fly(string property, float from, float to) => Line(CardPath, nameof(RectTransform), property, new(0.15f, from), new(0.15f + Flight, to));
+
+        // Nothing shows where the print still passes.
+        float words = board is null ? 0.2f : Flight;
+        DoTweenClipCurve[] print = board is var (place, scale)
+            ?
+            [
+                Fly("m_AnchoredPosition.x", place.X, 0), Fly("m_AnchoredPosition.y", place.Y, 0), Fly("m_LocalScale.x", scale, 1), Fly("m_LocalScale.y", scale, 1),
+                Fly("localEulerAnglesRaw.z", 0, Tilt), Appear(CardPath, 0, 0.1f), Appear("Ground", 0.05f, GroundCovers),
+            ]
+            :
             [
                 Line(CardPath, nameof(RectTransform), "m_AnchoredPosition.y", new(0, -170, 0, 0), new(0.42f, 14), new(0.6f, 0)),
-                Line(CardPath, nameof(RectTransform), "localEulerAnglesRaw.z", new(0, -3), new(0.5f, 1.2f)),
-                Appear("Ground", 0, 0.35f), Appear(CardPath, 0, 0.25f), Appear("Title", 0.2f, 0.55f), Appear("Info", 0.35f, 0.65f), Appear("ButtonDiv", 0.45f, 0.8f),
-                Line("ButtonDiv", nameof(RectTransform), "m_AnchoredPosition.y", new(0.45f, -60), new(0.85f, 0)),
+                Line(CardPath, nameof(RectTransform), "localEulerAnglesRaw.z", new(0, -3), new(0.5f, Tilt)),
+                Appear(CardPath, 0, 0.25f), Appear("Ground", 0, 0.35f),
+            ];
+        return new DoTweenClip
+        {
+            m_Duration = words + 0.8f,
+            m_Curves =
+            [
+                .. print, Appear("Title", words, words + 0.35f), Appear("Info", words + 0.15f, words + 0.45f), Appear("ButtonDiv", words + 0.25f, words + 0.6f),
+                Line("ButtonDiv", nameof(RectTransform), "m_AnchoredPosition.y", new(words + 0.25f, -60), new(words + 0.65f, 0)),
             ],
         };
-    }
-}
-
-/// <summary>A handful of paper, once.</summary>
-public sealed class Confetti : Component
-{
-    private const int Count = 70;
-    private const float BesidePicture = 230;
-    private static readonly Color[] Colors = [Tokens.Coral, Tokens.Gold, Tokens.Teal, Color.Parse("#8DBBD6"), Color.Parse("#DE9CB8")];
-
-    public void Throw()
-    {
-        // Clear pixels around it, or its edges would be jagged while it turns.
-        const int width = 48, height = 30, margin = 3;
-        var paper = new Texture(width + 2 * margin, height + 2 * margin);
-        paper.SetPixels(new RectInt(margin, margin, width, height), [.. Enumerable.Repeat(new Color32(255, 255, 255, 255), width * height)]);
-        var particles = Owner.Get<Particles>()!;
-        particles.Style = new ParticleStyle
-        {
-            Sprite = new Sprite(paper), Life = (3.5f, 7), Speed = (20, 70), Size = (18, 40), Spin = (-160, 160), Gravity = 130, ColorOverLife = [Color.White, Color.White, Color.White.WithAlpha(0)],
-        };
-        var random = Dice.Random;
-        var area = Transform.Rect;
-        for (int i = 0; i < Count; i++)
-        {
-            // Beside the picture, never over it.
-            float aside = MathF.Pow(random.NextSingle(), 0.6f) * BesidePicture;
-            float x = i % 2 == 0 ? area.X + aside : area.Right - aside;
-            particles.Emit(1, new Vector2(x, area.Y + area.Height * (0.3f + random.NextSingle() * 0.9f)), Colors[i % Colors.Length]);
-        }
     }
 }

@@ -36,10 +36,20 @@ public sealed partial class JigsawWellDonePageView : Component
     public void ShowUI(PlayHistoryBackPanel card)
     {
         AudioManager.Instance.PlayWithKey(AudioManager.zun_pic_complete_audio);
-        var clip = EntryClip();
+        var table = WideTable.IsOn ? MgrUI.instance.GetSlideStacks().OfType<JigsawSlide>().LastOrDefault(static page => page.IsComplete) : null;
+        var clip = EntryClip(table is null ? null : PlaceOn(table.WholePicture, card.Transform));
         var bridges = clip.GetPropertyBridges(Transform);
         DoTweenModuleAnimationClip.Internal_DoAnimationClip(bridges, clip.Duration, reset: true).BindTo(this).OnComplete(() => card.ShowRemoveWaterFadeAnim(0.3f));
-        Owner.Find("Confetti")?.Get<Confetti>()?.Throw();
+        void Celebrate() => this.Part<Confetti>("Confetti").Throw(this.Part<PrintLayout>().Empty);
+        if (table is null)
+        {
+            Celebrate();
+            return;
+        }
+
+        // A table that nobody sees any more would be drawn anew below the print in each frame of its way.
+        new Sequence().Interval(GroundCovers).Call(() => table.GetPanel().Transform.GetOrAddComponent<CanvasGroup>().Alpha = 0)
+            .Interval(Flight - GroundCovers).Call(Celebrate).BindTo(this);
     }
 
     /// <summary>Once, however often it is pressed. What comes next waits until the list is there again.</summary>
@@ -70,6 +80,17 @@ public sealed partial class JigsawWellDonePageView : Component
         _closeLock = true;
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
         if (!QuestSystem.Instance.OfferWaitingGift(Next)) Next();
+    }
+
+    /// <summary>Where the print's picture lies exactly over the one on the table, so that it never seems to be another.</summary>
+    private static (Vector2 Place, float Scale) PlaceOn(RectTransform picture, RectTransform card)
+    {
+        Span<Vector2> corners = stackalloc Vector2[4];
+        picture.GetWorldCorners(corners);
+        var frame = card.Owner.Parent!.Transform.WorldToLocal;
+        var (from, to) = (Vector2.Transform(corners[0], frame), Vector2.Transform(corners[2], frame));
+        float scale = (to.X - from.X) / Picture;
+        return ((from + to) / 2 - new Vector2(0, scale * (CardHeight - Picture - 2 * PictureInset) / 2), scale);
     }
 
     /// <summary>The one that was finished. Below a page that the debug menu opened there may be none, or one in the middle.</summary>

@@ -4,7 +4,6 @@ namespace QuietPieces.Game.Gallery;
 public sealed class CategoryDetailSlideAdapter : RecycleAdapter<ViewHolder>
 {
     public const int TopViewType = 1, PictureViewType = 2;
-    private const long Day = 86_400_000;
     private PictureItemBuilder _builder = null!;
     private CategoryDetailSlideModel _slideModel = null!;
 
@@ -82,12 +81,8 @@ public sealed class CategoryDetailSlideAdapter : RecycleAdapter<ViewHolder>
     }
 
     /// <summary>If the player wants it so: what was finished before today comes after all else.</summary>
-    private static List<PictureMeta> FinishedLast(List<PictureMeta> pictures)
-    {
-        if (!UserInfoManager.GetIsHieColoredPicSwitch()) return pictures;
-        long today = QelFTimeUtils.GetCurrentTimestamp() / Day * Day;
-        return [.. pictures.OrderBy(p => p.IsPictureFinished && p.GetModifyTime() <= today)];
-    }
+    private static List<PictureMeta> FinishedLast(List<PictureMeta> pictures) =>
+        UserInfoManager.GetIsHieColoredPicSwitch() ? [.. pictures.OrderBy(static p => p.IsFinishedBeforeToday)] : pictures;
 
     private void UpdateDateByGetBonusPic()
     {

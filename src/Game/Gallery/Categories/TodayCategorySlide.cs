@@ -15,9 +15,10 @@ public sealed class TodayCategorySlide : CategoryDetailBase
 
     protected override RecycleAdapter<ViewHolder> InitRecycleAdapter()
     {
-        var adapter = Scroll.Transform.GetOrAddComponent<TodayCategorySlideAdapter>();
-        adapter.SetTempView(PictureViewType, StaticResourceLoader.Load<SceneObject>(RowPictureItem.GetPrefabPath())!);
-        adapter.Init(_model);
+        var adapter = Scroll.Transform.GetOrAddComponent<PictureListAdapter>();
+        var rule = _model.FindLastSelectedRule();
+        rule.Selected = true;
+        adapter.Init(_model.PictureByRule(rule), new(null, PictureDisplayEnum.RealTime, _model.Source, PictureIconStyle.TodayNewGalleryBoard));
         return adapter;
     }
 
@@ -30,37 +31,4 @@ public sealed class TodayCategorySlide : CategoryDetailBase
     protected override float GetRecycleViewTopOffset() => 45;
 
     protected override float GetRecycleViewEndOffset() => _Global.SafeBottom + 200;
-
-    private sealed class TodayCategorySlideAdapter : RecycleAdapter<ViewHolder>
-    {
-        private List<PictureMeta> _displayMetas = [];
-        private PictureItemBuilder _builder = null!;
-
-        public void Init(TodayCategorySlideModel model)
-        {
-            _builder = new PictureItemBuilder(null, PictureDisplayEnum.RealTime, model.Source, PictureIconStyle.TodayNewGalleryBoard);
-            var rule = model.FindLastSelectedRule();
-            rule.Selected = true;
-            _displayMetas = model.PictureByRule(rule);
-        }
-
-        public override ViewHolder OnCreateView(SceneObject parent, int viewType)
-        {
-            var row = CanvasController.InstantiateGameObject(GetViewTemp(viewType), parent)!.Get<RowPictureItem>()!;
-            row.SetPictureItemBuilder(_builder);
-            return row;
-        }
-
-        public override void OnBindView(ViewHolder view, int position) =>
-            ((RowPictureItem)view).SetPictureMeta(QelListUtils.GetMetasInRow(position, _displayMetas));
-
-        /// <summary>All rows are equal.</summary>
-        public override object? Lengths => this;
-
-        public override int GetItemCount() => (_displayMetas.Count + Columns.Count - 1) / Columns.Count;
-
-        public override int GetItemViewType(int position) => PictureViewType;
-
-        public override int? PicturesAbove(int position, int columns) => position * columns;
-    }
 }

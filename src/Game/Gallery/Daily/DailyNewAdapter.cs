@@ -81,6 +81,7 @@ public sealed class DailyNewAdapter : RecycleAdapter<ViewHolder>
     private void DataChangeDelegate(List<QelGalleryDailyPicModel> pictures)
     {
         RefreshData();
+        GetRecycleView().GetLayoutManager()!.RowsAreNew();
         GetRecycleView().ReSetToTop(true);
     }
 

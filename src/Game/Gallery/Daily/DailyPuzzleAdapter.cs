@@ -114,6 +114,7 @@ public sealed class DailyPuzzleAdapter : RecycleAdapter<ViewHolder>
     private void ShowWhereItIs()
     {
         var layout = GetRecycleView().GetLayoutManager()!;
+        layout.RowsAreNew();
         bool endsFolded = _metaList is [.., DailyPuzzleDateMeta];
         layout.SetOffset(_Global.SafeTop + DailyTemplates.ListTop, endsFolded ? DailyTemplates.FoldedEnd : DailyTemplates.ListEnd);
         layout.ScrollToAnchoredPosition(_content.AnchoredPosition, true);

@@ -7,7 +7,7 @@ public sealed partial class PageMyArt
     private Image _objBottomImage = null!;
     private Image _deleteImage = null!;
     private Label _deleteText = null!;
-    private float _objBottomOriginalLocalPosY;
+    private float _objBottomOriginalPosY;
 
     /// <summary>The bar takes the place of the tabs.</summary>
     public void OnEditorModeChanged(bool isEditMode)
@@ -18,11 +18,11 @@ public sealed partial class PageMyArt
         {
             _objBottomImage.Owner.Active = true;
             float height = MathF.Max(bar.Rect.Height, TabBarBase.GetTabBarBlockHeight());
-            bar.LocalMoveYTo(_objBottomOriginalLocalPosY + Rise + height, 0.167f).Ease(Ease.InQuad);
+            bar.MoveYTo(_objBottomOriginalPosY + Rise + height, 0.167f).Ease(Ease.InQuad);
         }
         else
         {
-            bar.LocalMoveYTo(_objBottomOriginalLocalPosY, 0.25f).Delay(0.117f).Ease(Ease.OutQuart).OnComplete(() => _objBottomImage.Owner.Active = false);
+            bar.MoveYTo(_objBottomOriginalPosY, 0.25f).Delay(0.117f).Ease(Ease.OutQuart).OnComplete(() => _objBottomImage.Owner.Active = false);
             QelAppLogUtil.LogAppAction("pic_manage", QelAppLogUtil.PLATFORM_ES);
         }
 
@@ -36,7 +36,7 @@ public sealed partial class PageMyArt
         _objBottomImage = bar.Get<Image>()!;
         _deleteImage = bar.Find("Image")!.Get<Image>()!;
         _deleteText = bar.Find("Text")!.Get<Label>()!;
-        _objBottomOriginalLocalPosY = bar.Transform.LocalPosition.Y;
+        _objBottomOriginalPosY = bar.Transform.AnchoredPosition.Y;
         bar.Active = false;
         MgrInput.Get(bar).onClick = _ => AskToDelete();
     }
@@ -45,7 +45,7 @@ public sealed partial class PageMyArt
     {
         if (!Pictures.IsEditMode) return;
         int count = MyArtAdapter.DeleteCount;
-        _deleteText.Text = count > 0 ? string.Format(QelLanguage.GetTextWithId(118009, "Delete({0})"), count) : QelLanguage.GetTextWithId(118008, "Delete");
+        _deleteText.Text = count > 0 ? string.Format(QelLanguage.GetTextWithId(118009, "Delete ({0})"), count) : QelLanguage.GetTextWithId(118008, "Delete");
         _objBottomImage.Color = count > 0 ? Tokens.Coral : Tokens.Card;
         _deleteImage.Color = _deleteText.Color = count > 0 ? Color.White : Tokens.Soft;
         const float gap = 24;

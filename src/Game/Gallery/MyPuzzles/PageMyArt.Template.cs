@@ -71,9 +71,10 @@ public sealed partial class PageMyArt
 
     private static void Empty(SceneObject middle)
     {
-        middle.Size(880, 620);
+        // Below the row that has only the way to an own photo.
+        middle.Size(880, 620).At(Anchor.Center, 0, -300);
         middle.Child("Image").Size(480, 360).At(Anchor.Top).With<Image>(static i => (i.Sprite, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Other/imgEmptyPuzzles"), false));
-        middle.Child("Text0").Wide(0, 180).Text(QelLanguage.GetTextWithId(5000002), _Global.IsPad ? 52 : 44, Tokens.Soft).Get<Label>()!.Wrap = true;
+        middle.Child("Text0").Wide(0, 180).Text("", _Global.IsPad ? 52 : 44, Tokens.Soft).Get<Label>()!.Wrap = true;
         middle.Find("Text0")!.Transform.AnchoredPosition = new Vector2(0, -400);
         if (GoToGallery.IsThere) GoToGallery.Build(middle.Child("BtnGallery"), "my_art").At(Anchor.Bottom, 0, -130);
     }

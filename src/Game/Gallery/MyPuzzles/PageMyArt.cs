@@ -110,8 +110,13 @@ public sealed partial class PageMyArt : TabPageBase, IBackPressed, MyArtManager.
     private void ShowPictures()
     {
         _adapter.UpdateItemMetas(Pictures.SelectedTag.LastScrollPos);
-        _objMiddle.Active = _adapter.ItemMetas.Count == 0;
         // The way to an own photo is no picture.
-        _top.ShowPictures(_adapter.ItemMetas.Count(static entry => entry is not null));
+        int count = _adapter.ItemMetas.Count(static entry => entry is not null);
+        bool isFirst = count == 0 && Pictures.SelectedTag.Tag == MyArtTagVm.TagEnum.InProgress;
+        _objMiddle.Active = isFirst || _adapter.ItemMetas.Count == 0;
+        _objMiddle.Part<Label>("Text0").Text = isFirst
+            ? QelLanguage.GetTextWithId(5003540, "Puzzles that you begin wait here.")
+            : QelLanguage.GetTextWithId(5000002, "Nothing here yet. Choose a picture on the home page.");
+        _top.ShowPictures(count);
     }
 }

@@ -12,11 +12,11 @@ public sealed partial class OwnPicEditor
     private async Task SelectAction()
     {
         if (_ownImageTexture is not { } texture || _frame is not { } frame || _isSaving) return;
-        // A photo on its way back to the frame is there already.
+        // A photo on its way back to the frame is there already, also one that is still held beside it.
         _sequence?.Kill();
         _sequence = null;
+        frame.BoundaryPosLimit();
         ShowPlace();
-        if (frame.FrameNotFilled) return;
         SetSaving(true);
         PictureMeta? picture = null;
         try

@@ -24,7 +24,7 @@ internal sealed class OwnPicFrame(int width, int height, float side)
 
     public float Zoom => Size.X / _fitted.X;
 
-    public bool FrameNotFilled => Vector2.Distance(Place, Nearest()) > Tolerance || MathF.Min(Size.X, Size.Y) < side - Tolerance;
+    private bool FrameNotFilled => Vector2.Distance(Place, Nearest()) > Tolerance || MathF.Min(Size.X, Size.Y) < side - Tolerance;
 
     private Vector2 Extent => Turns % 2 == 0 ? Size : new Vector2(Size.Y, Size.X);
 
@@ -36,8 +36,13 @@ internal sealed class OwnPicFrame(int width, int height, float side)
         Size = _fitted * zoom;
     }
 
-    /// <summary>The shortest way to a place where it fills the frame.</summary>
-    public void BoundaryPosLimit() => Place = Nearest();
+    /// <summary>The shortest way to where it fills the frame, and no smaller than that.</summary>
+    public void BoundaryPosLimit()
+    {
+        if (!FrameNotFilled) return;
+        if (Zoom < 1) ScaleTo(default, 1);
+        Place = Nearest();
+    }
 
     /// <summary>About the middle of the frame: what was in it stays in it.</summary>
     public void Turn(int quarters)

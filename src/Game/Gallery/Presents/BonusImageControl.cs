@@ -95,10 +95,9 @@ public sealed class BonusImageAlertView : GiftAlterView
         Screen.ToLocal(holder, Screen.ToScreen(icon.Position), out var to);
         bar.AnchoredPosition -= new Vector2(0, BarWay);
         var flight = new Sequence().Append(propTrans.JumpTo(propTrans.AnchoredPosition + to - propTrans.LocalPosition, 300, 1, 0.7f))
-            .Join(propTrans.ScaleTo(0.2f, 0.5f)).Insert(0.5f, propGroup.FadeTo(0, 0.066f)).Insert(0, rootImage.FadeTo(0.5f, 0.4f))
+            .Join(propTrans.ScaleTo(0.2f, 0.5f)).Insert(0.5f, propGroup.FadeTo(0, 0.066f)).Insert(0, this.Part<CanvasGroup>("PopupPanel").FadeTo(0, 0.2f))
             .Insert(0.266f, bar.MoveYTo(home, 0.2f)).Insert(0.266f, _tabBar.RootGroup.FadeTo(1, 0.2f))
             .Insert(0.566f, icon.ScaleTo(1.2f, 0.166f)).Insert(0.733f, icon.ScaleTo(1, 0.166f));
-        if (propBg is not null) flight.Insert(0, propBg.FadeTo(0, 0.2f));
         if (_tabBar.IconMyPuzzleRedPoint is { } dot)
         {
             flight.CallAt(0.8f, () => (dot.Transform.LocalScale, dot.Color) = (Vector2.Zero, dot.Color.WithAlpha(1)))
@@ -111,10 +110,11 @@ public sealed class BonusImageAlertView : GiftAlterView
     [Asset("Prefab/uGUI/GiftAlert/ClaimGift/BonusImage")]
     private static SceneObject Stage()
     {
-        const float size = 600;
+        const float size = 510, rim = 16;
         var root = GiftStage.Build<BonusImageAlertView>("BonusImage", size, out var reward, forACard: false);
-        reward.Child("Shadow").Stretch(Edges.All(12)).Shape(Tokens.Card, Tokens.HomeThumbnailCorner).Shadow();
-        var cell = PictureItem.Build(reward, "PictureItem", size);
+        var print = reward.Child("Print").Stretch().Shape(Tokens.Card, Tokens.HomeThumbnailCorner + rim).Shadow();
+        print.Transform.LocalRotation = 2;
+        var cell = PictureItem.Build(print, "PictureItem", size - 2 * rim);
         var bar = root.Child("TabBar").Stretch();
         return root.With<BonusImageAlertView>(v => (v.picture, v.tabBarParent) = (cell.Part<PictureItem>(), bar));
     }

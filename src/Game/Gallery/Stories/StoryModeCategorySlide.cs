@@ -4,11 +4,17 @@ namespace QuietPieces.Game.Gallery;
 public sealed class StoryModeCategorySlide : BaseUI
 {
     private const string Folder = "Category/StoryModePage/";
+    private const float BackBesideEdge = 120, AboveFoot = 40, AboveEdge = 20;
     private readonly List<StoryModeRowItem> _itemList = [];
     private StoryChapterItemMeta? _chapterMeta;
     private PictureItemBuilder _itemBuilder = null!;
     private ScrollRectFaster _scrollRect = null!;
+    private StoryModeCategorySlideTop _top = null!;
+    private StoryModeCategorySlideBottom _bottom = null!;
     private Color _themeColor;
+
+    /// <summary>It was built for a wide window.</summary>
+    private bool _isWide;
 
     /// <summary>By one of the doors into the current chapter. Settings may lead newcomers straight to its picture.</summary>
     public static void Enter(StoryHitPointSourceType door, PageSourceType from, Action? entered = null)
@@ -56,7 +62,14 @@ public sealed class StoryModeCategorySlide : BaseUI
             cacheImageDisplayArgs: CacheImageDisplayArgs.StoryPictureItem);
         _scrollRect = Part<ScrollRectFaster>("Scroll View");
         MgrInput.Get(panel.Find("BtnBack")!).onClick = _ => OnClose();
+        Screen.WindowChanged += OnWindowChanged;
         return base.initUI();
+    }
+
+    protected override void OnDestroy()
+    {
+        Screen.WindowChanged -= OnWindowChanged;
+        base.OnDestroy();
     }
 
     private static string PathOf(string part) => $"Prefab/uGUI{(_Global.IsPad ? "_Pad" : "")}/{Folder}{part}";
@@ -71,29 +84,57 @@ public sealed class StoryModeCategorySlide : BaseUI
         Part<Image>("Bg").Color = _themeColor;
         StoryModeTemplate.Show(Part<CacheImage>("Bg/Picture"), chapter.GetStoryBackgroundImage());
 
-        float height = 0;
-        T Add<T>(string template) where T : Component
-        {
-            var model = StaticResourceLoader.Load<SceneObject>(PathOf(template));
-            var view = CanvasController.InstantiateGameObject(model, _scrollRect.Content.Owner)!;
-            view.Transform.SetAnchoredPositionY(-height);
-            height += view.Transform.Rect.Height;
-            return view.Part<T>();
-        }
+        _isWide = WideTable.IsOn;
+        T Add<T>(string template) where T : Component =>
+            CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>(PathOf(template)), _scrollRect.Content.Owner)!.Part<T>();
 
-        Add<StoryModeCategorySlideTop>("StoryModeCategoryTop").InitTop(chapter, _themeColor);
+        _top = Add<StoryModeCategorySlideTop>("StoryModeCategoryTop" + (_isWide ? "Wide" : ""));
+        _top.InitTop(chapter, _themeColor);
         foreach (var content in chapter.ContentList)
         {
-            var row = Add<StoryModeRowItem>(content.Index % 2 == 0 ? "CategoryStoryModeItem1" : "CategoryStoryModeItem2");
+            var row = Add<StoryModeRowItem>("CategoryStoryModeItem" + (_isWide ? "Wide" : content.Index % 2 == 0 ? "1" : "2"));
             row.Init(content, _themeColor, _itemBuilder);
             _itemList.Add(row);
         }
 
-        Add<StoryModeCategorySlideBottom>("StoryModeCategoryBottom").InitBottom(chapter, _themeColor, TurnTo);
+        _bottom = Add<StoryModeCategorySlideBottom>("StoryModeCategoryBottom");
+        _bottom.InitBottom(chapter, _themeColor, TurnTo);
         _scrollRect.StopMovement();
-        _scrollRect.Content.SizeDelta = _scrollRect.Content.SizeDelta with { Y = height + _Global.SafeBottom };
         RefreshUI();
         LocatePictureItem();
+    }
+
+    /// <summary>Also when words have changed: in a wide window they take as much room as they need.</summary>
+    private void Arrange()
+    {
+        float height = _top.Transform.Rect.Height;
+        if (_isWide)
+        {
+            _top.GoAcross();
+            height = StoryPath.Lay(_itemList, height, _top.Part<SceneObject>("Path"), StoryModeTemplate.AccentOf(_chapterMeta!.ParentBookItem));
+            // The foot stands at the window's, where there is room.
+            height = MathF.Max(height + AboveFoot, Screen.Height - _bottom.Transform.Rect.Height - AboveEdge);
+        }
+        else
+        {
+            foreach (var row in _itemList)
+            {
+                row.Transform.SetAnchoredPositionY(-height);
+                height += row.Transform.Rect.Height;
+            }
+        }
+
+        _bottom.Transform.SetAnchoredPositionY(-height);
+        _scrollRect.Content.SizeDelta = _scrollRect.Content.SizeDelta with { Y = height + _bottom.Transform.Rect.Height + _Global.SafeBottom };
+        float left = _isWide ? BackBesideEdge - (Screen.Window.Width - Screen.Width) / 2 : Tokens.PageMargin;
+        foreach (var back in new[] { Part<RectTransform>("BtnBack"), _bottom._turnBack.Transform }) back.SetAnchoredPositionX(left);
+    }
+
+    private void OnWindowChanged()
+    {
+        if (_chapterMeta is null) return;
+        if (_isWide != WideTable.IsOn) OnCreateView();
+        else if (_isWide) Arrange();
     }
 
     /// <summary>The newest open picture is in sight.</summary>
@@ -109,7 +150,8 @@ public sealed class StoryModeCategorySlide : BaseUI
     private void RefreshUI()
     {
         foreach (var row in _itemList) row.RefreshUI(StoryModelControl.Instance.Preview);
-        _scrollRect.Content.Owner.Children[^1].Part<StoryModeCategorySlideBottom>().RefreshUI();
+        _bottom.RefreshUI();
+        Arrange();
     }
 
     private void TurnTo(StoryChapterItemMeta chapter)

@@ -13,15 +13,22 @@ public sealed class StoryModeRowItem : Component
     [Setting] public Label _title = null!, _des = null!, _num = null!;
     [Setting] public CanvasGroup _words = null!;
     [Setting] public PictureItem _pictureItem = null!;
-    [Setting] public CanvasGroup _trail = null!;
+    [Setting] public Image _secret = null!;
+
+    /// <summary>Down to the next picture. In a wide window all lie on one path, which isn't theirs.</summary>
+    [Setting] public CanvasGroup? _trail;
     private StoryContentItemMeta _content = null!;
+    private Color _empty;
+
+    public bool IsOpen => _content.IsUnlocked;
 
     public void Init(StoryContentItemMeta content, Color theme, PictureItemBuilder builder)
     {
         _content = content;
         _num.Text = $"{content.Index + 1}";
         _num.Color = StoryModeTemplate.AccentOf(content.ParentChapterItem.ParentBookItem);
-        foreach (var dot in _trail.Owner.Children) dot.Part<Image>().Color = _num.Color.WithAlpha(dot.Part<Image>().Color.A);
+        foreach (var dot in _trail?.Owner.Children ?? []) dot.Part<Image>().Color = _num.Color.WithAlpha(dot.Part<Image>().Color.A);
+        (_empty, _secret.Color) = (Color.Lerp(theme, Color.White, 0.15f), Color.Lerp(theme, Color.White, 0.08f));
         _mask.Color = theme.WithAlpha(89 / 255f);
         StoryModeTemplate.Show(_unPreviewPic, content.ParentChapterItem.GetStoryThumbDefault(), CacheImageDisplayArgs.StoryPictureItem);
         MgrInput.Get(_lockMaskRect).onClick = static _ => MgrToast.ShowToast<ToastUIDoneTips01>(
@@ -31,16 +38,30 @@ public sealed class StoryModeRowItem : Component
 
     public void RefreshUI(int previewMode)
     {
-        bool isOpen = _content.IsUnlocked;
-        _broder.Color = isOpen ? Color.White : Locked;
-        _lockMaskRect.Active = !isOpen;
-        _words.Alpha = isOpen ? 1 : 0.66f;
+        _broder.Color = IsOpen ? Color.White : _trail is null ? _empty : Locked;
+        _lockMaskRect.Active = !IsOpen;
+        _words.Alpha = IsOpen ? 1 : 0.66f;
         // The way to the next picture lights up with it.
-        _trail.Owner.Active = _Global.IsPad && _content.NextContentItem is not null;
-        _trail.Alpha = _content.NextContentItem?.IsUnlocked == true ? 1 : 0.4f;
+        _trail?.Owner.Active = _Global.IsPad && _content.NextContentItem is not null;
+        _trail?.Alpha = _content.NextContentItem?.IsUnlocked == true ? 1 : 0.4f;
         _pictureItem.ShowPictureItem();
-        if (isOpen) ChangeText(true);
+        if (IsOpen) ChangeText(true);
         else SetImageLock(previewMode);
+    }
+
+    /// <summary>In a wide window the lines stand below one another, each as high as it is.</summary>
+    public void StackWords()
+    {
+        float y = 0;
+        foreach (var (line, most) in new[] { (_num, 1), (_title, 2), (_des, 2) })
+        {
+            float height = MathF.Min(line.PreferredHeight, most * StoryModeTemplate.LineHeight * line.FontSize);
+            line.Transform.SetAnchoredPositionY(-y);
+            line.Transform.SizeDelta = line.Transform.SizeDelta with { Y = height };
+            y += height;
+        }
+
+        Transform.SizeDelta = Transform.SizeDelta with { Y = y - _words.Transform.AnchoredPosition.Y };
     }
 
     private void SetImageLock(int previewMode)
@@ -48,10 +69,17 @@ public sealed class StoryModeRowItem : Component
         if (previewMode is not (AllAreTold or AllAreVeiled or NextIsTold)) return;
         bool isNext = _content == _content.ParentChapterItem.ParentBookItem.PendingUnlockedContentItem;
         bool isTold = previewMode == AllAreTold || (previewMode == NextIsTold && isNext);
-        _lockBg.Active = isTold;
-        _unPreviewPic.Owner.Active = !isTold;
-        // Or its corners would tell.
-        if (!isTold) _pictureItem.HiddenPictureItem();
+        _lockBg.Active = _mask.Owner.Active = isTold;
+        // What is still to come is a quiet, empty place, unless the table has a picture for it.
+        _secret.Owner.Active = !isTold;
+        _unPreviewPic.Owner.Active = !isTold && _content.ParentChapterItem.GetStoryThumbDefault().Length > 0;
+        if (!isTold)
+        {
+            _broder.Color = _empty;
+            // Or its corners would tell.
+            _pictureItem.HiddenPictureItem();
+        }
+
         ChangeText(isTold);
     }
 
@@ -59,59 +87,5 @@ public sealed class StoryModeRowItem : Component
     {
         _title.Text = isTold ? _content.Title : QelLanguage.GetTextWithId(990004, "A mysterious journey");
         _des.Text = isTold ? _content.Intro : QelLanguage.GetTextWithId(990005, "Finish previous stories to see what happened here.");
-    }
-}
-
-/// <summary>The banner of a chapter, with the names of the book and the chapter.</summary>
-public sealed class StoryModeCategorySlideTop : Component
-{
-    [Setting] public CacheImage _banner = null!, _titleImage = null!;
-    [Setting] public Label _book = null!, _chapter = null!;
-    [Setting] public GradientUtil _cover = null!;
-    [Setting] public SceneObject _sides = null!;
-
-    public void InitTop(StoryChapterItemMeta chapter, Color theme)
-    {
-        StoryModeTemplate.Show(_banner, chapter.GetStoryBanner());
-        // A title that is a picture can't be translated, so there is one only where the table wants it.
-        StoryModeTemplate.Show(_titleImage, chapter.GetStoryTitleImage());
-        _book.Text = _titleImage.Owner.Active ? "" : chapter.ParentBookItem.Title;
-        (_chapter.Text, _chapter.Color) = (chapter.Title, StoryModeTemplate.AccentOf(chapter.ParentBookItem));
-        (_cover.topColor, _cover.bottomColor) = ((Color32)theme.WithAlpha(0), (Color32)theme);
-        _sides.FadesIntoPage(PageSides.Left | PageSides.Right, theme);
-    }
-}
-
-/// <summary>The foot of a chapter: whether the story goes on, and the way there.</summary>
-public sealed class StoryModeCategorySlideBottom : Component
-{
-    [Setting] public Label _endDes = null!, _way = null!;
-    [Setting] public SceneObject _turn = null!, _turnBack = null!;
-    private StoryChapterItemMeta _chapter = null!;
-
-    public void InitBottom(StoryChapterItemMeta chapter, Color theme, Action<StoryChapterItemMeta> turnTo)
-    {
-        _chapter = chapter;
-        var accent = StoryModeTemplate.AccentOf(chapter.ParentBookItem);
-        _endDes.Color = _turn.Part<Image>().Color = accent;
-        _way.Color = Color.White.WithAlpha(0.7f);
-        _endDes.Text = QelLanguage.GetTextWithId(chapter.GetStoryStatus() == 0 ? 990011 : 990012, "the end");
-        (_turn.Part<Label>("Text").Color, _turn.Part<Image>("Icon").Color) = (theme, theme);
-        MgrInput.Get(_turn).onClick = _ => turnTo(chapter.NextChapterItem!);
-        _turnBack.Active = chapter.Index > 0;
-        if (chapter.Index == 0) return;
-        MgrInput.Get(_turnBack).onClick = _ => turnTo(chapter.ParentBookItem.ChapterList[chapter.Index - 1]);
-        // The words in the middle leave it room.
-        foreach (var line in new[] { _endDes, _way }) line.Transform.SizeDelta -= new Vector2(2 * StoryModeTemplate.TurnBackWidth, 0);
-    }
-
-    public void RefreshUI()
-    {
-        bool goesOn = _chapter.NextChapterItem is { IsOpen: true };
-        (_turn.Active, _endDes.Owner.Active) = (goesOn, !goesOn);
-        bool waits = _chapter.NextChapterItem is { IsOpen: false };
-        _way.Owner.Active = waits;
-        // On one line with the way back.
-        _endDes.Transform.SetAnchoredPositionY(waits ? 12 : -17);
     }
 }

@@ -1,12 +1,15 @@
 namespace QuietPieces.Game.Gallery;
 
 /// <summary>The page of a chapter and its parts.</summary>
-internal static class StoryModeTemplate
+internal static partial class StoryModeTemplate
 {
     /// <summary>Where a book or a chapter names no colour.</summary>
     public static readonly Color Ground = Color.Parse("#3A2748");
     private const string Pad = "Prefab/uGUI_Pad/Category/StoryModePage/", Phone = "Prefab/uGUI/Category/StoryModePage/";
     public const float TurnBackWidth = 330;
+
+    /// <summary>Of the font, for each unit of its size.</summary>
+    public const float LineHeight = 1.37f;
     private const float RowHeight = 346, Side = 316, Rim = 6, Gap = 60;
 
     /// <summary>Sizes of the banner are those of the tablet.</summary>
@@ -27,7 +30,7 @@ internal static class StoryModeTemplate
     [Asset(Phone + "StoryModeCategorySlide")]
     private static SceneObject Page()
     {
-        var page = new SceneObject("StoryModeCategorySlide").Stretch();
+        var page = new SceneObject("StoryModeCategorySlide").Stretch().With<Canvas>(static c => c.Bleeds = true).With<Raycaster>();
         var ground = page.Child("Bg").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Ground, true));
         CacheImage.Build(ground.Child("Picture").Stretch());
         page.Child("Scroll View").Stretch().ScrollContent<ScrollRectFaster>(vertical: true, cut: false);
@@ -79,15 +82,7 @@ internal static class StoryModeTemplate
     {
         var (edge, align, inwards) = isRight ? (Anchor.TopRight, Anchor.Right, -1) : (Anchor.TopLeft, Anchor.Left, 1);
         var row = new SceneObject("Row").Size(Screen.Width, RowHeight).At(Anchor.TopLeft);
-        var picture = row.Child("Picture").Size(Side, Side).At(edge, inwards * Tokens.PageMargin);
-        picture.Child("Broder").Stretch().Shape(Color.White, Tokens.HomeThumbnailCorner + Rim).With(out Image border);
-        PictureItem.Build(picture, "PictureItem", Side - 2 * Rim).At(Anchor.Center).With(out PictureItem item);
-        var mask = picture.Child("LockMask").Stretch(Edges.All(Rim)).With<Empty4Raycast>();
-        CacheImage.Build(mask.Child("unPreviewPic").Stretch(), Ground, Tokens.HomeThumbnailCorner).With(out CacheImage veil);
-        mask.Child("mask").Stretch().Shape(Ground, Tokens.HomeThumbnailCorner).With(out Image shade);
-        var disc = mask.Child("lockBg").Size(104, 104).At(Anchor.Center).Shape(Color.Black.WithAlpha(0.4f), 52);
-        disc.Child("lockIcon").Icon("ResArt/Image/Icons/lock", 50, Color.White);
-
+        var parts = Picture(row.Child("Picture").At(edge, inwards * Tokens.PageMargin), Side);
         float width = MathF.Min(630, Screen.Width - 2 * Tokens.PageMargin - Side - Gap);
         var words = row.Child("Words").Size(width, RowHeight).At(edge, inwards * (Tokens.PageMargin + Side + Gap))
             .With(out CanvasGroup group);
@@ -98,12 +93,24 @@ internal static class StoryModeTemplate
         var des = Line("StoryDes", 174, 100, Tokens.BodyText, 700, edge);
         title.Owner.Fitted();
         des.Owner.Fitted(lines: true);
-        return row.With<StoryModeRowItem>(r =>
-        {
-            (r._broder, r._pictureItem, r._trail) = (border, item, Trail(row, isRight));
-            (r._lockMaskRect, r._mask, r._unPreviewPic, r._lockBg) = (mask, shade, veil, disc);
-            (r._num, r._title, r._des, r._words) = (num, title, des, group);
-        });
+        return row.With(parts).With<StoryModeRowItem>(r => (r._trail, r._num, r._title, r._des, r._words) = (Trail(row, isRight), num, title, des, group));
+    }
+
+    /// <summary>A picture of the chapter, with what lies over it until it is open.</summary>
+    private static Action<StoryModeRowItem> Picture(SceneObject picture, float side)
+    {
+        // As the picture is rounded in its list.
+        float corner = Tokens.HomeThumbnailCorner * side / Side, lockSize = 104;
+        picture.Size(side, side).Child("Broder").Stretch().Shape(Color.White, corner + Rim).With(out Image border);
+        PictureItem.Build(picture, "PictureItem", side - 2 * Rim, corner).At(Anchor.Center).With(out PictureItem item);
+        var mask = picture.Child("LockMask").Stretch(Edges.All(Rim)).With<Empty4Raycast>();
+        var secret = mask.Child("Secret").Stretch().Shape(Ground, corner);
+        secret.Child("Icon").Icon("ResArt/Image/Icons/question", side / 4, Color.White.WithAlpha(0.4f)).At(Anchor.Center);
+        CacheImage.Build(mask.Child("unPreviewPic").Stretch(), radius: corner).With(out CacheImage veil);
+        mask.Child("mask").Stretch().Shape(Ground, corner).With(out Image shade);
+        var disc = mask.Child("lockBg").Size(lockSize, lockSize).At(Anchor.Center).Shape(Color.Black.WithAlpha(0.4f), lockSize / 2);
+        disc.Child("lockIcon").Icon("ResArt/Image/Icons/lock", 50, Color.White);
+        return r => (r._broder, r._pictureItem, r._lockMaskRect, r._mask, r._unPreviewPic, r._secret, r._lockBg) = (border, item, mask, shade, veil, secret.Part<Image>(), disc);
     }
 
     /// <summary>Sparks on the way down to the next picture, which hangs on the other side.</summary>

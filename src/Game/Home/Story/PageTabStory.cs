@@ -72,6 +72,8 @@ public sealed class PageTabStory : TabPageBase
 
     private void InitSceneListRecycleView()
     {
+        // Back from a chapter, every click is a new choice.
+        _sceneEnteringFlag = false;
         _sceneListRecycleView?.Destroy();
         _sceneListRecycleView = new SceneListRecycleView(Owner.Find("ScrollVContent"), new SceneListActions(null,
             SceneSwitchHelper.IsPlay() ? null : OnClick, OnClickListItemPoint, StartOffset, SceneSwitchHelper.IsPlay, ListItemModel.Tab));
@@ -84,7 +86,8 @@ public sealed class PageTabStory : TabPageBase
         _sceneEnteringFlag = true;
         // Not the page's own: the scene soon covers it, and that would be the end of the call.
         QelCoroutineUtil.DispatchAfter(ClickGuard, EndClickGuard);
-        SceneLoadingPopup.ShowSceneLoadingPopup(DataManager.Instance.GetMainStory(scene));
+        var story = DataManager.Instance;
+        story.MainStoryProvider.Show<SceneLoadingPopup>([story.GetMainStory(scene)], _ => EndClickGuard(), null);
     }
 
     private void EndClickGuard() => _sceneEnteringFlag = false;

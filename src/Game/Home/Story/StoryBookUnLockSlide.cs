@@ -46,15 +46,14 @@ public sealed class StoryBookUnLockSlide : BaseUI
     private static SceneObject Build()
     {
         const float comes = 0.3f, opens = 0.7f, told = 1.2f;
-        var root = new SceneObject("StoryBookUnLock").Stretch().With<CanvasGroup>()
-            .With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim.WithAlpha(0.86f), true));
-        root.Child("Rays").Size(1700, 1700).At(Anchor.Center, 0, 60).With<Image>(static i =>
-            (i.Sprite, i.Color, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Story/rays"), Tokens.Gold.WithAlpha(0.5f), false));
-        var title = root.Child("txt_Title").Size(1300, 120).At(Anchor.Center, 0, 620).Text("", 92, Color.White, 900).Fitted();
-        title.Child("txt_Info").Size(1200, 120).At(Anchor.Center, 0, -120).Text("", Tokens.RowText, Color.White).Fitted(lines: true);
-        var book = root.Child("iconMiniGameBookGet").Size(520, 520).At(Anchor.Center, 0, 60).CardLook(260);
-        book.Child("Icon").Icon("ResArt/Image/Common/uiTabStory", 300, Tokens.Teal);
-        root.Child("txt_Continue").Size(1200, 80).Bottom(260).Text("", Tokens.RowText, Color.White, 800);
+        var root = AlertTemplates.Dim("StoryBookUnLock", out var card).With<CanvasGroup>();
+        card.Size(GiftCard.Width, 1240);
+        GiftCard.Rays(root.Child("Rays").Size(900, 900).At(Anchor.Center, 0, -50));
+        var title = root.Child("txt_Title").Size(820, 130).At(Anchor.Center, 0, 468).Text("", GiftCard.TitleSize, weight: 900).Fitted();
+        title.Child("txt_Info").Size(820, 130).At(Anchor.Center, 0, -135).Text("", Tokens.RowText, Tokens.Soft, 800).Fitted(lines: true);
+        var book = root.Child("iconMiniGameBookGet").Size(420, 420).At(Anchor.Center, 0, -50).CardLook(210);
+        book.Child("Icon").Icon("ResArt/Image/Common/uiTabStory", 240, Tokens.Teal);
+        root.Child("txt_Continue").Size(820, 80).At(Anchor.Center, 0, -490).Text("", Tokens.RowText, Tokens.Soft, 800);
         root.Child("btn_Back").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).Hide();
         const string icon = "iconMiniGameBookGet";
         var clip = new Clip()

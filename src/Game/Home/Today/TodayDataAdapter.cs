@@ -90,10 +90,6 @@ public sealed class TodayDataAdapter : Singleton<TodayDataAdapter>
         }
     }
 
-    /// <summary>But those of today keep their places.</summary>
-    private static List<string> FinishedLast(List<string> ids)
-    {
-        long midnight = TimeManager.GetCurrentDay() * QelFTimeUtils.OneDay;
-        return [.. ids.OrderBy(id => QelPictureMetaMgr.instance.GetPictureMeta(id) is { IsPictureFinished: true } picture && picture.GetModifyTime() <= midnight)];
-    }
+    private static List<string> FinishedLast(List<string> ids) =>
+        [.. ids.OrderBy(static id => QelPictureMetaMgr.instance.GetPictureMeta(id) is { IsFinishedBeforeToday: true })];
 }

@@ -84,13 +84,6 @@ internal sealed class TodayDataHelper
         PreDownloadManager.Instance.AddListToQueue([.. pictures], false, false);
     }
 
-    /// <summary>It is done, and not since today.</summary>
-    public static bool IsFinishedBeforeToday(PictureMeta picture)
-    {
-        long start = TimeManager.GetCurrentDay() * QelFTimeUtils.OneDay;
-        return picture.IsPictureFinished && (picture.GetModifyTime() < start || picture.GetModifyTime() > start + QelFTimeUtils.OneDay);
-    }
-
     private static IEnumerable<PictureMeta> Valid(IEnumerable<string> ids) =>
-        ids.Select(QelPictureMetaMgr.instance.GetPictureMeta).OfType<PictureMeta>().Where(static p => !IsFinishedBeforeToday(p));
+        ids.Select(QelPictureMetaMgr.instance.GetPictureMeta).OfType<PictureMeta>().Where(static p => !p.IsFinishedBeforeToday);
 }

@@ -79,8 +79,12 @@ public sealed class TodayPage1 : AbstractTodayPage
         private void OnDataChanged(TodayViewModel _)
         {
             _todayItemMetas = GetRows();
-            GetRecycleView().GetLayoutManager()!.SetOffset(Offset, TabBarBase.GetTabBarBlockHeight() + MainPageStyle.StoryWindowRoom);
-            GetRecycleView().ReSetToTop(false);
+            var (layout, scroll) = (GetRecycleView().GetLayoutManager()!, Owner.Part<ScrollRectFaster>());
+            layout.RowsAreNew();
+            layout.SetOffset(Offset, TabBarBase.GetTabBarBlockHeight() + MainPageStyle.StoryWindowRoom);
+            // It begins anew, but not below a hand or a turning wheel: midnight comes for those who look on, too.
+            if (scroll.Dragging || Input.Scrolling) layout.ScrollToAnchoredPosition(scroll.Content.AnchoredPosition, true);
+            else GetRecycleView().ReSetToTop(false);
         }
     }
 }

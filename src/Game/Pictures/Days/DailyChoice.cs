@@ -36,8 +36,8 @@ internal sealed class DailyChoice(DailyRows rows)
     {
         string key = PictureDays.Text(day), planned = row.GetConfigPicList(), chosen = Own.GetValueOrDefault(key, planned);
         if (QelGalleryDailyPicsMgr.Instance.Days.GetOfLife(day) is { } ofLife && !(IsFeast(day, row) && IsNew(planned, day))) return ofLife;
-        // What was is left as it was.
-        if (day < Clock.Now.Date || IsNew(chosen, day)) return chosen;
+        // What was is left as it was, if it can have been: before the first row stand pictures that came out later.
+        if (IsNew(chosen, day) || (day < Clock.Now.Date && QelGalleryDailyPicsMgr.Instance.Days.IsOut(chosen, day))) return chosen;
         var taken = Enumerable.Range(-Ahead, 2 * Ahead + 1).Select(days => day.AddDays(days)).Where(near => near != day)
             .Select(near => Own.GetValueOrDefault(PictureDays.Text(near)) ?? rows.Get(near)?.GetConfigPicList()).ToHashSet();
         if (Others(day, row).FirstOrDefault(id => !taken.Contains(id) && IsNew(id, day)) is not { } other) return chosen;

@@ -46,7 +46,7 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
         if (QelXMaster.GameConfigBoolValue("jigsaw_daily_puzzle_switch")) _rows = new DailyRows(QelXMaster.GetRawMetas<CmsJigsawDailyPicRawMeta>());
         _choice = new DailyChoice(_rows);
         PictureMeta.WaitsForItsDay = new PicturesToCome(_choice).Has;
-        if (_rows.First > _dateTimeNow) return;
+        if (_rows.IsEmpty) return;
         Switch = true;
         SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(EngineFocusChanged);
         QelEvent.Subscribe<DateTime>(TimeManager.ESecondChange_DateTime, _ => LookAtDate());
@@ -138,13 +138,17 @@ public sealed class DailyPuzzleModelControl : Singleton<DailyPuzzleModelControl>
         return months;
     }
 
-    /// <summary>A newcomer isn't greeted by years of empty months. A clock that was wrong at the first launch doesn't hide the last one.</summary>
+    /// <summary>
+    /// A newcomer isn't greeted by years of empty months. A clock that was wrong at the first launch doesn't hide the last one, and one that
+    /// still stands before the calendar shows as much of it as a newcomer sees.
+    /// </summary>
     private DateTime Begin()
     {
         var first = QelFAppInfo.GetFirstLoginDateTime().Date;
-        if (first > _dateTimeNow) first = _dateTimeNow;
+        bool isBefore = _dateTimeNow < _rows.First;
+        if (first > _dateTimeNow || isBefore) first = _dateTimeNow;
         var begin = new DateTime(first.Year, first.Month, 1).AddMonths(-1);
-        return begin > _rows.First ? begin : _rows.First;
+        return begin > _rows.First || isBefore ? begin : _rows.First;
     }
 
     private static string KeyOf(DateTime day) => day.ToString(KeyForm, CultureInfo.InvariantCulture);

@@ -2,7 +2,7 @@ namespace QuietPieces.Game.Pictures;
 
 /// <summary>
 /// The table of the days, by day, in whatever order it came. After its last row it begins anew, four years back: Christmas Eve stays where
-/// it is, and a leap day finds another one.
+/// it is, and a leap day finds another one. A clock that stands before its first row finds a picture in the same way.
 /// </summary>
 internal sealed class DailyRows
 {
@@ -32,10 +32,13 @@ internal sealed class DailyRows
     /// <summary>Far ahead while there are no rows.</summary>
     public DateTime First { get; } = DateTime.MaxValue;
 
+    public bool IsEmpty => _rows.Count == 0;
+
     public IEnumerable<CmsJigsawDailyPicRawMeta> All => _rows.Values;
 
     public CmsJigsawDailyPicRawMeta? Get(DateTime day)
     {
+        while (day < First && !IsEmpty) day = day.AddYears(YearsBack);
         while (day > _last && day >= First) day = day.AddYears(-YearsBack);
         return _rows.GetValueOrDefault(day);
     }

@@ -10,12 +10,19 @@ public sealed class PictureDays
 {
     private const string DateForm = "yyyy/MM/dd";
     private const char OfLife = '+';
+
+    /// <summary>The game's own: nobody played it before.</summary>
+    private const string FirstDay = "2026/12/22";
     private readonly List<(string Id, string Day)> _all = [];
     private readonly Dictionary<string, string> _days = [], _ofLife = [];
+
+    /// <summary>What came with the game. It is there whatever a clock says that has lost its battery, and never new.</summary>
+    private readonly HashSet<string> _withTheGame;
 
     public PictureDays(List<CmsPictureSendRawMeta> rows, DateTime firstDay)
     {
         foreach (var row in rows.Where(static row => !row.UpdateDate.StartsWith(OfLife))) _all.Add((row.ObjectId, row.UpdateDate));
+        _withTheGame = [.. _all.Where(static pic => string.CompareOrdinal(pic.Day, FirstDay) <= 0).Select(static pic => pic.Id)];
         foreach (var row in rows.Where(static row => row.UpdateDate.StartsWith(OfLife)))
         {
             if (!int.TryParse(row.UpdateDate, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int days)) continue;
@@ -37,7 +44,13 @@ public sealed class PictureDays
     public string? GetOfLife(DateTime day) => _ofLife.GetValueOrDefault(Text(day));
 
     /// <summary>What has no day to come out, like a present, is out.</summary>
-    public bool IsOut(string pictureId, DateTime day) => string.CompareOrdinal(_days.GetValueOrDefault(pictureId, ""), Text(day)) <= 0;
+    public bool IsOut(string pictureId, DateTime day) => IsOut(pictureId, Text(day));
+
+    public bool IsOut(string pictureId, string day) => _withTheGame.Contains(pictureId) || !IsLater(pictureId, day);
+
+    public bool IsNew(string pictureId, string since) => !_withTheGame.Contains(pictureId) && IsLater(pictureId, since);
 
     public IEnumerable<string> NotOut(DateTime day) => _days.Keys.Where(id => !IsOut(id, day));
+
+    private bool IsLater(string pictureId, string day) => string.CompareOrdinal(_days.GetValueOrDefault(pictureId, ""), day) > 0;
 }

@@ -57,10 +57,10 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
         for (int i = Days.All.Count - 1; i >= 0; i--)
         {
             var (id, day) = Days.All[i];
-            if (QelPictureMetaMgr.instance.GetPictureMeta(id) is not { } picture || string.CompareOrdinal(day, toDate) > 0) continue;
+            if (QelPictureMetaMgr.instance.GetPictureMeta(id) is not { } picture || !Days.IsOut(id, toDate)) continue;
             if (day != counted) (counted, count) = (day, 0);
             if (limit > 0 && ++count > limit) continue;
-            var entry = new QelGalleryDailyPicModel(string.CompareOrdinal(day, newSince) > 0, id, day);
+            var entry = new QelGalleryDailyPicModel(Days.IsNew(id, newSince), id, day);
             picture.New = entry.IsNew;
             _picSendDisplayList.Add(entry);
             _picSendDisplayDic[id] = entry;

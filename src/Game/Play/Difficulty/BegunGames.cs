@@ -18,7 +18,8 @@ public sealed class BegunGames
         foreach (var record in _records)
         {
             var saved = JigsawDataStorage.Get(record);
-            if (saved.TryLoadData() && saved.IsTouched) _placed[(JigsawDifficulty)record.Difficult] = saved.GetFinishedPens()?.ToHashSet() ?? [];
+            saved.TryLoadData();
+            if (saved.IsTouched || saved.IsHeld) _placed[(JigsawDifficulty)record.Difficult] = saved.GetFinishedPens()?.ToHashSet() ?? [];
             JigsawDataStorage.Release(ref saved!);
         }
     }

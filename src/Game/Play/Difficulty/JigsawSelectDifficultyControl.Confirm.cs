@@ -8,6 +8,7 @@ public partial class JigsawSelectDifficultyControl
     private const float PauseAfterConfirm = 1;
     private bool _isOnItsWay;
     private bool _previousRotates;
+    private int _previousCut;
 
     private void OnClickEnterGame()
     {
@@ -25,9 +26,9 @@ public partial class JigsawSelectDifficultyControl
         _ableClick = false;
         Later.After(PauseAfterConfirm, () => _ableClick = !_clickClose, Owner);
         if (_meta.IsUserOwnPic && _source is not null) QelDataReportSave.pictureSourceFromPage = QelDataReportSave.PictureSource(_source.CurPageType);
-        if (!_jigsawMeta.IsPreviousEmpty) (_previousDifficulty, _previousProgress) = (_jigsawMeta.PieceCount, _meta.GetProgress());
+        if (ReselectMode() || !_jigsawMeta.IsPreviousEmpty) (_previousDifficulty, _previousProgress) = (_jigsawMeta.PieceCount, _meta.GetProgress());
         var (difficulty, rotates) = (_jigsawMeta.Difficult, _jigsawMeta.RotateMode);
-        (_isOnItsWay, _previousRotates) = (false, rotates);
+        (_isOnItsWay, _previousRotates, _previousCut) = (false, rotates, difficulty);
         _jigsawMeta.SetPictureDifficulty((int)SelectedDifficulty);
         _jigsawMeta.RotateMode = _isRotateOpen;
         if (!PictureItemActions.BeforePictureClick(_meta)) Go();
@@ -70,10 +71,16 @@ public partial class JigsawSelectDifficultyControl
             // The new game begins afresh. The choice is written again behind it.
             Begun.Delete();
             // What only waits in My Puzzles stays there, also when it can't be fetched now.
-            if (_meta.PaintStatus >= PaintStatus.START) MyArtManager.instance.DeleteMyArtModel(_meta, true);
+            if (_meta.PaintStatus >= PaintStatus.START)
+            {
+                // While the picture still counts as finished, it would be with the pieces that were just chosen.
+                _jigsawMeta.ClearDifficult();
+                MyArtManager.instance.DeleteMyArtModel(_meta, true);
+            }
+
             _jigsawMeta.SaveMeta();
         }
-        else if (_isRotateOpen && !_previousRotates)
+        else if (_isRotateOpen && (!_previousRotates || _jigsawMeta.Difficult != _previousCut))
         {
             JigsawDataStorage.TurnTray(_jigsawMeta);
         }

@@ -39,8 +39,34 @@ public partial class JigsawSelectDifficultyControl : BaseUI
 
     protected static bool IsSmallIcon => DeviceUtils.CheckDeviceSwitch("jigsaw_difficulty_small_icon", false);
 
-    /// <summary>For a fresh picture, and for a finished one that begins again; a started one is asked whether it shall go on.</summary>
+    /// <summary>
+    /// Wherever the picture stands: dialogs lie above every page, so they close first, and so does the choice for another picture.
+    /// </summary>
     public static void Push(Action? pushed, PaintInfoBase paintInfo)
+    {
+        if (MgrUI.instance.PopCount == 0 && MgrUI.instance.CurTopSlide is not JigsawSelectDifficultyControl) Show(pushed, paintInfo);
+        else QelCoroutineUtil.StartCoroutine(ShowAlone(pushed, paintInfo));
+    }
+
+    private static IEnumerator<Wait?> ShowAlone(Action? pushed, PaintInfoBase paintInfo)
+    {
+        yield return AllStands();
+        MgrUI.instance.PopPopup(int.MaxValue);
+        if (MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl open)
+        {
+            if (open._meta.GetID() == paintInfo.PictureMeta.GetID()) yield break;
+            open._clickClose = true;
+            MgrUI.instance.Pop(open, null);
+        }
+
+        yield return AllStands();
+        Show(pushed, paintInfo);
+
+        static Wait AllStands() => Wait.Until(static () => !MgrUI.instance.IsMoving);
+    }
+
+    /// <summary>For a fresh picture, and for a finished one that begins again; a started one is asked whether it shall go on.</summary>
+    private static void Show(Action? pushed, PaintInfoBase paintInfo)
     {
         if (paintInfo.PictureMeta.PaintStatus is <= PaintStatus.CLICKED or PaintStatus.FINISHED) MgrUI.instance.Push<JigsawSelectDifficultyControl>(pushed, paintInfo);
         else MgrUI.instance.Push<JigsawReSelectDifficultyControl>(pushed, paintInfo);

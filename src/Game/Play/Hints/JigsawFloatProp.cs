@@ -4,6 +4,12 @@ namespace QuietPieces.Game.Play;
 public sealed class JigsawFloatProp(PropBuilder builder, PropPanel panel, IReadOnlyList<FloatPropShowModel> models, Action<PropType, bool> rewarded)
     : FloatPropBase(builder, panel, models, rewarded)
 {
+    /// <summary>Without one, every moment is good.</summary>
+    public JigsawMetaMgr? Puzzle { get; init; }
+
+    /// <summary>Not while the last pieces fly home.</summary>
+    protected override bool IsOfUse => Puzzle is null || Puzzle.FinishedCount + Puzzle.FlyingHomeCount < Puzzle.PieceCount;
+
     private static int[] Strategies => QelXMaster.GameConfigIntArrayValue("jigsaw_float_hint_strategy_switch", [-1]) ?? [-1];
 
     public static bool IsOpenStrategySwitch() => !Strategies.Contains(-1);

@@ -49,7 +49,7 @@ public sealed class JigsawProgressGiftView : GiftAlterView
     public override void Show()
     {
         InitAnim();
-        AudioManager.Instance.PlayWithKey("zun_gift_box_open_audio");
+        AudioManager.Instance.PlayWithKey(AudioManager.jigsaw_complete_bonus_gift_box_open);
         new Sequence().Append(ShowBoxJumpIn(Model.ScreenPos, ShowTitleFadeIn())).Interval(0.24f)
             .Append(new Sequence().Append(ShowBoxFadeOut()).Insert(0.2f, ShowPropFadeIn()))
             .Append(ShowButtonFadeIn()).BindTo(this);

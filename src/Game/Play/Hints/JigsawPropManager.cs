@@ -7,7 +7,7 @@ public sealed class JigsawPropManager
     private JigsawFixedProp? _fixedProp;
     private JigsawFloatProp? _jigsawFloatProp;
 
-    public JigsawPropManager(SceneObject propPanelParent, SingleStatePropUseActionModel useActionModel, PaintInfoBase paintInfo, JigsawPenHolder? tray = null)
+    public JigsawPropManager(SceneObject propPanelParent, SingleStatePropUseActionModel useActionModel, PaintInfoBase paintInfo, JigsawPenHolder? tray = null, JigsawMetaMgr? puzzle = null)
     {
         PropHelper.InitPropControlValues();
         _propPanel = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>("Prefab/Prop/PropPanel"), propPanelParent)!.Get<PropPanel>()!;
@@ -32,7 +32,7 @@ public sealed class JigsawPropManager
         }, useActionModel, tray);
         _fixedProp.Init();
         // Not over a scene that waits for its repair.
-        if (!DataManager.Instance.IsRescuePictures(paintInfo.PictureMeta.GetID()) && JigsawFloatProp.IsOpenStrategySwitch()) BuildFloatProp();
+        if (!DataManager.Instance.IsRescuePictures(paintInfo.PictureMeta.GetID()) && JigsawFloatProp.IsOpenStrategySwitch()) BuildFloatProp(puzzle);
     }
 
     /// <summary>For the hints that float over the board.</summary>
@@ -75,13 +75,13 @@ public sealed class JigsawPropManager
         ClickScale = QelXMaster.GameConfigIntValue("jigsaw_float_hint_click", 100),
     };
 
-    private void BuildFloatProp()
+    private void BuildFloatProp(JigsawMetaMgr? puzzle)
     {
         var offer = FloatOffer();
         // Free hints stay free until the page is left.
         if (offer.Free) return;
         var builder = new PropBuilder { PropName = "JigsawFloatProp", PropType = PropType.Float, RewardAdType = RewardAdType.JigsawFloat };
-        _jigsawFloatProp = new JigsawFloatProp(builder, _propPanel, [offer], FloatPropRewardCallBack);
+        _jigsawFloatProp = new JigsawFloatProp(builder, _propPanel, [offer], FloatPropRewardCallBack) { Puzzle = puzzle };
         _jigsawFloatProp.Init();
     }
 }

@@ -32,10 +32,7 @@ public sealed class JigsawPiecesImage : RawImage
     protected override void BuildMesh(MeshBuilder m)
     {
         if (_info is null) return;
-        JigsawPenDisplay.ShapeInfo = _info;
-        JigsawPenDisplay.UV2 = default;
-        JigsawPenDisplay.VertexMatrix = Matrix3x2.Identity;
         byte cuts = (byte)(255 * Math.Clamp(_cuts, 0, 1));
-        foreach (var (id, alpha) in _pieces) JigsawPenDisplay.DrawPieceWithRectTrans(m, Transform, new Color32(0, cuts, 0, (byte)(alpha * Color.A)), id);
+        foreach (var (id, alpha) in _pieces) JigsawPenDisplay.DrawPieceWithRectTrans(m, _info, Transform, new Color32(0, cuts, 0, (byte)(alpha * Color.A)), id);
     }
 }

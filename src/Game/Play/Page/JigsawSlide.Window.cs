@@ -8,12 +8,6 @@ public sealed partial class JigsawSlide
     /// <summary>The board's scale in the window before this one.</summary>
     private float _fitScale;
 
-    private void FollowWindow()
-    {
-        FitWindow();
-        Screen.WindowChanged += OnWindowChanged;
-    }
-
     private void OnWindowChanged()
     {
         // The tool that it points at moves.

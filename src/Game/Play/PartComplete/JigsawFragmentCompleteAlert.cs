@@ -40,7 +40,8 @@ public sealed class JigsawFragmentCompleteAlert : BaseUI
 
     public override bool OnBackPressed() => false;
 
-    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(0, 0.5f), AnimationParams.DefaultWaitAni(0, 0.5f)];
+    /// <summary>It comes and goes by motions of its own.</summary>
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) => [AnimationParams.DefaultWaitAni(0, 0), AnimationParams.DefaultWaitAni(0, 0)];
 
     public override AnimationParams[] GetTransitionAnimationParams(AnimationParams enter, AnimationParams exit) => GetNormalAnimationParams(enter, exit);
 
@@ -52,6 +53,13 @@ public sealed class JigsawFragmentCompleteAlert : BaseUI
         _view.Init(_fragment, (JigsawMetaMgr)_param[1], () => _view.ShowFadeInAnim(OnShowPieceCount));
         _view.OnSkip = Skip;
         if (CanSkip && !_fragment.IsLast()) _showAdCallback();
+    }
+
+    public override void OnWillDisappear()
+    {
+        base.OnWillDisappear();
+        // Nothing of it is to be seen any more. A piece that is grabbed now is grabbed.
+        MgrUI.instance.UISlide.SetClickAble(true);
     }
 
     protected override string GetPrefabPath() => JigsawFragmentCompleteView.Path;

@@ -98,7 +98,12 @@ public sealed partial class JigsawFragmentCompleteView : Component
             .Insert(0.28f, panelRect.ScaleTo(3 * _scale, 0.43f))
             .Insert(0.28f, panelRect.RotateTo(7, 0.38f))
             .Insert(0.28f, panelGroup.FadeTo(0, 0.43f))
-            .CallAt(0.71f, gone)
+            .CallAt(0.71f, () =>
+            {
+                // The next part lies there, and takes the first grab.
+                panelRoot.TakesTouches = false;
+                gone();
+            })
             .Insert(0.92f, panelRoot.FadeTo(0, 0.23f))
             .OnComplete(() =>
             {

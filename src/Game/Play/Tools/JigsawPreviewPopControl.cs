@@ -1,17 +1,16 @@
-using System.Globalization;
-
 namespace QuietPieces.Game.Play;
 
-/// <summary>A small window with the picture, like the lid of the box. It can be moved about, and makes room for the card between two parts.</summary>
-public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDrag, IDrag, IEndDrag
+/// <summary>
+/// A window with the picture, like the lid of the box. It can be moved about and made larger, marks the part that is played,
+/// and makes room for pieces and for the card between two parts.
+/// </summary>
+public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, IPointerClick, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     internal const string Path = "Prefab/uGUI/Jigsaw/JigsawPreviewPop";
-    private const string MovedTo = "JigsawPreviewPop_MovedTo";
-    private const float BackAfterCard = 1.08f, Side = 460, WideSide = 1.5f * Side, BesideButtons = 12, SeenThrough = 0.4f, AsideTime = 0.4f;
+    private const float BackAfterCard = 1.08f, SeenThrough = 0.4f;
 
     /// <summary>The cross reaches beyond the corner.</summary>
     private const float Cross = 22;
-    private static readonly Vector2 OriginPos = new(0, -516);
     [Setting] public SceneObject closeButton = null!;
     [Setting] public RawImage previewImage = null!;
     [Setting] public CanvasGroup group = null!;
@@ -22,6 +21,9 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     private bool _visible;
     private bool _coversHand;
     private JigsawItemMeta? _held;
+
+    /// <summary>The middle of the whole picture, from the middle of the screen's top edge. It may lie where the window has no room; <see cref="Show"/> finds the nearest place.</summary>
+    private Vector2 _place;
 
     /// <summary>Where the player put it. A smaller window shows it at the nearest place inside and takes nothing from that.</summary>
     private Vector2? _putAt;
@@ -40,11 +42,13 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     public void Init(JigsawMetaMgr metaMgr, JigsawShowPicMgr picMgr)
     {
         (_metaMgr, _picMgr) = (metaMgr, picMgr);
-        previewImage.Texture = metaMgr.GetDisplayTexture();
+        previewImage.Texture = partImage.Texture = metaMgr.GetDisplayTexture();
         MgrInput.Get(closeButton).onClick = _ => picMgr.Toggle();
         _putAt = Remembered();
+        _growth = QelPreferences.GetFloat(GrownBy, 1);
         if (metaMgr.Fragment is { } part) OnFragmentChange(part);
         metaMgr.EStageChange.Subscribe(OnFragmentChange);
+        JigsawItemMeta.EItemFinish.Subscribe(ShowTheLast);
         JigsawFragmentCompleteAlert.EAnimEvent1.Subscribe(Hide);
         JigsawFragmentCompleteAlert.EAnimEvent2.Subscribe(ComeBack);
         QelEvent.Subscribe<PictureMeta>(JigsawSlide.EPictureComplete, OnPictureComplete);
@@ -53,25 +57,22 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     /// <summary>In its size and its place for this window.</summary>
     public void Arrange()
     {
-        Transform.SizeDelta = new Vector2(WideTable.IsOn ? WideSide : Side);
-        if (_putAt is { } place) MoveTo(place);
-        else ResetToOrigin();
-    }
-
-    /// <summary>In a wide window beside the tools, unless the part that is played lies there.</summary>
-    public void ResetToOrigin()
-    {
-        var place = OriginPos;
-        if (CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay) is { } buttons && buttons.GetCovered(CorePlayButtonLayoutPosition.TopRight) is { } tools)
+        _moving?.Kill();
+        _side = Math.Clamp(Plain * _growth, Plain, Largest);
+        if (_putAt is not { } place)
         {
-            const float away = BesideButtons + Cross + WideSide / 2;
-            float x = tools.X - away;
-            if (_metaMgr.Fragment is { } part && _metaMgr.Panel.GetPartRect(part) is var played && buttons.GetCovered(CorePlayButtonLayoutPosition.TopLeft) is { } back
-                && played.X - Screen.Window.X > Screen.Window.Right - played.Right + 1) x = back.Right + away;
-            place = new Vector2(x - Screen.Width / 2f, tools.Top - Cross - WideSide / 2 - Screen.Height);
+            ResetToOrigin();
+            return;
         }
 
-        MoveTo(place);
+        _place = place;
+        Show();
+    }
+
+    public void ResetToOrigin()
+    {
+        _place = Origin;
+        Show();
     }
 
     public void SetVisible(bool visible, bool force)
@@ -85,82 +86,60 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
         else group.FadeTo(0, 0.36f).Ease(Ease.InQuad);
     }
 
-    /// <summary>The whole picture, or a square around the part that is played.</summary>
-    public void OnFragmentChange(JigsawDifficultyFragment part)
+    public void OnPointerDown(PointerEvent e)
     {
-        if (_putAt is null) ResetToOrigin();
-        previewImage.Uv = new Rect(0, 0, 1, 1);
-        if (!QelXMaster.GameConfigBoolValue("jigsaw_preview_thumbnail_segment_switch")) return;
-        // y runs from -1 to 0 there.
-        var box = part.GetBoundBox(_metaMgr.PictureInfo);
-        float side = box.Height, x = MathF.Max(MathF.Min(box.Center.X, 1 - side / 2), side / 2);
-        previewImage.Uv = new Rect(x - side / 2, Math.Clamp(box.Center.Y + 1 - side / 2, 0, 1 - side), side, side);
+        _moving?.Kill();
+        _dragOffset = Transform.AnchoredPosition - e.Position;
+        _pulled = Screen.Contains(corner, e.Position) ? (OnScreen, _place, _side) : null;
     }
 
-    public void OnPointerDown(PointerEvent e) => _dragOffset = Transform.AnchoredPosition - e.Position;
+    public void OnPointerClick(PointerEvent e)
+    {
+        if (e.Dragging) return;
+        if (_pulled is null) ShowPartAlone(!_isAlone, e.Position);
+        else GrowOrShrink(e.Position);
+    }
 
     public void OnBeginDrag(PointerEvent e) { }
 
     public void OnDrag(PointerEvent e)
     {
-        MoveTo(e.Position + _dragOffset);
-        _putAt = Transform.AnchoredPosition;
+        if (_pulled is { } from)
+        {
+            PullCorner(from.Card, from.Place, from.Side, e.Position - e.PressPosition);
+            return;
+        }
+
+        _place = e.Position + _dragOffset - Aside;
+        Show();
+        _putAt = _place = ShownPlace;
     }
 
     public void OnEndDrag(PointerEvent e) => KeepPlace();
 
-    /// <summary>A piece that is carried below it stays in sight, also once it is put down.</summary>
     protected override void OnFrame()
     {
         var before = _held;
         _held = _metaMgr.Held;
-        if (_visible && _held is null && before is { Finished: false, Pen: { } put }) MakeRoomFor(put.GetBoundRect());
+        if (_visible && _held is null && before is { Finished: false, Pen: { } put }) OnPutDown(put.GetBoundRect());
+        if (_visible) FollowGrowth();
+        // A piece that is carried below it stays in sight.
         bool covers = _held?.Pen is { } pen && pen.GetBoundRect().Overlaps(OnScreen);
         if (covers == _coversHand) return;
         _coversHand = covers;
         if (_visible) SetVisible(true, force: true);
     }
 
-    protected override void OnEnable() => Screen.WindowChanged += Arrange;
+    protected override void OnEnable() => Screen.WindowChanged += OnWindowChanged;
 
-    protected override void OnDisable() => Screen.WindowChanged -= Arrange;
+    protected override void OnDisable() => Screen.WindowChanged -= OnWindowChanged;
 
     protected override void OnDestroy()
     {
+        JigsawItemMeta.EItemFinish.UnSubscribe(ShowTheLast);
         JigsawFragmentCompleteAlert.EAnimEvent1.UnSubscribe(Hide);
         JigsawFragmentCompleteAlert.EAnimEvent2.UnSubscribe(ComeBack);
         QelEvent.UnSubscribe<PictureMeta>(JigsawSlide.EPictureComplete, OnPictureComplete);
-    }
-
-    /// <summary>It lies there the next evening, too.</summary>
-    private void KeepPlace()
-    {
-        if (_putAt is { } at) QelPreferences.SetString(MovedTo, FormattableString.Invariant($"{Puzzle}|{at.X:0}|{at.Y:0}"));
-    }
-
-    /// <summary>Of the puzzle whose window was moved last.</summary>
-    private Vector2? Remembered() => QelPreferences.GetString(MovedTo).Split('|') is [var puzzle, var x, var y] && puzzle == Puzzle
-        && float.TryParse(x, CultureInfo.InvariantCulture, out float left) && float.TryParse(y, CultureInfo.InvariantCulture, out float top) ? new(left, top) : null;
-
-    private void MoveTo(Vector2 place)
-    {
-        Tween.Kill(Transform);
-        Transform.AnchoredPosition += _metaMgr.Panel.WayInside(OnScreen.Grow(Cross), place - Transform.AnchoredPosition);
-    }
-
-    /// <summary>What lies wholly below it would be lost. It goes the shortest way that the table has room for.</summary>
-    private void MakeRoomFor(Rect piece)
-    {
-        var own = OnScreen;
-        if (own.Union(piece) != own) return;
-        var grown = own.Grow(Cross);
-        var ways = new Vector2[] { new(piece.X - grown.Right, 0), new(piece.Right - grown.X, 0), new(0, piece.Y - grown.Top), new(0, piece.Top - grown.Y) };
-        var free = ways.Where(way => Vector2.Distance(_metaMgr.Panel.WayInside(grown, way), way) < 1).OrderBy(static way => way.Length()).ToArray();
-        if (free.Length == 0) return;
-        var place = Transform.AnchoredPosition + free[0];
-        if (_putAt is not null) _putAt = place;
-        KeepPlace();
-        Transform.MoveTo(place, AsideTime).Ease(Ease.OutQuart);
     }
 
     private void Hide() => SetVisible(false, force: false);
@@ -171,15 +150,4 @@ public sealed class JigsawPreviewPopControl : Component, IPointerDown, IBeginDra
     }, Owner);
 
     private void OnPictureComplete(PictureMeta picture) => Hide();
-
-    [Asset(Path)]
-    private static SceneObject Template()
-    {
-        const float margin = 16;
-        var root = new SceneObject("JigsawPreviewPop").Size(Side, Side).At(Anchor.Top).CardLook(30).With<CanvasGroup>(static g => g.Alpha = 0);
-        root.Transform.Pivot = new Vector2(0.5f);
-        var picture = root.Child("Window").Stretch(Edges.All(margin)).With<RectMask>(static m => m.Radius = 20).Child("Picture").Stretch().With<RawImage>(static i => i.RaycastTarget = false);
-        var close = root.Child("BtnClose").RoundButton("ResArt/Image/Icons/x", 72, 34).At(Anchor.TopRight, 20, 20);
-        return root.With<JigsawPreviewPopControl>(p => (p.closeButton, p.previewImage, p.group) = (close, picture.Get<RawImage>()!, root.Get<CanvasGroup>()!));
-    }
 }

@@ -19,6 +19,8 @@ public abstract class FloatPropBase(PropBuilder builder, PropPanel panel, IReadO
 
     protected FloatPropLogicType CurrentLogicType { get; private set; }
 
+    protected virtual bool IsOfUse => true;
+
     public static bool IsFloatPropShowing() => _isFloatPropShowing;
 
     public void Init()
@@ -48,7 +50,7 @@ public abstract class FloatPropBase(PropBuilder builder, PropPanel panel, IReadO
     /// <summary>Something is due. What can't come now isn't made up for.</summary>
     public void PropTimerTriggered(FloatPropLogicType type)
     {
-        if (_isFloatPropShowing || QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.ClaimGift) return;
+        if (!IsOfUse || _isFloatPropShowing || QelNavigationSingle.singleton().GetCurrentPageName() == PageSourceType.ClaimGift) return;
         CurrentLogicType = type;
         if (PickNext() is not { } model) return;
         CurrentModel = model;

@@ -49,16 +49,11 @@ public sealed partial class ClaimGift
         try
         {
             // A card may have brought more than was offered without one.
-            Part<Label>("PropGet/Number/Number1/Text").Text = $"+{hints}";
+            Card.Part<Label>("PropGet/Number/Number1/Text").Text = $"+{hints}";
             GiftPropMgr.Instance.ShowFixedProp(panel);
             _sequence?.Kill();
-            _sequence = new Sequence().Append(Fade(_doubleClaimButton, Leaves, Ease.Linear)).Join(Fade(_claimButton, Leaves, Ease.Linear));
-            if (Type == ClaimGiftType.DailyTaskGift)
-            {
-                foreach (string part in new[] { "Title", "RequestProgress" }) _sequence.Insert(0, Fade(Part<SceneObject>(part), 0.33f, Ease.InOutCubic));
-            }
-
-            var from = Part<RectTransform>("PropGet/PropBackground/Prop").Position;
+            _sequence = new Sequence().Append(Fade(_doubleClaimButton)).Join(Fade(_claimButton));
+            var from = Card.Part<RectTransform>("PropGet/PropBackground/Prop").Position;
             GiftPropMgr.Instance.GiftPropShow(hints, ClosePopup, false, -1, from);
         }
         catch (Exception e)
@@ -68,5 +63,5 @@ public sealed partial class ClaimGift
         }
     }
 
-    private static Tween Fade(SceneObject o, float seconds, Func<float, float> ease) => o.Part<CanvasGroup>().FadeTo(0, seconds).Ease(ease);
+    private static Tween Fade(SceneObject button) => button.Part<CanvasGroup>().FadeTo(0, Leaves).Ease(Ease.Linear);
 }

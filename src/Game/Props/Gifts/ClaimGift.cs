@@ -40,6 +40,8 @@ public sealed partial class ClaimGift : BasePopupUi
 
     private ClaimGiftType Type => _offer.Type;
 
+    private SceneObject Card => Part<SceneObject>("PopupPanel");
+
     private DailyQuestPicture? Quest => _offer.Task?.CurrentDailyQuest;
 
     public static void PushClaimGiftPage(ClaimGiftOffer offer, PageSourceType pageSourceType, PopupOccasion popupOccasion, bool isNowShow) =>
@@ -67,13 +69,12 @@ public sealed partial class ClaimGift : BasePopupUi
         base.OnCreated();
         Part<ClaimGiftAnimation>().Appear(Type == ClaimGiftType.DailyTaskGift);
         ReportShow();
-        var close = Part<SceneObject>("Close");
+        var close = Card.Part<SceneObject>("Close");
         close.Active = Type == ClaimGiftType.FB && QelXMaster.GameConfigBoolValue("login_reward_page_close");
         MgrInput.Get(close).onClick = _ => ClosePopup();
         ShowTexts();
         ShowReward();
         BuildButtons();
-        Part<Image>().Color = Type is ClaimGiftType.DailyTaskGift or ClaimGiftType.ProgressCoin ? UIColorHelper.BlackAlpha85 : UIColorHelper.BlackAlpha70;
         float bottom = CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay)?.GetBottomHeight()
             ?? LayoutInfoHelper.BottomAdHeight(false) + LayoutInfoHelper.PenScrollViewHeight();
         new CorePlayButtonLayoutManager().Init(panel, bottom, CorePlayButtonLayoutName.ClaimGift, LayoutInfoHelper.MagnifierToolBuilder, -1);
@@ -134,22 +135,27 @@ public sealed partial class ClaimGift : BasePopupUi
             ClaimGiftType.DailyTaskGift when QuestSystem.Instance.GetNext(Quest) is not null => (113032, "Congratulations!", 5003323, "A little gift on the way to today's goal"),
             _ => (113032, "Congratulations!", 104040, "Claim your rewards for completing the daily quest."),
         };
-        Part<Label>("Title").Text = QelLanguage.GetTextWithId(title, titleText);
-        Part<Label>("Title/Text").Text = QelLanguage.GetTextWithId(line, lineText);
+        Card.Part<Label>("Title").Text = QelLanguage.GetTextWithId(title, titleText);
+        Card.Part<Label>("Title/Text").Text = QelLanguage.GetTextWithId(line, lineText);
     }
 
     private void ShowReward()
     {
         int count = Quest?.DropCountFree ?? _offer.Bonus;
-        var number = Part<Label>("PropGet/Number/Number1/Text");
+        var number = Card.Part<Label>("PropGet/Number/Number1/Text");
         number.Text = $"+{count}";
         number.Owner.Active = count > 0 && Type != ClaimGiftType.AppReturnRewardGift;
-        var place = Part<SceneObject>("PropGet/PropBackground/Prop");
+        var place = Card.Part<SceneObject>("PropGet/PropBackground/Prop");
         if (Type == ClaimGiftType.ProgressCoin) place.Child("Coins").Icon("ResArt/Image/Emoji/coin", place.Transform.Rect.Width, Color.White);
         else GiftPropMgr.Instance.GetPropGameObject(place);
-        Part<RectTransform>("PropGet/PropBackground/PropGetBackground").RotateTo(360, 2 * HalfTurn).Ease(Ease.Linear).Loops(-1).BindTo(panel);
-        if (Quest is not { } quest) return;
-        var bar = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>("Prefab/DailyTask/RequestProgress"), panel)!;
+        Card.Part<RectTransform>("PropGet/PropBackground/PropGetBackground").RotateTo(360, 2 * HalfTurn).Ease(Ease.Linear).Loops(-1).BindTo(panel);
+        if (Quest is not { } quest)
+        {
+            ClaimGiftAnimation.CentreReward(Card);
+            return;
+        }
+
+        var bar = CanvasController.InstantiateGameObject(StaticResourceLoader.Load<SceneObject>("Prefab/DailyTask/RequestProgress"), Card)!;
         bar.Name = "RequestProgress";
         bar.Part<DailyPictureTaskProgressBar>().SetRequest(quest);
     }

@@ -88,7 +88,6 @@ public sealed class ClaimPicture : BaseAlertUI
     {
         popupPanel = Part<RectTransform>("CacheImageBG");
         Part<CacheImage>("CacheImageBG/Picture/CacheImage").SetNewInfo(Picture.GetCompleteThumbnailUrl(false), Picture.GetCompleteThumbnailSavePath(false));
-        Part<Image>().Color = UIColorHelper.BlackAlpha70;
         Part<Label>("CacheImageBG/ClaimButton/Face/Text").Text = _source switch
         {
             ClaimPictureShowSource.FaceBook => QelLanguage.GetTextWithId(117006, "Go"),
@@ -139,7 +138,7 @@ public sealed class ClaimPicture : BaseAlertUI
     {
         const float edge = 60;
         float side = MathF.Min(980, Screen.Width - 4 * edge);
-        var root = new SceneObject("ClaimPicture").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Color.Black, true));
+        var root = new SceneObject("ClaimPicture").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
         var card = root.Child("CacheImageBG").Size(side + 2 * edge, side + 3 * edge + Tokens.MainButtonHeight).CardLook(Tokens.PopupCorner);
         var frame = card.Child("Picture").Size(side, side).Top(edge).With<RectMask>(static m => m.Radius = Tokens.HomeThumbnailCorner);
         CacheImage.Build(frame.Child("CacheImage").Stretch(), Tokens.Line, Tokens.HomeThumbnailCorner);

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Props;
 
-/// <summary>A gift box over a dimmed page: what is in it comes at once, or for a look at a card. Who doesn't want it, loses it.</summary>
+/// <summary>A gift box on a card: what is in it comes at once, or for a look at a card. Who doesn't want it, loses it.</summary>
 public abstract class GiftAlterControl : BaseUI
 {
     private GiftAlterView _view = null!;
@@ -65,7 +65,8 @@ public abstract class GiftAlterControl : BaseUI
 
         if (!VantorAdUtil.Instance.CanShowRewardAndReady) return;
         OnClickConfirm();
-        PimRewardedAdPlayer.PlayAds(GetAdType(), _view.EnableButtons, OnShowAdOver);
+        // The answer to a card that was left early takes a while. Both buttons work again at once.
+        PimRewardedAdPlayer.PlayAds(GetAdType(), null, OnShowAdOver);
     }
 
     private void OnShowAdOver(bool success)

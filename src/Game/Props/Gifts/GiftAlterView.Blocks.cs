@@ -12,6 +12,7 @@ public abstract partial class GiftAlterView
     /// <summary>Nothing is seen yet.</summary>
     protected void InitAnim()
     {
+        this.Part<RectTransform>("PopupPanel").AnchoredPosition = new Vector2(0, -Screen.Height - GiftCard.Height);
         textGroup.Transform.AnchoredPosition = _titlePos - new Vector2(0, 172);
         (textGroup.Alpha, propGroup.Alpha, claimGroup.Alpha) = (0, 0, 0);
         rootImage.SetAlpha(0);
@@ -28,9 +29,10 @@ public abstract partial class GiftAlterView
             -120);
     }
 
-    protected Sequence ShowTitleFadeIn() => new Sequence().Interval(0.01f)
+    /// <summary>With the card that it stands on.</summary>
+    protected Sequence ShowTitleFadeIn() => new Sequence().Interval(0.01f).Call(() => GiftCard.Rise(Owner))
         .Append(textGroup.Transform.MoveYTo(_titlePos.Y, 0.233f).Ease(Ease.OutCubic))
-        .Join(textGroup.FadeTo(1, 0.233f).Ease(Ease.OutCubic)).Join(rootImage.FadeTo(0.8f, 0.132f));
+        .Join(textGroup.FadeTo(1, 0.233f).Ease(Ease.OutCubic));
 
     protected Sequence ShowTitleFadeOut() => new Sequence().Append(textGroup.FadeTo(0, 0.233f).Ease(Ease.OutCubic));
 

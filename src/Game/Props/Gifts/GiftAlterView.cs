@@ -18,7 +18,7 @@ public abstract partial class GiftAlterView : Component
     [Setting] public Image boxBottom = null!;
     [Setting] public CanvasGroup boxGroup = null!;
 
-    /// <summary>Darkens the page.</summary>
+    /// <summary>The veil over the page.</summary>
     [Setting] public Image rootImage = null!;
     [Setting] public CanvasGroup propGroup = null!;
 
@@ -54,10 +54,10 @@ public abstract partial class GiftAlterView : Component
         _propBgLoop?.Kill();
     }
 
+    /// <summary>A click counts only on what is seen. Before that it was meant for the page below.</summary>
     public void EnableButtons(bool enable)
     {
-        claim.SetClickAble(enable);
-        cancel.SetClickAble(enable);
+        foreach (var button in new[] { claim, cancel }) button.Part<CanvasGroup>().TakesTouches = enable;
     }
 
     /// <summary>The way in.</summary>
@@ -72,6 +72,7 @@ public abstract partial class GiftAlterView : Component
         (_propPos, _titlePos) = (propTrans.AnchoredPosition, textGroup.Transform.AnchoredPosition);
         EnableButtons(false);
         SetTexts();
+        GiftCard.HangSign(confirmText);
         _onStart();
     }
 

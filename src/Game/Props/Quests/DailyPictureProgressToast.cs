@@ -8,8 +8,8 @@ public sealed class DailyPictureProgressToastModel(DailyQuestPicture quest, int 
 
     public int CurrentCount => currentCount;
 
-    /// <summary>So far below the top, on a page whose words begin there.</summary>
-    public float Lower { get; init; }
+    /// <summary>Where the page below has room for it, seen from the middle of the screen. Asked anew when the window changes.</summary>
+    public Func<Rect>? Room { get; init; }
 
     public bool IsGiftBox => quest.DropType != ConfigItem.TypeCurrency;
 }
@@ -56,10 +56,11 @@ public sealed class DailyPictureProgressToastControl : BaseToast
     }
 }
 
-/// <summary>A dark bar with its count, and a gift that jumps when it is full.</summary>
+/// <summary>A white bar with its count, and a gift that jumps when it is full.</summary>
 public sealed class DailyPictureProgressToastView : Component
 {
-    private const float Above = 254, Beside = 40, Width = 900, Height = 168, HalfPicture = 510;
+    public const float Width = 900, Height = 168;
+    private const float FromTop = 40, Above = 254, Beside = 40;
     [Setting] public RectTransform panelTrans = null!;
     [Setting] public CanvasGroup panelGroup = null!;
     [Setting] public Particles fullParticle = null!;
@@ -68,6 +69,7 @@ public sealed class DailyPictureProgressToastView : Component
     [Setting] public SceneObject iconCoin = null!;
     [Setting] public Label coinCount = null!;
     [Setting] public SceneObject iconGiftBox = null!;
+    private Func<Rect>? _room;
     private Vector2 _away;
     private float _progress;
     private int _maxCount;
@@ -91,13 +93,12 @@ public sealed class DailyPictureProgressToastView : Component
         coinCount.Text = $"{model.DailyQuest.GetDropCount(model.DailyQuest.NeedWatchAds)}";
         _maxCount = model.DailyQuest.RequiredPictureCount;
         SetProgress(Math.Clamp(model.CurrentCount - 1, 0, _maxCount));
-        // A wide window has room for it beside the picture that lies below the words.
-        float aside = model.Lower > 0 && WideTable.IsOn ? (Screen.Window.Width / 2 + HalfPicture) / 2 : 0;
-        var rest = panelTrans.AnchoredPosition + new Vector2(aside, -model.Lower);
-        // From the top it would fly over the words that it leaves free.
-        _away = model.Lower > 0 ? rest + new Vector2(0, Beside) : new Vector2(0, Above);
+        _room = model.Room;
+        Fit();
+        // From the top it would fly over what its room leaves free.
+        _away = new Vector2(0, _room is null ? Above : Beside);
         (panelGroup.Alpha, panelTrans.AnchoredPosition) = (0, _away);
-        var way = new Sequence().Interval(0.066f).Append(panelTrans.MoveTo(rest, 0.28f).Ease(Ease.OutQuart)).Join(panelGroup.FadeTo(1, 0.12f))
+        var way = new Sequence().Interval(0.066f).Append(panelTrans.MoveTo(default, 0.28f).Ease(Ease.OutQuart)).Join(panelGroup.FadeTo(1, 0.12f))
             .Append(Tween.To(() => _progress, SetProgress, model.CurrentCount, 0.3f));
         if (model.CurrentCount == _maxCount) way.Interval(0.1f);
         way.OnComplete(shown).BindTo(this);
@@ -107,6 +108,20 @@ public sealed class DailyPictureProgressToastView : Component
     {
         panelGroup.FadeTo(0, 0.2f).Ease(Ease.InQuad);
         panelTrans.MoveTo(_away, 0.2f).Ease(Ease.InQuad).OnComplete(hidden);
+    }
+
+    protected override void OnEnable() => Screen.WindowChanged += Fit;
+
+    protected override void OnDisable() => Screen.WindowChanged -= Fit;
+
+    /// <summary>Everything shrinks with its height, but for the count, and the bar takes what is left of its width.</summary>
+    private void Fit()
+    {
+        if (_room?.Invoke() is not { } room) return;
+        float scale = room.Height / Height;
+        Owner.Size(room.Width / scale, Height).At(Anchor.Center, room.Center.X, room.Center.Y);
+        Transform.LocalScale = new(scale);
+        progressText.FontSize = MathF.Max(Tokens.RowText, Tokens.CaptionText / scale);
     }
 
     private void SetProgress(float progress)
@@ -122,27 +137,25 @@ public sealed class DailyPictureProgressToastView : Component
     [Asset("Prefab/DailyTask/ToastDailyTaskPicture")]
     private static SceneObject Template()
     {
-        var root = new SceneObject("ToastDailyTaskPicture").Stretch().With<Canvas>(static c => c.Bleeds = true);
-        var panel = root.Child("Panel").Size(Width, Height).At(Anchor.Top, 0, -40).With(out CanvasGroup group).Shape(Tokens.Ink, Height / 2).Shadow();
-        var bar = panel.Child("Bar").Size(614, 62).At(Anchor.Left, 62).Shape(Color.White.WithAlpha(0.16f), 31);
+        var root = new SceneObject("ToastDailyTaskPicture").Size(Width, Height).Top(FromTop).With<Canvas>(static c => c.Bleeds = true);
+        var panel = root.Child("Panel").Stretch().With(out CanvasGroup group).Shape(Tokens.Card, Height / 2).Shadow();
+        var bar = panel.Child("Bar").Stretch(new Edges(58, 50, 196, 50)).Shape(Tokens.Line, 34);
         var fill = QuestBar.Fill(bar, out var words);
-        var gift = Sign(panel.Child("Gift"), "wrapped-gift");
-        var coin = Sign(panel.Child("Coin"), "coin");
-        coin.Child("Count").Size(150, 60).At(Anchor.Bottom, 0, -10).Text("", Tokens.RowText, Color.White, 900).With(out Label coins);
-        panel.Child("Sparks").Size(10, 10).At(Anchor.Right, -115).With(out Particles sparks, static p => p.Style = GiftStage.Sparks(18, 200, 520));
+        var gift = panel.Child("Gift").Icon("ResArt/Image/Common/iconGiftBoxSmall", 112, Tokens.Coral);
+        var coin = panel.Child("Coin").Icon("ResArt/Image/Emoji/coin", 130, Color.White);
+        foreach (var sign in new[] { gift, coin })
+        {
+            // It dances about its middle.
+            sign.Transform.AnchorMin = sign.Transform.AnchorMax = new Vector2(1, 0.5f);
+            sign.Transform.AnchoredPosition = new Vector2(-110, 2);
+        }
+
+        coin.Child("Count").Size(150, 60).At(Anchor.Bottom, 0, -10).Text("", Tokens.RowText, weight: 900).With(out Label coins);
+        panel.Child("Sparks").Size(10, 10).At(Anchor.Right, -105).With(out Particles sparks, static p => p.Style = GiftStage.Sparks(18, 200, 520));
         return root.With<DailyPictureProgressToastView>(v =>
         {
             (v.panelTrans, v.panelGroup, v.fullParticle, v.progressText, v.progressImage) = (panel.Transform, group, sparks, words, fill);
             (v.iconCoin, v.coinCount, v.iconGiftBox) = (coin, coins, gift);
         });
-    }
-
-    /// <summary>It dances about its middle.</summary>
-    private static SceneObject Sign(SceneObject o, string name)
-    {
-        o.Icon("ResArt/Image/Emoji/" + name, 170, Color.White).At(Anchor.Right);
-        o.Transform.Pivot = new Vector2(0.5f);
-        o.Transform.AnchoredPosition = new Vector2(-120, 10);
-        return o;
     }
 }

@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Props;
 public sealed class DailyPictureTaskProgressBar : Component
 {
     private const string NumberFormat = "<color=#{0}>{1}</color>";
-    private const float Width = 670, Height = 62;
+    private const float Height = 62;
     [Setting] public Label nextLevel = null!;
     [Setting] public Image progressImage = null!;
     [Setting] public Label progressText = null!;
@@ -21,23 +21,23 @@ public sealed class DailyPictureTaskProgressBar : Component
         while (next is not null && next.RequiredPictureCount <= count && QuestSystem.Instance.GetNext(next) is { } later) next = later;
         int target = (next ?? quest).RequiredPictureCount;
         bool isAhead = next is not null && target > count;
-        nextLevel.Text = isAhead ? QelLanguage.GetTextWithId(104042, "Next level") : "";
-        string left = string.Format(NumberFormat, "F6C503", target - count);
+        string left = string.Format(NumberFormat, "C98312", target - count);
         tipText.Text = next is null ? QelLanguage.GetTextWithId(104044, "Come back tomorrow to get more rewards")
             : isAhead ? QelLanguage.GetTextWithId(104043, "Pictures until the next gift: {0}").Replace("{0}", left)
             : "";
+        nextLevel.Text = tipText.Text.Length > 0 ? "" : QelLanguage.GetTextWithId(104042, "Next level");
         QuestBar.Show(progressImage, progressText, Math.Min(count, target), target);
     }
 
-    /// <summary>Lies over the gift that it belongs to.</summary>
+    /// <summary>Lies on the card of the gift that it belongs to.</summary>
     [Asset("Prefab/DailyTask/RequestProgress")]
     private static SceneObject Template()
     {
         var root = new SceneObject("RequestProgress").Stretch().With<CanvasGroup>();
-        root.Child("NextLevel").Size(1100, 50).At(Anchor.Top, 0, -1226).Text("", Tokens.BodyText, Color.White, 800).Fitted().With(out Label above);
-        var bar = root.Child("Bar").Size(Width, Height).At(Anchor.Top, 0, -1281).Shape(Color.White.WithAlpha(0.25f), Height / 2);
+        root.Child("NextLevel").Size(GiftCard.ButtonWidth, 50).At(Anchor.Top, 0, -936).Text("", Tokens.BodyText, Tokens.Soft, 800).Fitted().With(out Label above);
+        var bar = root.Child("Bar").Size(GiftCard.ButtonWidth, Height).At(Anchor.Top, 0, -998).Shape(Tokens.Line, Height / 2);
         var fill = QuestBar.Fill(bar, out var words);
-        root.Child("Tip").Size(1100, 70).At(Anchor.Top, 0, -1357).Text("", Tokens.BodyText + 4, Color.White, 800).Fitted().With(out Label tip);
+        root.Child("Tip").Size(GiftCard.Width - 120, 50).At(Anchor.Top, 0, -1072).Text("", Tokens.BodyText + 4, Tokens.Soft, 800).Fitted().With(out Label tip);
         return root.With<DailyPictureTaskProgressBar>(v => (v.nextLevel, v.progressImage, v.progressText, v.tipText) = (above, fill, words, tip));
     }
 }
@@ -47,17 +47,15 @@ internal static class QuestBar
 {
     public static Image Fill(SceneObject bar, out Label words)
     {
-        var window = bar.Child("Window").Stretch().With<RectMask>(m => m.Radius = bar.Transform.SizeDelta.Y / 2);
+        var window = bar.Child("Window").Stretch().With<RectMask>(m => m.Radius = bar.Part<Image>().Radius);
         window.Child("Fill").Stretch().Shape(Tokens.Gold).With(out Image fill, static i => (i.Kind, i.Fill) = (ImageKind.Filled, FillKind.Horizontal));
-        bar.Child("Count").Stretch().Text("", Tokens.RowText, Color.White, 900).With(out words);
+        bar.Child("Count").Stretch().Text("", Tokens.RowText, Tokens.Ink, 900).With(out words);
         return fill;
     }
 
-    /// <summary>The count stays readable on gold.</summary>
     public static void Show(Image fill, Label words, float count, int target)
     {
         fill.FillAmount = count / target;
         words.Text = $"{(int)MathF.Round(count)}/{target}";
-        words.Color = count * 2 > target ? Tokens.Ink : Color.White;
     }
 }

@@ -22,13 +22,13 @@ public sealed class QuestSystem : Singleton<QuestSystem>, IActionHandler
     public static bool IsEnable() => QelXMaster.GameConfigBoolValue("dailyquest_switch");
 
     /// <summary>Once for each finished picture.</summary>
-    public static void ShowDailyRequestProgressToast(float lower = 0)
+    public static void ShowDailyRequestProgressToast(Func<Rect>? room = null)
     {
         var self = Instance;
         if (!IsEnable() || !self._dailyPictureFlag || self.FindCurrentActiveDailyPictureCountRequest() is not { } quest) return;
         self._dailyPictureFlag = false;
         QelAppLogUtil.LogAppAction("complete_pic_toast_show", QelAppLogUtil.PLATFORM_ES);
-        MgrToast.ShowToast<DailyPictureProgressToastControl>(new DailyPictureProgressToastModel(quest, self.DailyPictureCount) { Lower = lower });
+        MgrToast.ShowToast<DailyPictureProgressToastControl>(new DailyPictureProgressToastModel(quest, self.DailyPictureCount) { Room = room });
     }
 
     public override void WakeUp()

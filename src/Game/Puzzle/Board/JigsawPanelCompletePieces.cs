@@ -17,12 +17,10 @@ public sealed class JigsawPanelCompletePieces : RawImage
     protected override void BuildMesh(MeshBuilder m)
     {
         if (_mgr is not { } mgr) return;
-        JigsawPenDisplay.ShapeInfo = mgr.PictureInfo;
-        JigsawPenDisplay.UV2 = default;
-        JigsawPenDisplay.VertexMatrix = Matrix3x2.Identity;
         for (int id = 0; id < mgr.PieceCount; id++)
         {
-            if (mgr.FindItemMeta(id)?.Pen?.IsViewEmpty != false) JigsawPenDisplay.DrawPieceWithRectTrans(m, Transform, JigsawPenDisplayManager.Instance.GetColor(id), id);
+            if (mgr.FindItemMeta(id)?.Pen?.IsViewEmpty == false) continue;
+            JigsawPenDisplay.DrawPieceWithRectTrans(m, mgr.PictureInfo, Transform, JigsawPenDisplayManager.Instance.GetColor(id), id);
         }
     }
 }

@@ -50,11 +50,9 @@ public sealed class JigsawPanelHighLight : MeshEffect
         var info = DrawInfo;
         if (DrawFragments[0].Difficulty != info.Difficulty) return;
         m.Clear();
-        JigsawPenDisplay.ShapeInfo = info;
-        JigsawPenDisplay.VertexMatrix = Matrix3x2.Identity;
         foreach (var part in DrawFragments)
         {
-            foreach (int id in part.GetMetaIDs()) JigsawPenDisplay.DrawMaskWithRectTrans(m, Transform, DrawImage.Color, id);
+            foreach (int id in part.GetMetaIDs()) JigsawPenDisplay.DrawMaskWithRectTrans(m, info, Transform, DrawImage.Color, id);
         }
     }
 }

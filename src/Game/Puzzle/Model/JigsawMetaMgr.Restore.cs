@@ -72,7 +72,7 @@ public sealed partial class JigsawMetaMgr
     /// <summary>What was put upright in its place is home, as after a turn by hand. So is what only waited to be enclosed: a picture that looks whole must be whole.</summary>
     private void FinishWhatLiesHome(HashSet<JigsawItemMeta> turned)
     {
-        while (_displayPen.Values.FirstOrDefault(meta => CheckAbleFinish(meta) && (turned.Contains(meta) || IsEnclosed(meta))) is { } home)
+        while (_displayPen.Values.FirstOrDefault(meta => CheckAbleFinish(meta) && (turned.Contains(meta) || FindEnclosed(meta).Count > 0)) is { } home)
         {
             foreach (var member in home.GetLinkedMetas()) member.SetLocationStatus(JigsawItemMeta.LocationState.PanelFinished);
         }

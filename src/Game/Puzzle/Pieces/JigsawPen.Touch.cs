@@ -30,7 +30,7 @@ public sealed partial class JigsawPen
     {
         _container.OnPointerUp(this, e);
         SetTouchBlend(0);
-        _mgr.LetGo(isDragged: e.Dragging);
+        _mgr.LetGo(isDragged: _dragging);
         if (_meta.Finished) _mgr.OnFinishedPenPointerUp();
     }
 

@@ -80,10 +80,9 @@ public sealed partial class JigsawPenDisplay : MeshEffect
     {
         m.Clear();
         if (_mgr is null) return;
-        ShapeInfo = _mgr.PictureInfo;
-        VertexMatrix = _liftScale == 1 ? Matrix3x2.Identity : Matrix3x2.CreateScale(_liftScale, _liftCenter);
-        UV2 = new(_touchBlend, 0);
-        DrawPieceAtRect(m, Transform.Rect, Light.GetColor(OriginalIndex), OriginalIndex);
+        var rect = Transform.Rect;
+        if (_liftScale != 1) rect = Rect.FromCorners(_liftCenter + (rect.Min - _liftCenter) * _liftScale, _liftCenter + (rect.Max - _liftCenter) * _liftScale);
+        DrawPieceAtRect(m, _mgr.PictureInfo, rect, Light.GetColor(OriginalIndex), OriginalIndex, _touchBlend);
     }
 
     protected override void OnDestroy()

@@ -37,9 +37,7 @@ public sealed class JigsawPenShadow : MeshEffect
     {
         m.Clear();
         if (_mgr is null) return;
-        JigsawPenDisplay.ShapeInfo = _mgr.PictureInfo;
-        JigsawPenDisplay.VertexMatrix = Matrix3x2.Identity;
         var rect = Transform.Rect;
-        JigsawPenDisplay.DrawMaskAtRect(m, rect with { X = rect.X + _offset.X, Y = rect.Y + _offset.Y }, Shadow.Color, _index, soft: true);
+        JigsawPenDisplay.DrawMaskAtRect(m, _mgr.PictureInfo, rect with { X = rect.X + _offset.X, Y = rect.Y + _offset.Y }, Shadow.Color, _index, soft: true);
     }
 }

@@ -12,12 +12,10 @@ public sealed partial class JigsawMetaMgr
     public bool CheckAbleFinish(JigsawItemMeta meta)
     {
         if (meta.LocationStatus != JigsawItemMeta.LocationState.PanelNotFinished) return false;
-        var group = meta.Group;
-        // One member is enough: the others keep the layout.
-        if (!CloseFinishedPos(group[0]) || !group[0].IsRight) return false;
+        if (!LiesHome(meta)) return false;
         if (QelXMaster.GameConfigBoolValue("jigsaw_piece_fixed_switch", false)) return true;
         bool partBorderHolds = EnablePartitionBorder() || EnableBorderAbsorb();
-        foreach (var member in group)
+        foreach (var member in meta.Group)
         {
             if (member.IsBorder || (partBorderHolds && member.GetMetaType.HasFlag(MetaType.FragmentBorder))) return true;
             foreach (int id in PictureInfo.GetNearID(member.ID))
@@ -28,6 +26,9 @@ public sealed partial class JigsawMetaMgr
 
         return false;
     }
+
+    /// <summary>One member is enough: the others keep the layout.</summary>
+    private static bool LiesHome(JigsawItemMeta meta) => meta.Group[0] is { IsRight: true } head && CloseFinishedPos(head);
 
     public static bool CloseFinishedPos(JigsawItemMeta meta) => Vector2.Distance(meta.PanelPos, meta.AimLocalPos) < JigsawConfig.GetInstance().PieceCanLinkedDes;
 
@@ -46,26 +47,43 @@ public sealed partial class JigsawMetaMgr
         }, _panel.Owner);
         _positiveFeedBack.CheckFeedBack(_slide, this, group);
         OnLinkPoint(group.Length);
-        FinishEnclosed(group);
+        FinishAround(group);
     }
 
-    /// <summary>
-    /// A group that lies in its place, with nothing left to be joined to it, would wait for a touch that a whole picture doesn't ask for.
-    /// </summary>
-    private void FinishEnclosed(IEnumerable<JigsawItemMeta> finished)
+    private void FinishAround(IEnumerable<JigsawItemMeta> finished)
     {
         foreach (int id in finished.SelectMany(meta => PictureInfo.GetNearID(meta.ID)).Distinct().ToArray())
         {
-            if (!_displayPen.TryGetValue(id, out var loose) || IsHeld(loose) || _flyingHome.Exists(moves => moves.Contains(loose))) continue;
-            if (IsEnclosed(loose) && CheckAbleFinish(loose)) ProcessMetaFinish(loose);
+            if (_displayPen.TryGetValue(id, out var loose)) FinishEnclosed(loose);
         }
     }
 
-    /// <summary>All that it touches in its part is home.</summary>
-    private bool IsEnclosed(JigsawItemMeta loose)
+    /// <summary>
+    /// What lies in its place, with nothing left to be joined to it, would wait for a touch that a whole picture doesn't ask for. The first brings the others of its patch along.
+    /// </summary>
+    private void FinishEnclosed(JigsawItemMeta loose)
     {
-        var group = loose.Group;
-        return group.TrueForAll(member => PictureInfo.GetNearID(member.ID).All(id => _finishedPens.ContainsKey(id) || !member.Fragment.Contains(id) || group.Contains(_metas[id])));
+        if (FindEnclosed(loose).Find(CheckAbleFinish) is { } first) ProcessMetaFinish(first);
+    }
+
+    /// <summary>The loose pieces around this one, if all lie in their places and touch only what is home. They needn't be joined.</summary>
+    private List<JigsawItemMeta> FindEnclosed(JigsawItemMeta loose)
+    {
+        if (loose.LocationStatus != JigsawItemMeta.LocationState.PanelNotFinished || !LiesHome(loose)) return [];
+        List<JigsawItemMeta> patch = [.. loose.Group];
+        for (int i = 0; i < patch.Count; i++)
+        {
+            var member = patch[i];
+            if (IsHeld(member) || _flyingHome.Exists(moves => moves.Contains(member))) return [];
+            foreach (int id in PictureInfo.GetNearID(member.ID))
+            {
+                if (_finishedPens.ContainsKey(id) || !member.Fragment.Contains(id) || patch.Contains(_metas[id])) continue;
+                if (!_displayPen.TryGetValue(id, out var next) || !LiesHome(next)) return [];
+                patch.AddRange(next.Group);
+            }
+        }
+
+        return patch;
     }
 
     public static void OnLinkPoint(int count)

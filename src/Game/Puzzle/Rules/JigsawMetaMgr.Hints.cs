@@ -62,7 +62,7 @@ public sealed partial class JigsawMetaMgr
         foreach (var meta in pieces) meta.SetLocationStatus(JigsawItemMeta.LocationState.PanelFinished);
         if (rings) TryPlayBlendAnim(pieces, static meta => meta.Finished);
         PlayPenFinishAudio(pieces[0], playTogether);
-        FinishEnclosed(pieces);
+        FinishAround(pieces);
     }
 
     /// <summary>Loose pieces that are joined with nothing.</summary>

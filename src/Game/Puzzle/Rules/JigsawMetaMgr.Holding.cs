@@ -14,7 +14,10 @@ public sealed partial class JigsawMetaMgr
     /// <summary>After a drag the drop has its own check.</summary>
     internal void LetGo(bool isDragged)
     {
+        var held = _held;
         _held = null;
+        // All around it may have come home meanwhile, and it was passed over.
+        if (held is not null && !isDragged) FinishEnclosed(held);
         if (_waitsForCheck is { } meta && !isDragged) CheckAfterTurn(meta);
         _waitsForCheck = null;
     }

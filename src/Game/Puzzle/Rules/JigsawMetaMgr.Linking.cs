@@ -15,6 +15,7 @@ public sealed partial class JigsawMetaMgr
                 if (FindLinkTarget(meta) is { } target) ProcessMetaLink(meta, target, animated: true);
                 var group = meta.GetLinkedMetas();
                 if (CheckAbleFinish(meta)) ProcessMetaFinish(meta);
+                else FinishEnclosed(meta);
                 SaveProgressAsync(group);
                 break;
         }

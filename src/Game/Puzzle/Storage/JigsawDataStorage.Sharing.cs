@@ -79,11 +79,11 @@ public sealed partial class JigsawDataStorage
         }
     }
 
-    /// <summary>Turning was switched on in the middle of this game: what still lies in the tray is turned as at a beginning.</summary>
+    /// <summary>Turning was switched on in the middle of this game: what still lies in the tray is turned as at a beginning. A game that was played so before keeps its turns.</summary>
     public static void TurnTray(JigsawPictureMeta picture)
     {
         var storage = Get(picture);
-        if (storage.TryLoadData() && storage._progressBean is { } bean)
+        if (storage.TryLoadData() && storage is { HasTurnedPieces: false, _progressBean: { } bean })
         {
             foreach (int id in Enumerable.Range(0, storage._pieceCount))
             {

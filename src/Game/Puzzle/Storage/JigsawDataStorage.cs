@@ -43,6 +43,9 @@ public sealed partial class JigsawDataStorage
     /// <summary>There was one, and nothing of it can be read any more. Its file is kept under another name.</summary>
     public bool IsDamaged => _isDamaged;
 
+    /// <summary>There is one, and another program holds it just now.</summary>
+    public bool IsHeld => _progressBean is null;
+
     /// <summary>Null where the file has none.</summary>
     public int[]? GetPenOrder() => _isEmpty || _isPenOrderEmpty ? null : _progressBean?.PenOrder;
 

@@ -125,13 +125,25 @@ public sealed partial class JigsawPictureMeta : PaintInfoBase
         int otherwise = QelXMaster.GameConfigIntValue("jigsaw_difficulty", 36);
         if (row is null)
         {
-            (Difficult, _flags, IsPreviousEmpty) = (otherwise, 0, true);
+            // The row may be lost, or can't be read just now. The game itself knows as much.
+            Difficult = FindLatestSaved(PictureMeta);
+            IsPreviousEmpty = Difficult == 0;
+            if (IsPreviousEmpty) Difficult = otherwise;
+            else _flags = HasTurnedPieces() ? RotateFlag : 0;
             return;
         }
 
         bool legal = IsDifficultyLegal(row.LastDifficult);
         (Difficult, _flags) = (legal ? row.LastDifficult : otherwise, row.Flags);
         if (legal && PictureMeta.IsPictureFinished) TrySaveHighest(row.LastDifficult);
+    }
+
+    private bool HasTurnedPieces()
+    {
+        var saved = JigsawDataStorage.Get(this);
+        bool isTurned = saved.TryLoadData() && saved.HasTurnedPieces;
+        JigsawDataStorage.Release(ref saved!);
+        return isTurned;
     }
 
     private void Write(int difficulty, uint flags) =>

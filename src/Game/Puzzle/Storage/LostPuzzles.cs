@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QuietPieces.Game.Puzzle;
 
 /// <summary>
@@ -7,8 +5,6 @@ namespace QuietPieces.Game.Puzzle;
 /// </summary>
 public static class LostPuzzles
 {
-    private const string Progress = "progress_";
-
     private static string Puzzles => Path.Combine(QelFileUtil.InternalPersistentDataPath(), "puzzle");
 
     public static void Find() => Find(onlyUnlisted: false);
@@ -28,7 +24,7 @@ public static class LostPuzzles
         {
             string id = Path.GetFileName(folder);
             if (MyArtManager.CheckIsRescueGameMeta(id) || QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is not { } picture
-                || (onlyUnlisted && picture.PaintStatus >= PaintStatus.PAINT) || BringBack(picture, folder) is not { } status) continue;
+                || (onlyUnlisted && picture.PaintStatus >= PaintStatus.PAINT) || BringBack(picture) is not { } status) continue;
             picture.SetStatus(onlyUnlisted ? PaintStatus.PAINT : status);
             MyArtManager.instance.InsertToMyArt(picture);
         }
@@ -42,17 +38,15 @@ public static class LostPuzzles
             string folder = Path.Combine(Puzzles, row.RelatedPicId ?? "");
             if (string.IsNullOrEmpty(row.RelatedPicId) || !Directory.Exists(folder)
                 || QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(row.RelatedPicId) is not { } picture) continue;
-            if (BringBack(picture, folder) is { } status) picture.SetStatus(status, forceUpdate: false);
+            if (BringBack(picture) is { } status) picture.SetStatus(status, forceUpdate: false);
         }
     }
 
-    /// <summary>Of several games of one picture the last one counts. Null where the list knows as much.</summary>
-    private static PaintStatus? BringBack(PictureMeta picture, string folder)
+    /// <summary>Null where the list knows as much.</summary>
+    private static PaintStatus? BringBack(PictureMeta picture)
     {
         if (picture.PaintStatus >= PaintStatus.FINISHED) return null;
-        int difficulty = Directory.GetFiles(folder, Progress + "*").OrderByDescending(File.GetLastWriteTimeUtc)
-            .Select(static file => int.TryParse(Path.GetFileName(file)[Progress.Length..], NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : 0)
-            .FirstOrDefault(JigsawPictureMeta.IsDifficultyLegal);
+        int difficulty = JigsawPictureMeta.FindLatestSaved(picture);
         if (difficulty == 0) return null;
         var record = new JigsawPictureMeta(picture) { Difficult = difficulty };
         var saved = JigsawDataStorage.Get(record);

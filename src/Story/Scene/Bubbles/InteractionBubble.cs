@@ -107,6 +107,8 @@ public sealed class InteractionBubble : Component
         Core.PlayClickEffect(ClickSource.SceneItemBubble);
         if (_isUnlocked)
         {
+            // Another page came while its pieces flew: now the click begins the repair, and their end doesn't do so again.
+            _allFinished = null;
             _onBubbleClicked?.Invoke(_index, Repairs);
             _triggerCallback?.Invoke(InteractionBubbleTriggerType.Fix);
             PlayDisappearAnimation();

@@ -5,8 +5,10 @@ namespace QuietPieces.Content;
 /// <summary>Reads the scenes and names whatever would leave a player before something broken.</summary>
 internal static class StoryList
 {
-    /// <summary>A bubble of 220 units stays inside a window of 3:4 and below the bar at its top.</summary>
-    private const int Left = 199, Right = 1513, Top = 370, Bottom = 1938;
+    /// <summary>
+    /// A bubble stays inside a window of 3:4, and in one of 2:1, which shows least of the picture's height, below the bar and above the edge.
+    /// </summary>
+    private const int Left = 199, Right = 1513, Top = 415, Bottom = 1860;
 
     private const int FirstScene = 101;
 

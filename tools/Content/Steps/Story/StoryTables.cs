@@ -17,6 +17,7 @@ internal static class StoryTables
             ["scene_complete_des"] = Text(s, Whole), ["level"] = 1,
             ["scene_enter_script"] = Script(s, "enter"), ["scene_complete_script"] = Script(s, "complete"),
             ["scene_replay_script"] = Script(s, "replay"), ["card_top"] = s.Row["card_top"],
+            ["overcast"] = s.Row["overcast"],
         }));
         Append(config, "config_story_action", scenes.SelectMany(static s => s.Items.Select(i => Action(s, i))));
         Append(config, "config_story_script", scenes.SelectMany(static s => s.Lines.GroupBy(static l => l.Moment).Select(moment => new Row
@@ -41,8 +42,9 @@ internal static class StoryTables
 
     private static Row Action(StoryScene scene, StoryItem item)
     {
-        // Everything else would stand in the dirt: the clean-up comes first.
+        // Everything else would stand in the dirt: the clean-up comes first. What the story ends with waits for all the rest.
         var first = scene.Items.Find(static i => i.Kind == StoryItem.CleanUp);
+        var before = scene.Items.Where(i => i != item && (i == first || (IsLast(item) && !IsLast(i))));
         return new Row
         {
             ["id"] = StoryFiles.ActionId(scene, item), ["scene"] = scene.Id, ["psd_id"] = item.Number, ["order"] = item.Order,
@@ -50,10 +52,12 @@ internal static class StoryTables
             ["text_id"] = Text(scene, ItemNames + item.Number), ["related_pic_id"] = StoryFiles.PuzzleId(scene, item),
             ["difficulty"] = item.Pieces, ["unlock_condition"] = 0,
             ["repair_animi_type"] = item.Kind, ["action_icon"] = item.Row["icon"],
-            ["pre_action"] = first is null || first == item ? "" : StoryFiles.ActionId(scene, first),
+            ["pre_action"] = string.Join('|', before.Select(i => StoryFiles.ActionId(scene, i))),
             ["action_complete_script"] = Script(scene, $"repaired {item.Number}"),
         };
     }
+
+    private static bool IsLast(StoryItem item) => item.Row["comes"] == "last";
 
     private static IEnumerable<Row> Texts(StoryScene scene)
     {

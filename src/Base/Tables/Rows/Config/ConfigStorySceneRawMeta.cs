@@ -45,5 +45,8 @@ public sealed class ConfigStorySceneRawMeta : IPrimaryKey
     /// <summary>Cards show a wide part of the scene: from so many pixels below its upper edge.</summary>
     [JsonPropertyName("card_top")] public int CardTop { get; set; }
 
+    /// <summary>The colour that broken things are multiplied by until the clean-up. Without one they keep their own.</summary>
+    [JsonPropertyName("overcast")] public string Overcast { get; set; } = "";
+
     public object GetKey() => Id;
 }

@@ -1,6 +1,6 @@
 namespace QuietPieces.Game.Home;
 
-/// <summary>Every scene in its order, and a last card.</summary>
+/// <summary>Every scene in its order, and the end of the list.</summary>
 public sealed class SceneListAdapter : RecycleAdapter<ViewHolder>
 {
     private const int RowType = 200;
@@ -21,7 +21,7 @@ public sealed class SceneListAdapter : RecycleAdapter<ViewHolder>
         _sceneMetas.Add(new SceneListComingSoonItemMeta(model));
     }
 
-    /// <summary>The last card has a row of its own.</summary>
+    /// <summary>The end has a row of its own.</summary>
     public override int GetItemCount() => _sceneMetas.Count == 0 ? 0 : (SceneCount + _inRow - 1) / _inRow + 1;
 
     public override int GetItemViewType(int position)
@@ -71,7 +71,7 @@ public sealed class SceneListAdapter : RecycleAdapter<ViewHolder>
         layout.ScrollToAnchoredPosition(new Vector2(0, y), false);
     }
 
-    /// <summary>One for each scene, and the last card; null where it can't be seen.</summary>
+    /// <summary>One for each scene, and the end; null where it can't be seen.</summary>
     public List<SceneListBaseItem?> GetSceneListItems() => [.. Enumerable.Range(0, _sceneMetas.Count).Select(FindCell)];
 
     private int SceneCount => Math.Max(0, _sceneMetas.Count - 1);

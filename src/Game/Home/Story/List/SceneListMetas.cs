@@ -43,7 +43,7 @@ public abstract class SceneListBaseItem : ViewHolder
     public abstract SceneListBaseItem SetIsPowerPlaySwitch(Func<bool>? isSceneSwitch);
 }
 
-/// <summary>Says that the story isn't over.</summary>
+/// <summary>Where the list ends.</summary>
 public sealed class SceneListComingSoonItem : SceneListBaseItem
 {
     public override SceneListBaseItem SetMeta(SceneListBaseMeta meta) => this;

@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Home;
 /// <summary>All scenes over the page on which the player clicked the story's window, or came back from a finished scene.</summary>
 public sealed class SceneListPopup : PopupBase
 {
-    private const float StartOffset = 105, FirstCell = 164, Side = 47, Foot = 34, Height = 1696;
+    private const float StartOffset = 105, FirstCell = 164, Side = 47, Foot = 34, Height = 1576;
 
     /// <summary>With two chapters in a row.</summary>
     private const float Widest = 2560;

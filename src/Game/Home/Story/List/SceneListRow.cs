@@ -4,7 +4,7 @@ namespace QuietPieces.Game.Home;
 public sealed class SceneListRow : ViewHolder
 {
     /// <summary>Of its width.</summary>
-    private const float PictureHeight = 0.304f;
+    private const float PictureHeight = 0.396f;
     [Setting] public List<SceneListItem> Cells = [];
     [Setting] public float Gap, LowestPicture, HighestPicture;
 

@@ -12,13 +12,13 @@ internal static partial class SceneListTemplates
     /// <summary>Between words, progress and button.</summary>
     public const float Between = 36;
 
-    /// <summary>Two rows and the last card fill the pop-up.</summary>
+    /// <summary>Two rows fill the pop-up.</summary>
     [Asset(Row + "0")]
     private static SceneObject NormalRow() => Pair(NormalItem, 0, 28, 420, 420);
 
     /// <summary>Here they fill the page.</summary>
     [Asset(Row + "1")]
-    private static SceneObject TabRow() => Pair(TabItem, Tokens.PageMargin, Tokens.ThumbnailGap, 430, 500);
+    private static SceneObject TabRow() => Pair(TabItem, Tokens.PageMargin, Tokens.ThumbnailGap, 520, 560);
 
     private static SceneObject Pair(Func<SceneObject> chapter, float margin, float below, float lowest, float highest)
     {

@@ -6,8 +6,7 @@ internal static partial class SceneListTemplates
     public const string Folder = "MainStory/Prefab/SceneList/";
     public const string List = Folder + "SceneListRecycleView";
     private const string Lock = "Card/Lock", Closed = Lock + "/Body/Closed", Open = Lock + "/Body/Open";
-    private const float PictureRatio = 1416 / 680f, SoonHeight = 118, Disc = 112, Tick = 80, Corner = 48;
-    private static readonly Color Dashes = Color.Parse("#CFC4B0");
+    private const float PictureRatio = 1416 / 680f, Disc = 112, Tick = 80, Corner = 48;
     private static readonly Color Veil = Color.Parse("#E9DFCE").WithAlpha(0.42f);
     private static readonly Color Dark = Tokens.Ink.WithAlpha(0.86f);
 
@@ -61,19 +60,10 @@ internal static partial class SceneListTemplates
         });
     }
 
+    /// <summary>Empty: the story is all there, and nothing is promised.</summary>
     [Asset(Folder + "SceneListComingSoonItem_0")]
-    private static SceneObject NormalSoon() => Soon(Normal, 0);
-
     [Asset(Folder + "SceneListComingSoonItem_1")]
-    private static SceneObject TabSoon() => Soon(Tab, Tokens.PageMargin);
-
-    private static SceneObject Soon(Measures m, float margin)
-    {
-        var root = new SceneObject("SceneListComingSoonItem").Wide(margin, SoonHeight + m.Gap);
-        var frame = DashedFrame.Build(root.Child("Frame").Wide(0, SoonHeight), Dashes, Corner);
-        frame.Child("Text").Stretch().Text(QelLanguage.GetTextWithId(5002501, "More to come"), Tokens.RowText, Tokens.Soft, 800);
-        return root.With<SceneListComingSoonItem>();
-    }
+    private static SceneObject Last() => new SceneObject("SceneListComingSoonItem").Wide(0, 1).With<SceneListComingSoonItem>();
 
     private static SceneObject Cell(Measures m, out SceneObject card)
     {
@@ -119,7 +109,7 @@ internal static partial class SceneListTemplates
         says.Owner.Stretch(new Edges(24, 0, 24, 0));
         var replay = card.Child("Replay").Size(260, 88).At(Anchor.BottomLeft, m.Words, 30).Fill(Tokens.Teal, 44).With<PressLook>();
         replay.Child("Ground").Stretch(Edges.All(5)).Shape(m.Ground, 39);
-        replay.Child("Text").Stretch(new Edges(24, 0, 24, 0)).Text(QelLanguage.GetTextWithId(5002503, "Replay"), 42, Tokens.Teal, 900).Fitted();
+        replay.Child("Text").Stretch(new Edges(24, 0, 24, 0)).Text(QelLanguage.GetTextWithId(5002503, "Visit"), 42, Tokens.Teal, 900).Fitted();
 
         var bar = card.Child("ProgressBar").Size(words, 28).At(Anchor.TopLeft, m.Words, -244).Shape(Tokens.Line, 14).Hide();
         var fill = bar.Child("Fill").Size(0, 28).At(Anchor.Left).Shape(Tokens.Gold, 14);

@@ -45,7 +45,7 @@ internal static class BannerTurns
         for (int i = 0; i < ids.Length; i++)
         {
             string id = ids[(index + i) % ids.Length];
-            if (!TodayDataHelper.IsFinishedBeforeToday(QelPictureMetaMgr.instance.GetPictureMeta(id)!)) return id;
+            if (!QelPictureMetaMgr.instance.GetPictureMeta(id)!.IsFinishedBeforeToday) return id;
         }
 
         return ids[index];

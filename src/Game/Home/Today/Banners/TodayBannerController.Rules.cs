@@ -77,7 +77,7 @@ public sealed partial class TodayBannerController
     public bool CheckDataValid(CmsBannerRawMeta row) => (TodayBannerType)row.BannerType switch
     {
         TodayBannerType.PictureShow or TodayBannerType.DailyRecommend or TodayBannerType.CarouselPictureRecommend =>
-            GetPictureMeta(row) is { } picture && picture.CanShowToday() && !TodayDataHelper.IsFinishedBeforeToday(picture),
+            GetPictureMeta(row) is { } picture && picture.CanShowToday() && !picture.IsFinishedBeforeToday,
         TodayBannerType.NormalInner or TodayBannerType.UnKnownSpecialTopic => OpenUrlRouter.LeadsSomewhere(row.Content)
             // This card invites a photo.
             && (row.Content != "myart" || MyArtManager.JigsawLocalPicEnable),

@@ -1,0 +1,7 @@
+namespace QuietPieces.Game.Pictures;
+
+public sealed partial class PictureMeta
+{
+    /// <summary>Done on another day. What was finished today keeps its place in a list until tomorrow.</summary>
+    public bool IsFinishedBeforeToday => IsPictureFinished && GetModifyTime() / QelFTimeUtils.OneDay != TimeManager.GetCurrentDay();
+}

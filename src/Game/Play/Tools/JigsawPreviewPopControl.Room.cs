@@ -1,0 +1,149 @@
+using System.Globalization;
+
+namespace QuietPieces.Game.Play;
+
+// Where it lies, and how it makes room: no piece is lost below it.
+public sealed partial class JigsawPreviewPopControl
+{
+    private const string MovedTo = "JigsawPreviewPop_MovedTo";
+    private const float AsideTime = 0.4f, BesideButtons = 12, Smaller = 0.9f;
+
+    /// <summary>After that the board rests in its new size.</summary>
+    private const float AfterWindow = 0.3f;
+
+    /// <summary>Of a piece: if more than this lies below it, nobody finds the rest.</summary>
+    private const float Lost = 0.75f;
+
+    /// <summary>What it costs to get smaller, to hide all of the part that is played, a piece, and the piece that was just put down. To cross the window costs 1.</summary>
+    private const float SizeCounts = 3, PartCounts = 4, LostCounts = 10, FirstCounts = 1000;
+    private static readonly Vector2 OriginPos = new(0, -516);
+    private Routine? _looksAgain;
+    private Tween? _moving;
+
+    private static Vector2 TopMiddle => new(Screen.Width / 2f, Screen.Height);
+
+    /// <summary>In a wide window beside the tools, unless the part that is played lies there.</summary>
+    private Vector2 Origin
+    {
+        get
+        {
+            if (CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay) is not { } buttons || buttons.GetCovered(CorePlayButtonLayoutPosition.TopRight) is not { } tools) return OriginPos;
+            float away = BesideButtons + Cross + _side / 2, x = tools.X - away;
+            if (_metaMgr.Fragment is { } part && _metaMgr.Panel.GetPartRect(part) is var played && buttons.GetCovered(CorePlayButtonLayoutPosition.TopLeft) is { } back
+                && played.X - Screen.Window.X > Screen.Window.Right - played.Right + 1) x = back.Right + away;
+            return new Vector2(x, tools.Top - Cross - _side / 2) - TopMiddle;
+        }
+    }
+
+    /// <summary>It lies there the next evening, too.</summary>
+    private void KeepPlace()
+    {
+        if (_putAt is { } at) QelPreferences.SetString(MovedTo, FormattableString.Invariant($"{Puzzle}|{at.X:0}|{at.Y:0}"));
+    }
+
+    /// <summary>Of the puzzle whose window was moved last.</summary>
+    private Vector2? Remembered() => QelPreferences.GetString(MovedTo).Split('|') is [var puzzle, var x, var y] && puzzle == Puzzle
+        && float.TryParse(x, CultureInfo.InvariantCulture, out float left) && float.TryParse(y, CultureInfo.InvariantCulture, out float top) ? new(left, top) : null;
+
+    private void OnWindowChanged()
+    {
+        Arrange();
+        _looksAgain?.Stop();
+        _looksAgain = Later.After(AfterWindow, () =>
+        {
+            if (_visible) MakeRoom(Room.ForNow);
+        }, Owner);
+    }
+
+    /// <summary>What is put down below it would be lost.</summary>
+    private void OnPutDown(Rect piece)
+    {
+        if (Share(OnScreen, piece) > Lost) MakeRoom(Room.ForPiece, piece);
+        else ShowTheLast();
+    }
+
+    /// <summary>The tray is empty: the last pieces come to light, wherever the player has put the picture.</summary>
+    private void ShowTheLast()
+    {
+        if (_visible && _metaMgr.GetPenHolderMeta().Count == 0) MakeRoom(Room.ForPiece);
+    }
+
+    /// <summary>It goes where it hides least of the pieces and of the part that is played, and no further than it must. Where there is no such place it gets smaller.</summary>
+    private void MakeRoom(Room kind, Rect first = default)
+    {
+        var panel = _metaMgr.Panel;
+        var pieces = LoosePieces();
+        // Nobody has moved it: what has grown about the pointer goes back to its place.
+        var home = kind == Room.ForItsSize && _putAt is null ? panel.WayInside(OnScreen.Grow(Cross), Origin - ShownPlace) : default;
+        var own = Moved(OnScreen, home);
+        var part = _metaMgr.Fragment is { } played ? panel.GetPartRect(played) : default;
+        float smallest = kind == Room.ForItsSize ? 1 : Plain / _side;
+        var card = pieces.Exists(piece => Share(own, piece) > Lost) ? Places(own, smallest, pieces).MinBy(Cost) : own;
+        if (Vector2.Distance(card.Center, OnScreen.Center) < 1 && own.Height - card.Height < 1) return;
+        float ratio = card.Height / own.Height;
+        var place = card.Center - TopMiddle - Aside * ratio;
+        Glide(_side * ratio, place);
+        if (kind == Room.ForNow || _putAt is null) return;
+        _putAt = place;
+        KeepPlace();
+
+        float Cost(Rect there) => Vector2.Distance(there.Center, own.Center) / Screen.Window.Width + SizeCounts * (1 - there.Height / own.Height)
+            + PartCounts * Share(there, part) + FirstCounts * Share(there, first) + pieces.Sum(piece => Share(there, piece) is var share && share > Lost ? LostCounts : share);
+    }
+
+    /// <summary>Where it is, and beside each piece; the same for smaller sizes.</summary>
+    private IEnumerable<Rect> Places(Rect own, float smallest, List<Rect> pieces)
+    {
+        for (float ratio = 1; ; ratio = MathF.Max(smallest, ratio * Smaller))
+        {
+            var half = own.Size * ratio / 2;
+            Rect card = Rect.FromCorners(own.Center - half, own.Center + half), grown = card.Grow(Cross);
+            yield return card;
+            foreach (var piece in pieces)
+            {
+                foreach (var way in new Vector2[] { new(piece.X - grown.Right, 0), new(piece.Right - grown.X, 0), new(0, piece.Y - grown.Top), new(0, piece.Top - grown.Y) })
+                {
+                    yield return Moved(card, _metaMgr.Panel.WayInside(grown, way));
+                }
+            }
+
+            if (ratio <= smallest) yield break;
+        }
+    }
+
+    private void Glide(float side, Vector2 place)
+    {
+        var (sideBefore, before) = (_side, ShownPlace);
+        _moving?.Kill();
+        _moving = Tween.To(static () => 0, share =>
+        {
+            (_side, _place) = (sideBefore + (side - sideBefore) * share, Vector2.Lerp(before, place, share));
+            Show();
+        }, 1, AsideTime).Ease(Ease.OutQuart).BindTo(Owner);
+    }
+
+    /// <summary>On the screen: single ones, and groups as a whole.</summary>
+    private List<Rect> LoosePieces() => [.. _metaMgr.GetLinkedPens().Values.Select(static group => group[0].Pen).OfType<JigsawPen>().Select(static pen => pen.GetBoundRect())];
+
+    private static Rect Moved(Rect rect, Vector2 way) => rect with { X = rect.X + way.X, Y = rect.Y + way.Y };
+
+    /// <summary>How much of it lies below.</summary>
+    private static float Share(Rect above, Rect below)
+    {
+        var both = above.Intersect(below);
+        return below.Width * below.Height is > 0 and var all ? both.Width * both.Height / all : 0;
+    }
+
+    /// <summary>Why it makes room.</summary>
+    private enum Room
+    {
+        /// <summary>A piece was put down below it.</summary>
+        ForPiece,
+
+        /// <summary>The player has made it larger, so it isn't made smaller.</summary>
+        ForItsSize,
+
+        /// <summary>The window is another one. In the one before it lies where it lay.</summary>
+        ForNow,
+    }
+}

@@ -1,0 +1,154 @@
+namespace QuietPieces.Game.Tests;
+
+/// <summary>The "Picture" window beside a large puzzle.</summary>
+public sealed class LidTests : IDisposable
+{
+    private readonly PlayedGame _game = new();
+
+    private static JigsawMetaMgr Puzzle => PlayedGame.Puzzle;
+
+    private SceneObject Lid => _game.Host.Find("**/JigsawPreviewPop(Clone)")!;
+
+    private Rect Card => On(Lid.Transform);
+
+    public void Dispose() => _game.Dispose();
+
+    /// <summary>Also the next puzzle, and the next evening.</summary>
+    [Fact]
+    public void TheWheelMakesItLargerAndSoItStays()
+    {
+        _game.Host.Resize(1920, 1080);
+        Open(JigsawDifficulty.Count400);
+        float first = Card.Width;
+        _game.Host.Wheel(Lid, 30);
+        _game.Host.Run(1);
+        var (largest, table) = (Card, Puzzle.Panel.GetBoundRect());
+        Assert.InRange(largest.Height, 0.95f * table.Height, table.Height);
+        Assert.True(table.Grow(1).Union(largest) == table.Grow(1), $"{largest} in {table}");
+        _game.Leave();
+        Open(JigsawDifficulty.Count16);
+        Assert.Equal(largest.Height, Card.Height, 1.0);
+        // A narrow window has no room for that, and takes nothing from it.
+        _game.Host.Resize(900, 1200);
+        _game.Host.Run(1);
+        Assert.True(Card.Width < 0.6f * Screen.Width);
+        _game.Host.Resize(1920, 1080);
+        _game.Host.Run(1);
+        Assert.Equal(largest.Height, Card.Height, 1.0);
+        // By its corner, about the other one.
+        var corner = new Vector2(Card.Right - 40, Card.Y + 40);
+        _game.Host.Drag(corner, corner + new Vector2(-3000, 3000), 0.3f);
+        _game.Host.Run(1);
+        Assert.Equal(first, Card.Width, 1.0);
+    }
+
+    [Fact]
+    public void AClickShowsThePartAloneAndAnotherOneAll()
+    {
+        Open(JigsawDifficulty.Count400);
+        var whole = Card;
+        var place = new Vector2(whole.X + 60, whole.Center.Y);
+        _game.Host.Click(place);
+        _game.Host.Run(1);
+        var box = Puzzle.Fragment!.GetBoundBox(Puzzle.PictureInfo);
+        Assert.Equal((whole.Height, box.Width / box.Height), (Card.Height, Print().Width / Print().Height), Near);
+        _game.Host.Click(place);
+        _game.Host.Run(1);
+        Assert.Equal(whole, Card);
+        _game.Host.Drag(place, place + new Vector2(0, -200), 0.3f);
+        _game.Host.Run(1);
+        Assert.Equal(whole with { Y = whole.Y - 200 }, Card);
+
+        Rect Print() => On(Lid.Find("Window")!.Transform);
+    }
+
+    [Fact]
+    public void TheMarkMovesOnWithTheParts()
+    {
+        Open(JigsawDifficulty.Count144);
+        Assert.Equal(new Vector2(-1, 1), Mark());
+        _game.Place(Puzzle.Fragment!.GetMetaIDs());
+        _game.Host.Run(8);
+        Assert.Equal((1, new Vector2(1, 1)), (Puzzle.Fragment!.Index, Mark()));
+        _game.Leave();
+        Open(JigsawDifficulty.Count100);
+        Assert.False(Lid.Find("Window/Mark")!.Active);
+
+        Vector2 Mark()
+        {
+            var middle = On(Lid.Find("Window/Mark/Part")!.Transform).Center - Card.Center;
+            return new(MathF.Sign(middle.X), MathF.Sign(middle.Y));
+        }
+    }
+
+    /// <summary>As large as it can be, where a piece is put down below it, also in the very middle of the table.</summary>
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1500, 1000)]
+    [InlineData(900, 1200)]
+    [InlineData(700, 1200)]
+    public void NoPieceIsLostBelowIt(int width, int height)
+    {
+        _game.Host.Resize(width, height);
+        Open(JigsawDifficulty.Count400);
+        _game.Host.Wheel(Lid, 30);
+        _game.Host.Run(1);
+        var table = Puzzle.Panel.GetBoundRect();
+        foreach (var place in new[] { Card.Center, table.Center, Card.Center })
+        {
+            // It is pulled to where the piece shall lie.
+            if (!Card.Contains(place)) _game.Host.Drag(Lid, place, 0.3f);
+            _game.Host.Drag(Puzzle.GetPenHolderMeta()[0].Pen!.GetBoundRect().Center, place, 0.3f);
+            _game.Host.Run(2);
+            AssertSeen();
+        }
+
+        // Nor in another window.
+        foreach (var (w, h) in new[] { (1366, 768), (900, 1200), (1920, 1080), (width, height) })
+        {
+            _game.Host.Resize(w, h);
+            _game.Host.Run(1.5f);
+            AssertSeen();
+        }
+    }
+
+    /// <summary>The player may lay it upon them. When nothing else is left they would be looked for in vain.</summary>
+    [Fact]
+    public void TheLastPiecesComeToLight()
+    {
+        Open(JigsawDifficulty.Count16);
+        _game.Host.Drag(Puzzle.GetPenHolderMeta()[0].Pen!.GetBoundRect().Center, Puzzle.Panel.GetBoundRect().Center, 0.3f);
+        var piece = Puzzle.GetLinkedPens().Values.Single()[0];
+        _game.Host.Drag(Lid, piece.Pen!.GetBoundRect().Center, 0.3f);
+        _game.Host.Run(1);
+        Assert.True(Card.Union(piece.Pen.GetBoundRect()) == Card);
+        _game.Place(Enumerable.Range(0, 16).Where(id => id != piece.ID));
+        _game.Host.Run(1);
+        AssertSeen();
+    }
+
+    private void AssertSeen()
+    {
+        foreach (var group in Puzzle.GetLinkedPens().Values)
+        {
+            var piece = group[0].Pen!.GetBoundRect();
+            var hidden = Card.Intersect(piece);
+            Assert.True(hidden.Width * hidden.Height < 0.8f * piece.Width * piece.Height, $"{piece} below {Card} in {Screen.Window}");
+        }
+    }
+
+    private void Open(JigsawDifficulty difficulty)
+    {
+        _game.Open(PicturesGame.Picture(5), difficulty);
+        _game.Host.Click("**/ShowPictureButton");
+        _game.Host.Run(1);
+    }
+
+    private static bool Near((float, float) a, (float, float) b) => MathF.Abs(a.Item1 - b.Item1) < 1 && MathF.Abs(a.Item2 - b.Item2) < 0.01f;
+
+    private static Rect On(RectTransform rect)
+    {
+        Vector2 middle = Screen.ToScreen(Vector2.Transform(rect.Rect.Center, rect.LocalToWorld)), size = rect.Rect.Size;
+        return new(middle.X - size.X / 2, middle.Y - size.Y / 2, size.X, size.Y);
+    }
+}
