@@ -35,7 +35,7 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
 
         _localPos = meta.Finished ? meta.AimLocalPos : meta.PanelPos;
         _size = GetBoardSize(ScaleMode.Panel);
-        if (meta.Finished || !JigsawMetaMgr.EnableHangingFloat()) return;
+        if (meta.Finished || !EnableHangingFloat()) return;
         (FloatStatus, FloatScale, FloatProgress) = (FloatMode.Hang, GetFloatScale(FloatMode.Hang), 1);
     }
 
@@ -164,7 +164,7 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
         {
             panel.SetPenPosWithClamp(this, pos);
             // On the board everything is in sight.
-            if (IsViewEmpty) BindView(_mgr.ViewPool.Rent());
+            if (IsViewEmpty) BindView(Panel.ViewPool.Rent());
         }
 
         _view?.ReParent(target);
