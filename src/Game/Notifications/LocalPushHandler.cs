@@ -46,7 +46,9 @@ public static partial class LocalPushHandler
         }
 
         LocalPushNativeTool.RegisterLocalPush();
-        QelCoroutineUtil.DispatchAfter(AfterStart, TryAddLocalPush);
+        PlanSoon();
+        // A window may stay open for weeks.
+        TimeManager.Instance.Register(static _ => PlanSoon(), sticky: true);
     }
 
     public static void TryAddLocalPush()
@@ -54,9 +56,11 @@ public static partial class LocalPushHandler
         if (!IsLocalPushOpen) return;
         PermissionChecker.RequestLocalPushPermission();
         RemoveTold();
-        int before = PushInfos.Count, to = Today + DaysAhead;
+        int before = PushInfos.Count, to = Today + DaysAhead, added = QelPreferences.GetInt(_addedIndexKey);
+        // A clock that was ahead has planned later days, and those until then would stay without theirs.
+        if (TimeManager.IsFromWrongClock(TimeManager.GetCurrentDay() + added - to)) QelPreferences.SetInt(_addedIndexKey, added = 0);
         AddFixedDates(to);
-        AddDays(Math.Max(Today, QelPreferences.GetInt(_addedIndexKey) + 1), to);
+        AddDays(Math.Max(Today, added + 1), to);
         if (PushInfos.Count > before) LogAdded("cold_launch");
         Add();
     }
@@ -74,6 +78,8 @@ public static partial class LocalPushHandler
         LogAdded("rec_refresh");
         Add();
     }
+
+    private static void PlanSoon() => QelCoroutineUtil.DispatchAfter(AfterStart, TryAddLocalPush);
 
     private static string DateOf(int day) =>
         QelFAppInfo.GetFirstLoginDateTime().Date.AddDays(day - 1).ToString(dateFormatString, CultureInfo.InvariantCulture);

@@ -3,6 +3,8 @@ namespace QuietPieces.Game.Surveys;
 /// <summary>One question after the other. Each answer goes into the events; hints wait at the end.</summary>
 public sealed partial class UISlideUserSurvey : BaseUI
 {
+    /// <summary>A server that says no at once would be asked a hundred times a second.</summary>
+    private const float BetweenTries = 1;
     private SurveyDataModel _surveyDataModel = null!;
     private Action _endCallback = delegate { };
     private List<UserSurveyQuestionMeta>? _questionMetaList;
@@ -73,7 +75,7 @@ public sealed partial class UISlideUserSurvey : BaseUI
         if (survey != _surveyDataModel.SurveyNum || _questionMetaList is not null) return;
         if (status is not (UserSurveyStatus.FinishLoadData or UserSurveyStatus.LoadDataFail)) return;
         // After a failure this question begins the next try. Not inside the end of the last one.
-        Later.After(0, () =>
+        Later.After(status == UserSurveyStatus.LoadDataFail ? BetweenTries : 0, () =>
         {
             if (Died || _questionMetaList is not null) return;
             _questionMetaList = UserSurveyMgr.Instance.GetUnfinishedQuestionList(survey);

@@ -40,6 +40,17 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal("WakeFor ", _game.Shell.Calls[^1]);
     }
 
+    /// <summary>Three weeks ahead for one start, then right again: the days between still get their reminders.</summary>
+    [Fact]
+    public void AClockThatWasWrongTakesNoReminderAway()
+    {
+        _game.Now += TimeSpan.FromDays(20);
+        StartAgain();
+        _game.Now -= TimeSpan.FromDays(16);
+        StartAgain();
+        Assert.Contains("d8 2026/12/30 18:00", Planned);
+    }
+
     /// <summary>A game that was left open calls whoever hasn't played today, once, and its note leads to the picture.</summary>
     [Fact]
     public void OnlyWhoDidNotPlayIsCalled()
@@ -54,6 +65,9 @@ public sealed class ReminderTests : IDisposable
         _game.Run(150);
         string note = Assert.Single(Shown);
         Assert.Contains("The ships are still in the harbour.", note);
+
+        // The days after the first ones are planned without a new start.
+        Assert.Contains("d8 2026/12/30 18:00", Planned);
 
         string payload = note[(note.IndexOf('(') + 1)..^1];
         _game.Shell.Open(payload + "0");

@@ -64,6 +64,27 @@ public class WeatherTests
         }
     }
 
+    /// <summary>The window stays open on a journey to the east. There it is tomorrow already, and tomorrow's picture waits.</summary>
+    [Fact]
+    public void ATravellerHasTheDayOfThePlace()
+    {
+        string? zone = Environment.GetEnvironmentVariable("TZ");
+        try
+        {
+            SetZone("Europe/Berlin");
+            using var game = new HeadlessHost(new() { Start = AppEntrance.Start, Now = FirstDay });
+            AwaitHome(game);
+            Environment.SetEnvironmentVariable("TZ", "Asia/Tokyo");
+            game.Minimise(61);
+            game.Run(2);
+            Assert.Equal(FirstDay.Date.AddDays(1), DailyPuzzleModelControl.Instance.TodayMeta!.DateTime);
+        }
+        finally
+        {
+            SetZone(zone);
+        }
+    }
+
     /// <summary>Every address is set, and nobody answers.</summary>
     [Fact]
     public void WithoutANetworkEverythingCanBePlayed()

@@ -8,6 +8,7 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     /// <summary>A traveller's clock may be a day behind the stored one.</summary>
     private const int MostDaysAhead = 2;
+    private const float ZoneSeconds = 60;
     private readonly ShareEvent<int> _dayChange = ShareEvent.BuildEvent<int>("TimeManager.DayChange");
     private bool _isRunning;
     private int _dayChangeStickyValue = -1;
@@ -45,6 +46,7 @@ public sealed class TimeManager : Singleton<TimeManager>
     {
         if (_isRunning) return;
         _isRunning = true;
+        LookAtZone();
         Tick();
     }
 
@@ -61,6 +63,13 @@ public sealed class TimeManager : Singleton<TimeManager>
         _dayChange.Raise(currentDay);
         _dayChangeStickyValue = currentDay;
         QelPreferences.SetInt(LastRefreshDay, currentDay);
+    }
+
+    /// <summary>The runtime asks for the time zone once, but a laptop travels, also with the game minimised.</summary>
+    private static void LookAtZone()
+    {
+        TimeZoneInfo.ClearCachedData();
+        MainThread.PostAfter(ZoneSeconds, LookAtZone);
     }
 
     private void Tick()
