@@ -88,6 +88,7 @@ public class PageTests
         Pages.Push<WithoutTemplate>(() => called++);
         game.Run(0.5f);
         Assert.Equal(2, called);
+        Assert.Contains("Test/Nothing", Assert.Single(game.TakeErrors()).Text, StringComparison.Ordinal);
         Pages.Push<B>(() => called++);
         game.Run(0.2f);
         // On the way its objects are taken from it.
