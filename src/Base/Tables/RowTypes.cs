@@ -70,7 +70,7 @@ public static class RowTypes
     public static bool LeavesPlay(IList rows) => rows switch
     {
         List<ConfigGameRawMeta> settings => settings.Exists(static row => row.Value.Length > 0),
-        List<ConfigCoreplayRawMeta> kinds => kinds.Count > 0,
+        List<ConfigCoreplayRawMeta> kinds => kinds.Exists(static row => row.TypeId == CmsPictureRawMeta.PuzzleType),
         List<CmsPictureRawMeta> pictures => pictures.Exists(static row => row.Enable),
         _ => true,
     };
