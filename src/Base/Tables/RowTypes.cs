@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace QuietPieces.Base.Tables;
 
 /// <summary>Which table has which rows. The content tool checks the sources with the same list, and ships every table, if only as its names.</summary>
@@ -62,6 +64,15 @@ public static class RowTypes
         ["res_sprite_atlas"] = typeof(SpriteAtlasMeta),
         ["config_ui_group"] = typeof(ThemeModels),
         ["similarity"] = typeof(TodaySimilarModel),
+    };
+
+    /// <summary>False where nothing could be played with these rows, however well they read.</summary>
+    public static bool LeavesPlay(IList rows) => rows switch
+    {
+        List<ConfigGameRawMeta> settings => settings.Exists(static row => row.Value.Length > 0),
+        List<ConfigCoreplayRawMeta> kinds => kinds.Exists(static row => row.TypeId == CmsPictureRawMeta.PuzzleType),
+        List<CmsPictureRawMeta> pictures => pictures.Exists(static row => row.Enable),
+        _ => true,
     };
 
     /// <summary>Null for an unknown table.</summary>

@@ -159,16 +159,23 @@ public class RemoteTablesTests
         Assert.Equal("0.5", ServedGame.Setting("sound_volume"));
     }
 
-    /// <summary>The sum is right, and still it is no table: a server that lists its own error page.</summary>
+    /// <summary>The sum is right, and still it is no table: a server that lists its own error page. Or it is one, and nothing could be played with it until the next one comes.</summary>
     [Theory]
-    [InlineData("<html>Not found</html>\n")]
-    [InlineData("name,text\n,\n,\na,b\n")]
-    public void ATableThatTheGameCantReadIsRefused(string text)
+    [InlineData("config_game", "<html>Not found</html>\n")]
+    [InlineData("config_game", "name,text\n,\n,\na,b\n")]
+    [InlineData("config_game", "key,value\n,\n,\n")]
+    [InlineData("config_game", "key,value\n,\n,\nsound_volume,0.5,\n")]
+    [InlineData("config_coreplay", "type_id,switch\n,\n,\n")]
+    [InlineData("cms_picture", "ID,Enable\n,\n,\n1001,F\n")]
+    public void ATableThatTheGameCantUseIsRefused(string table, string text)
     {
         using var game = new ServedGame().Start();
-        game.Tables["config_game"] = text;
+        game.Server.Take("sound_volume=0.5");
+        game.Server.Take("cms_category 1 Des=Larks");
+        game.Tables[table] = text;
         game.Ask().Start();
-        Assert.Equal("1", ServedGame.Setting("sound_volume"));
+        string kept = table.StartsWith("cms", StringComparison.Ordinal) ? QelXMaster.GetRawMeta<CmsCategoryRawMeta>(1)!.Des : ServedGame.Setting("sound_volume");
+        Assert.True(kept is "Birds" or "1", kept);
     }
 
     [Fact]

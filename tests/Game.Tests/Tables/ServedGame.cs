@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace QuietPieces.Game.Tests;
 
-/// <summary>A game with four tables of the test's own, and a server that begins with the same.</summary>
+/// <summary>A game with a few tables of the test's own, and a server that begins with the same.</summary>
 internal sealed class ServedGame : IDisposable
 {
     public const string Settings = "key,value\n,\n,\nsound_volume,1\nmusic_volume,0.6\n";
@@ -32,7 +32,7 @@ internal sealed class ServedGame : IDisposable
     public ServedGame Ship(string settings, string categories, string topics = "topic_id,title\n,\n,\n1,Rivers\n")
     {
         (string Name, string Text)[] config = [("config_game.csv", settings), ("config_coreplay.csv", "type_id,switch\n,\n,\n3,1\n")],
-            cms = [("cms_category.csv", categories), ("cms_topic.csv", topics)];
+            cms = [("cms_category.csv", categories), ("cms_topic.csv", topics), ("cms_picture.csv", "ID,Enable\n,\n,\n1001,T\n")];
         _game.Ship([.. config, ("config_index.json", Index(config)), .. cms, ("cms_index.json", Index(cms))]);
         return this;
     }
@@ -49,7 +49,8 @@ internal sealed class ServedGame : IDisposable
         _game.Start(() =>
         {
             if (upgraded) QelPreferences.SetString("QelXMasterApplicationVersionKey", "0.1.0");
-            QelXMaster.SetCmsMapper(new Dictionary<string, Type> { ["cms_category"] = typeof(CmsCategoryRawMeta), ["cms_topic"] = typeof(CmsTopicRawMeta) });
+            QelXMaster.SetCmsMapper(new Dictionary<string,
+                Type> { ["cms_category"] = typeof(CmsCategoryRawMeta), ["cms_topic"] = typeof(CmsTopicRawMeta), ["cms_picture"] = typeof(CmsPictureRawMeta) });
             if (served) OwnServer.Use(Server.Address);
         });
         return this;

@@ -32,11 +32,11 @@ public static partial class QelCSVUtil
         return Read(text, start, rowType, fileName ?? Path.GetFileName(path), needsKey: true);
     }
 
-    /// <summary>Fails for a file that isn't a table of this type, also where it has no rows. For what comes from elsewhere; the tables that ship were looked at when they were packed.</summary>
+    /// <summary>Fails for a file that isn't a table of this type, also where it has no rows, and for one that leaves nothing to play. For what comes from elsewhere; the tables that ship were looked at when they were packed.</summary>
     public static void CheckFile(string path, Type rowType, string fileName)
     {
         using var text = CsvText.OfFile(path);
-        Read(text, DataStart, rowType, fileName, needsKey: true);
+        if (!RowTypes.LeavesPlay(Read(text, DataStart, rowType, fileName, needsKey: true))) throw new InvalidDataException("It leaves nothing to play");
     }
 
     /// <summary>Blank lines of a text don't count at all.</summary>
