@@ -5,6 +5,9 @@ public sealed partial class LoadScript
 {
     private const float Covers = 1, SceneSeen = 1.2f, OverlayGone = 1.6f;
 
+    /// <summary>The overlay waits for the files. Whoever gives up the load has to lift it: nobody else would.</summary>
+    private bool _isCovered;
+
     private static bool MayPlayFirst => SceneSwitchHelper.IsPlay() && QelUtils.IsNetworkAvailable();
 
     private static string OverlayText => QelLanguage.GetTextWithId(130009, "Loading");
@@ -17,11 +20,17 @@ public sealed partial class LoadScript
         Cover(scene, () =>
         {
             InitProgress();
+            _isCovered = true;
             PreloadRes(scene, () =>
             {
+                _isCovered = false;
                 _failedCallback?.Invoke();
                 Uncover();
-            }, resource => LoadCovered(scene, null, resource));
+            }, resource =>
+            {
+                _isCovered = false;
+                LoadCovered(scene, null, resource);
+            });
         });
         return true;
     }

@@ -61,6 +61,8 @@ public sealed partial class LoadScript : Component
     {
         if (_scene is not null) PreloadScene.Instance.StopLoadScene(_scene);
         _scene = null;
+        if (_isCovered) Uncover();
+        _isCovered = false;
     }
 
     public void ResetProgressHandle()

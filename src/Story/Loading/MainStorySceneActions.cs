@@ -58,19 +58,20 @@ public static partial class MainStorySceneActions
     {
         _backToHomeSceneData = DataManager.Instance.GetCurrentScene();
         MainStoryRepository.EventApi.Raise(MainStoryEventConst.InMainStoryRemoveBackPress);
-        TellClosed(BackToHomeSceneType.Default, hasThanked: false);
+        TellClosed(BackToHomeSceneType.Default);
         ReleaseLeftScene();
     }
 
     private static void Close(BackToHomeSceneType type)
     {
         MainStoryRepository.SceneBinder.Close(type, ReleaseLeftScene);
-        TellClosed(type, hasThanked: true);
+        TellClosed(type);
     }
 
-    private static void TellClosed(BackToHomeSceneType type, bool hasThanked)
+    private static void TellClosed(BackToHomeSceneType type)
     {
-        DataManager.Instance.OnSceneClose(hasThanked);
+        // The thanks have a way home of their own. A page that couldn't be built, or that a link closed, still owes them.
+        DataManager.Instance.OnSceneClose(hasThanked: type != BackToHomeSceneType.Default);
         MainStoryRepository.EventApi.Raise(MainStoryEventConst.ESceneClosed, type);
         MainStoryRepository.CoreProvider.ToggleBgm(true);
     }

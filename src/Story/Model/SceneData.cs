@@ -5,10 +5,13 @@ namespace QuietPieces.Story;
 /// <summary>A scene and how far its player has come. An index is an action's place in <see cref="Components"/>, and its order.</summary>
 public sealed partial class SceneData
 {
+    /// <summary>All things that the tables name, whether the drawing has them or not.</summary>
+    private readonly List<SceneActionData> _named;
+
     private SceneData(ConfigStorySceneRawMeta sceneRawMeta, SceneUserMeta userMeta, List<SceneActionData> components, Sprite? onGoing,
         Sprite? complete)
     {
-        (SceneRawMeta, SceneUserMeta, Components) = (sceneRawMeta, userMeta, components);
+        (SceneRawMeta, SceneUserMeta, Components, _named) = (sceneRawMeta, userMeta, components, components);
         (OnGoingSprite, CompleteSprite) = (onGoing, complete);
     }
 
@@ -58,10 +61,15 @@ public sealed partial class SceneData
         }
     }
 
-    /// <summary>Leaves only what the scene's drawing has a point for. Nothing waits any longer for what is left out.</summary>
+    /// <summary>
+    /// Leaves only what the scene's drawing has a point for. Nothing waits any longer for what is left out; a better drawing brings it back.
+    /// Fails for a drawing that has nothing of the scene: what is empty would count as whole.
+    /// </summary>
     public void CheckAcitonConfig(ICollection<int> ids, MainStoryResource resource)
     {
-        Components = [.. Components.Where(action => ids.Contains(action.PsdId))];
+        List<SceneActionData> drawn = [.. _named.Where(action => ids.Contains(action.PsdId))];
+        if (drawn.Count == 0 && _named.Count > 0) throw new InvalidDataException($"No thing of scene {Id} has a point");
+        Components = drawn;
         Number();
         resource.UsedObjectRawDataList.AddRange(resource.ObjectRawDataArray.Where(layer =>
             Components.Exists(action => action.PsdId == layer.GetItemID())));

@@ -59,6 +59,22 @@ public sealed class SceneLoadingTests : IDisposable
         _game.RunUntil(static () => SceneStands, 5);
     }
 
+    /// <summary>A table in which nothing has a place: an empty chapter would count as whole, for good.</summary>
+    [Fact]
+    public void ATableWithoutThingsTakesNoChapterAway()
+    {
+        Load();
+        PreloadScene.Instance.UnloadScene(Garden);
+        int things = Garden.ActionCount;
+        File.WriteAllText(Garden.Json.Path, File.ReadAllText(Garden.Json.Path).Replace("\"p", "\"q", StringComparison.Ordinal));
+        _game.Click("**/Open 101");
+        _game.Run(4);
+        _game.TakeErrors();
+        Assert.Equal((false, things, false), (SceneStands, Garden.ActionCount, Garden.Finished()));
+        _game.Click("**/Open 101");
+        _game.RunUntil(static () => SceneStands, 5);
+    }
+
     [Fact]
     public void WhoeverHearsOfAFailureMayBeginAgainAtOnce()
     {
