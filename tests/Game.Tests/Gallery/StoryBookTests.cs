@@ -51,8 +51,10 @@ public sealed class StoryBookTests : IDisposable
         Start(static () => GalleryGame.Set("ad_initialization", "1"));
         Play("1034", JigsawDifficulty.Count16);
         QuestSystem.Instance.Tasks[2].Status = RequestStatus.Complete;
+        MgrToast.ShowToast<DailyPictureProgressToastControl>(new DailyPictureProgressToastModel(QuestSystem.Instance.Tasks[2], 5));
         _game!.Click("**/ContinueBtn");
         _game.RunUntil(static () => Hands.CanTouch("**/ClaimDoubleButton"), 5);
+        Assert.False(MgrToast.IsShowing, "The bar of the day's gift lies over the gift.");
         _game.Run(1);
         Assert.Equal("Claim +12", Text("ClaimDoubleButton/Face/Text"));
         _game.Click("**/ClaimDoubleButton");

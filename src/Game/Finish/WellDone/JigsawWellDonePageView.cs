@@ -79,6 +79,8 @@ public sealed partial class JigsawWellDonePageView : Component
         if (_closeLock) return;
         _closeLock = true;
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+        // The bar of the day's gift would lie above the gift itself.
+        MgrToast.Clear();
         if (!QuestSystem.Instance.OfferWaitingGift(Next)) Next();
     }
 
