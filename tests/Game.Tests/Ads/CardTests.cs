@@ -143,6 +143,22 @@ public class CardTests : IDisposable
         Assert.Equal(3, Clock.Time, 0.1);
     }
 
+    /// <summary>It stays until somebody comes back to it, and that may be to switch the computer off.</summary>
+    [Theory]
+    [InlineData(4.5f, 0)]
+    [InlineData(5.5f, Reward)]
+    public void WhatACardHasPromisedIsKeptWhenTheWindowIsClosedOverIt(float after, int hints)
+    {
+        OfferHints();
+        // Who never used one would get his first ones anew.
+        AccountSystemManager.Instance.SaveUserProfileIntValue("used_props_count", 10);
+        Game.Click(Hint);
+        Game.Run(after);
+        Game.Restart();
+        Game.Run(3);
+        Assert.Equal(hints, Hints);
+    }
+
     [Fact]
     public void ATouchNeverReachesWhatLiesBelow()
     {

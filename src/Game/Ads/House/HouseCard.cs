@@ -78,6 +78,12 @@ public sealed partial class HouseCard : Component, IPointerClick
         if (IsEarned) ShowWayBack();
     }
 
+    /// <summary>What the card has promised is the player's, also when the whole window is closed.</summary>
+    protected override void OnAppQuit()
+    {
+        if (IsEarned) Close(HouseCardEnd.Earned);
+    }
+
     /// <summary>Whatever ends the card, the game goes on.</summary>
     protected override void OnDestroy()
     {
