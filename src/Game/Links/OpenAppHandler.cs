@@ -55,8 +55,8 @@ public static class OpenAppHandler
         _enterAppSource = payload.Length > 0 ? Notification : link.Length > 0 ? Link : Normal;
         var reports = _enterAppSource switch
         {
-            Notification => LocalPushHandler.DoHandlePushInfo(coldStart, payload),
-            Link => OpenUrlHandler.DoHandleOpenUrl(coldStart, link),
+            Notification => LocalPushHandler.DoHandlePushInfo(payload),
+            Link => OpenUrlHandler.DoHandleOpenUrl(link),
             _ => EntryReports.Empty,
         };
         if (place.Length > 0) QelEvent.Raise(OpenUrlHandler.EventKeyJump, new JumpInfo(WithoutScheme(place), null));

@@ -29,10 +29,10 @@ public static class OpenUrlHandler
         _isGiving = false;
     });
 
-    public static EntryReports DoHandleOpenUrl(bool coldStart, string link)
+    public static EntryReports DoHandleOpenUrl(string link)
     {
         var query = new OpenUrlQuery(link, QelAppCnfManager.GetInstance().UrlScheme);
-        if (query.LeadsOn) QelEvent.Raise(EventKeyJump, new JumpInfo(query.Path, BonusOf(query, coldStart ? PopupOccasion.Cold : PopupOccasion.Hot)));
+        if (query.LeadsOn) QelEvent.Raise(EventKeyJump, new JumpInfo(query.Path, BonusOf(query)));
         return Reports(query);
     }
 
@@ -60,20 +60,20 @@ public static class OpenUrlHandler
     }
 
     /// <summary>Hints go before a picture; one link never brings both. Null for a link that brings nothing.</summary>
-    private static Action? BonusOf(OpenUrlQuery query, PopupOccasion occasion)
+    private static Action? BonusOf(OpenUrlQuery query)
     {
         bool hasProps = int.TryParse(query.BonusProps, NumberStyles.Integer, CultureInfo.InvariantCulture, out int props) && props > 0;
-        if (hasProps) return () => GiveProps(query.Link, Math.Min(props, MostProps), occasion);
-        return QelPictureMetaMgr.instance.GetPictureMeta(query.BonusPicture) is { } picture ? () => ShowBonusPicAlert(query, picture, occasion) : null;
+        if (hasProps) return () => GiveProps(query.Link, Math.Min(props, MostProps));
+        return QelPictureMetaMgr.instance.GetPictureMeta(query.BonusPicture) is { } picture ? () => ShowBonusPicAlert(query, picture) : null;
     }
 
     /// <summary>Several links give one after the other. What is closed without a click on its button is paid all the same.</summary>
-    private static void GiveProps(string link, int count, PopupOccasion occasion)
+    private static void GiveProps(string link, int count)
     {
         string claimed = ClaimedPrefix + link;
         if (_isGiving)
         {
-            NextGifts.Enqueue(() => GiveProps(link, count, occasion));
+            NextGifts.Enqueue(() => GiveProps(link, count));
             return;
         }
 
@@ -88,8 +88,7 @@ public static class OpenUrlHandler
         int paid = 0;
         _isGiving = true;
         ClaimGift.PushClaimGiftPage(
-            new ClaimGiftOffer(count, ClaimGift.ClaimGiftType.FB) { Granted = Paid, Disappeared = End },
-            PageSourceType.FaceBookClaimGift, occasion, false);
+            new ClaimGiftOffer(count, ClaimGift.ClaimGiftType.FB) { Granted = Paid, Disappeared = End }, PageSourceType.FaceBookClaimGift);
 
         // The window may be closed while they fly.
         void Paid(int hints)
@@ -112,8 +111,8 @@ public static class OpenUrlHandler
         }
     }
 
-    private static void ShowBonusPicAlert(OpenUrlQuery query, PictureMeta picture, PopupOccasion occasion) => ClaimPicture.PushClaimPicture(
-        picture, ClaimPicture.ClaimPictureShowSource.FaceBook, exit => ReportPicture(query, exit == ClaimPicture.ClaimPictureExitSource.Claim), occasion, false);
+    private static void ShowBonusPicAlert(OpenUrlQuery query, PictureMeta picture) => ClaimPicture.PushClaimPicture(
+        picture, ClaimPicture.ClaimPictureShowSource.FaceBook, exit => ReportPicture(query, exit == ClaimPicture.ClaimPictureExitSource.Claim));
 
     /// <summary>The name of the first one really ends with a blank; the collector knows it so.</summary>
     private static void ReportPicture(OpenUrlQuery query, bool taken)

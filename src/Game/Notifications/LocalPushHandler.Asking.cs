@@ -68,19 +68,18 @@ public static partial class LocalPushHandler
         {
             LocalPushNativeTool.ShowPushAlert(
                 QelLanguage.GetTextWithId(117013, "Daily New Picture Notification"),
-                    QelLanguage.GetTextWithId(117014, "Tap allow to get information when new picture arrive"),
+                    QelLanguage.GetTextWithId(117014, "Click OK and you hear of new pictures."),
                 QelLanguage.GetTextWithId(117015, "OK"), QelLanguage.GetTextWithId(117016, "Don't Allow"), allowed =>
                     ReportClickEvents(occasion, allowed));
             return;
         }
 
-        new StandardAlertBuilder(PageSourceType.LocalPushAuthAlert, occasion == LocalPushAuthPopOccasion.FinishPic
-            ? PopupOccasion.ReplayAnimationFinish : PopupOccasion.Other)
+        new StandardAlertBuilder(PageSourceType.LocalPushAuthAlert)
             .SetImageMeta("ResArt/Image/Other/imgNotifyAlert", ImagePaddingType.Top0)
-            .SetTitleMeta(QelLanguage.GetTextWithId(117019, "Notify new pictures?"))
-            .SetContentMeta(QelLanguage.GetTextWithId(117020, "Allow notifications in setting to notify new pictures for you ."))
+            .SetTitleMeta(QelLanguage.GetTextWithId(117019, "A reminder now and then?"))
+            .SetContentMeta(QelLanguage.GetTextWithId(117020, "On some evenings, when a picture waits. You can switch it off in the settings."))
             .SetVerticalButtonBuilders(
-                new ButtonBuilder().SetText(QelLanguage.GetTextWithId(117021, "Allow It")).SetButtonStyle(ButtonStyle.Highlight)
+                new ButtonBuilder().SetText(QelLanguage.GetTextWithId(117021, "Yes, please")).SetButtonStyle(ButtonStyle.Highlight)
                     .SetOnCLick(Agree))
             .SetCloseButtonBuilder(
                 new ButtonBuilder().SetButtonStyle(ButtonStyle.Close).SetIconColor(Tokens.Ink)

@@ -17,7 +17,7 @@ public static class DeepLinkManager
     public static bool IsWithin24Hours => QelFAppInfo.GetFirstLoginDateTime().AddDays(1) >= QelFTimeUtils.GetCurrentDateTime();
 
     /// <summary>True when it was offered; then the callback comes with its end, else at once.</summary>
-    public static bool ShowDeepLinkIfNeeded(PopupOccasion popupOccasion, Action? endCallBack = null)
+    public static bool ShowDeepLinkIfNeeded(Action? endCallBack = null)
     {
         if (DeepLinkSwitch && QelPreferences.GetInt(ShownOnce) != 1)
         {
@@ -33,7 +33,7 @@ public static class DeepLinkManager
                     QelAppLogUtil.LogAppAction("deeplink_button_click", QelAppLogUtil.PLATFORM_FLURRY, "button_click", button);
                     QelAppLogUtil.LogAppAction("deeplink_button_click", QelAppLogUtil.PLATFORM_ES, "pic_id", picture.GetID());
                     endCallBack?.Invoke();
-                }, popupOccasion, false);
+                });
                 QelPreferences.SetInt(ShownOnce, 1);
                 return true;
             }

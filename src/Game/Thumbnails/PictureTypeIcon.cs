@@ -53,11 +53,8 @@ public sealed class PictureTypeIcon : Component
     /// <summary>There is one only while pictures tell how many stars they bring.</summary>
     [Setting] public SceneObject? starIcon;
     [Setting] public Label? starCount;
-    private IconMarkType _iconStyle;
     private Image? _storyIcon;
     private bool _init;
-
-    public IconMarkType IconStyle => _iconStyle;
 
     public CanvasGroup? StarIconCG => starIcon?.Transform.GetOrAddComponent<CanvasGroup>();
 
@@ -74,7 +71,6 @@ public sealed class PictureTypeIcon : Component
 
     public void SetType(IconMarkType type, PictureMeta picture, ItemSource? source)
     {
-        _iconStyle = type;
         Init();
         if (starIcon is not null)
         {

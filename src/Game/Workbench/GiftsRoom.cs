@@ -20,8 +20,7 @@ public sealed class GiftsRoom : Room
         {
             var coins = new PopupAdRewardActionRewardModel(PopupAdRewardShowType.CoinProgress, 0, 0, null, null);
             yield return ($"Gift: {type}", () => ClaimGift.TryPushClaimGiftPage(
-                new ClaimGiftOffer(type == ClaimGift.ClaimGiftType.AppReturnRewardGift ? 0 : 3, type) { Coins = coins }, PageSourceType.ClaimGift,
-                PopupOccasion.Other, true, null, true));
+                new ClaimGiftOffer(type == ClaimGift.ClaimGiftType.AppReturnRewardGift ? 0 : 3, type) { Coins = coins }, PageSourceType.ClaimGift, null, true));
         }
 
         foreach (var quest in QuestSystem.Instance.Tasks)
@@ -44,7 +43,7 @@ public sealed class GiftsRoom : Room
             new JigsawProgressGiftModel(Screen.Window.Center, new JigsawPictureMeta(Picture())), true));
         yield return ("Floating hint", static () => DebugRoomPage.Open("Floating hint", Float, RoomFit.Page));
         yield return ("Picture", static () => ClaimPicture.PushClaimPicture(
-            Picture(), ClaimPicture.ClaimPictureShowSource.LocalPush, null, PopupOccasion.Other, true));
+            Picture(), ClaimPicture.ClaimPictureShowSource.LocalPush, null));
         foreach (var type in Enum.GetValues<PopupAdRewardShowType>().Except([PopupAdRewardShowType.DailyPictureCountReward]))
             yield return ($"Coins: {type}", () => PopupAdRewardControlBase.ShowActionRewardPop(type, 0, 0, null));
     }

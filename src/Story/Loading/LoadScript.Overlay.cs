@@ -7,7 +7,7 @@ public sealed partial class LoadScript
 
     private static bool MayPlayFirst => SceneSwitchHelper.IsPlay() && QelUtils.IsNetworkAvailable();
 
-    private static string OverlayText => QelLanguage.GetTextWithId(130009, "loading...");
+    private static string OverlayText => QelLanguage.GetTextWithId(130009, "Loading");
 
     /// <summary>Overlay, files, scene.</summary>
     private bool PlaySwitch2LoadRes2LoadScene(SceneData scene)

@@ -47,7 +47,7 @@ public static partial class MainStorySceneActions
 
         SceneSwitch.Instance.Create(new SceneSwitchHandle
         {
-            desc = QelLanguage.GetTextWithId(130010, "loading..."), isAutoClose = true,
+            desc = QelLanguage.GetTextWithId(130010, "Loading..."), isAutoClose = true,
             onStartCallback = () => Later.After(OverlayCovers, () => Close(type)),
         });
         MainStoryRepository.CoreProvider.StopAllSound();

@@ -114,7 +114,7 @@ public sealed partial class DataManager : StoryUtils.Singleton<DataManager>
 
     /// <summary>For a player who waits for a scene that can't be opened now.</summary>
     internal void TellNotReady() =>
-        MainStoryProvider.Toast(MainStoryRepository.CoreProvider.GetTextWithId(108005, "Picture will be ready soon"));
+        MainStoryProvider.Toast(MainStoryRepository.CoreProvider.GetTextWithId(108005, "Picture will be ready soon, please wait a second."));
 
     public void PreparePicture(int itemIndex) => MainStoryRepository.ItemFixGame?.PreparePicture(itemIndex, null);
 

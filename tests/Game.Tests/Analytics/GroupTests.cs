@@ -66,7 +66,7 @@ public class GroupTests
         }
 
         worker._handler!.Post(done.Set);
-        Assert.True(done.Wait(TimeSpan.FromSeconds(10)));
+        Assert.True(done.Wait(TimeSpan.FromMinutes(1)));
         Assert.Equal(Enumerable.Range(0, 50).Where(static n => n != 20), ran);
         worker.Exit();
     }

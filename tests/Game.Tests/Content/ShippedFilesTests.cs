@@ -32,7 +32,7 @@ public class ShippedFilesTests
     ];
 
     [Fact]
-    public void EverySpriteThatThePartsNameShipsInItsSize()
+    public void EverySpriteShipsInItsSize()
     {
         using var game = new HeadlessHost(new());
         var wrong = from s in Sprites
@@ -57,6 +57,23 @@ public class ShippedFilesTests
                    where !Ships(path, goesOn: found.Groups[3].Value != "\"" || path[^1] is '/' or '_') && !older.Contains(path)
                    select $"{Path.GetFileName(file)}: {path}";
         Assert.Equal([], lost);
+    }
+
+    [Fact]
+    public void TheEnglishWordsInTheCodeAreThoseOfTheTable()
+    {
+        string repository = Path.Combine(Assets.Folder, "..", "..");
+        var table = File.ReadLines(Path.Combine(repository, "content", "tables", "CMS", "cms_language.csv")).Select(static line => line.Split(',', 2))
+            .Where(static cells => cells.Length == 2).ToDictionary(static cells => cells[0], static cells => Plain(cells[1].Replace('^', ',').Replace("\\m", "\\n")));
+        var other = from file in Directory.GetFiles(Path.Combine(repository, "src"), "*.cs", SearchOption.AllDirectories)
+                    from found in Regex.Matches(File.ReadAllText(file), @"GetTextWithId\((\d+), ""((?:[^""\\]|\\.)+)""\)")
+                    let shown = table.GetValueOrDefault(found.Groups[1].Value)
+                    where shown is not null && Plain(Regex.Unescape(found.Groups[2].Value).Replace("\n", "\\n")) != shown
+                    select $"{Path.GetFileName(file)}: {found.Value} is \"{shown}\"";
+        Assert.Equal([], other);
+
+        // Size and colour of a word stand in the table alone.
+        static string Plain(string text) => Regex.Replace(text, "<[^>]*>", "").Trim();
     }
 
     [Fact]

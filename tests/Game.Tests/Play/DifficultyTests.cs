@@ -47,7 +47,7 @@ public sealed class DifficultyTests : IDisposable
 
         // What lay over the choice meanwhile is no part of that page.
         var paper = _game.Host.Pixel(5, 5);
-        new StandardAlertBuilder(PageSourceType.ExitAlert, isNowShow: true).SetTitleMeta("Restart?").Build();
+        new StandardAlertBuilder(PageSourceType.ExitAlert).SetTitleMeta("Restart?").Build();
         _game.Host.Run(1);
         _game.Host.Resize(800, 1200);
         _game.Host.Run(1);
@@ -162,7 +162,7 @@ public sealed class DifficultyTests : IDisposable
     public void TheChoiceOfPiecesLiesInFront()
     {
         Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5));
-        new StandardAlertBuilder(PageSourceType.ExitAlert, isNowShow: true).SetTitleMeta("Another one?").Build();
+        new StandardAlertBuilder(PageSourceType.ExitAlert).SetTitleMeta("Another one?").Build();
         _game.Host.Run(1);
         foreach (int _ in Enumerable.Range(0, 2)) PictureItemActions.OnPictureClick(PicturesGame.Picture(6), new ItemSource(PageSourceType.Today), true, null);
         _game.Host.Run(3);

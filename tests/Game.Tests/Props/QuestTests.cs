@@ -128,7 +128,7 @@ public class QuestTests
         using var played = new PlayedGame();
         QelXMaster.UseRows<ConfigUiMotionRawMeta>([], alone: true);
         bool ended = false;
-        ClaimGift.PushClaimGiftPage(new ClaimGiftOffer(3, ClaimGift.ClaimGiftType.PropInterstitial) { Disappeared = () => ended = true }, PageSourceType.ClaimGift, PopupOccasion.Other, true);
+        ClaimGift.PushClaimGiftPage(new ClaimGiftOffer(3, ClaimGift.ClaimGiftType.PropInterstitial) { Disappeared = () => ended = true }, PageSourceType.ClaimGift);
         played.Host.RunUntil(() => ended, 3);
         Assert.Equal(13, Hints);
     }

@@ -43,7 +43,7 @@ public sealed class LoadingBeforeAd : SpinnerPage
     internal static void Show(int milliseconds, Action? finishedAction)
     {
         existingTime = milliseconds;
-        MgrUI.instance.Push<LoadingBeforeAd>(finishedAction, new BaseAlertModel(PageSourceType.LoadingBeforeAd, PopupOccasion.Other, isNowShow: true));
+        MgrUI.instance.Push<LoadingBeforeAd>(finishedAction, new BaseAlertModel(PageSourceType.LoadingBeforeAd));
     }
 
     public override PageSourceType GetPageName() => PageSourceType.LoadingBeforeAd;
@@ -86,7 +86,7 @@ public sealed class LoadingExit : SpinnerPage
     {
         if (DeviceUtils.CheckDeviceSwitch("exit_painting_loading_switch", false) && !DisableFlag)
         {
-            MgrUI.instance.Push<LoadingExit>(finishedAction, new BaseAlertModel(PageSourceType.LoadingExit, PopupOccasion.PictureExit), waitForAd);
+            MgrUI.instance.Push<LoadingExit>(finishedAction, new BaseAlertModel(PageSourceType.LoadingExit), waitForAd);
         }
         else
         {

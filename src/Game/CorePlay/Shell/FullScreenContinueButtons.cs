@@ -66,7 +66,7 @@ public sealed class FullScreenContinueButton : ContinueButtonBase
     {
         Begin(callback);
         var label = CenterText.Owner.Part<Label>();
-        (label.Text, label.FontSize, CenterText.AnchoredPosition) = (QelLanguage.GetTextWithId(108004, "Tap to Continue Coloring"), 60, new(0, -211));
+        (label.Text, label.FontSize, CenterText.AnchoredPosition) = (QelLanguage.GetTextWithId(108004, "Click to Continue"), 60, new(0, -211));
         var group = CenterText.GetOrAddComponent<CanvasGroup>();
         _centerTextScaleSequence = Breathe(CenterText.ScaleTo(0.98f, Half), CenterText.ScaleTo(1, Half));
         _centerTextAlphaSequence = Breathe(group.FadeTo(0.4f, Half), group.FadeTo(1, Half));

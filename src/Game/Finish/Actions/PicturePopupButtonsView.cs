@@ -8,8 +8,6 @@ public sealed class PicturePopupButtonsView : Component
     private const float Step = 0.0667f;
     private readonly List<PicturePopupActionButton> _buttons = [];
 
-    public IReadOnlyList<PicturePopupActionButton> Buttons => _buttons;
-
     public void InitData(IReadOnlyList<PicturePopupActionButtonModel> models, PictureMeta picture)
     {
         bool story = StoryModelControl.Instance.EnableShowStoryNoWaterMarkFinishPage && StoryModelControl.Instance.CheckIsStoryModelPicture(picture.GetID());

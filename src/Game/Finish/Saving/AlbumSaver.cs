@@ -25,6 +25,6 @@ public static class AlbumSaver
     {
         string folder = $"{Path.GetFileName(Path.TrimEndingDirectorySeparator(Platform.Shell.PicturesFolder))}/{Album}";
         if (success) MgrToast.ShowToast<ToastUIDoneTips01_2>(new BaseDataToast(QelLanguage.Format(5001321, "Saved in {0}", folder)));
-        else MgrToast.ShowToast<ToastUIDoneTips01_3>(new BaseDataToast(104022, "Saved Failed"));
+        else MgrToast.ShowToast<ToastUIDoneTips01_3>(new BaseDataToast(104022, "Save Failed"));
     }
 }

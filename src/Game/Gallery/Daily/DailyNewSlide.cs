@@ -48,7 +48,7 @@ public sealed class DailyNewSlide : BaseUI
             _param is [Dictionary<string, object?> extra, ..] ? extra : null);
         _recycleView.Init(_scrollRect, _dailyNewAdapter, 0, 200);
         panel.Part<RecycleBtnToTop>("RecycleBtnToTop").Init(_scrollRect, _recycleView, _scrollRect.Content, 35, 0);
-        panel.Part<CeilingBar>("Top").Init(_scrollRect, QelLanguage.GetTextWithId(100005, "DailyNew"), DailyNewViewHolder.TodayHeight);
+        panel.Part<CeilingBar>("Top").Init(_scrollRect, QelLanguage.GetTextWithId(100005, "New pictures"), DailyNewViewHolder.TodayHeight);
         return base.initUI();
     }
 

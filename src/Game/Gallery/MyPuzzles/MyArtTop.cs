@@ -55,7 +55,7 @@ public sealed class MyArtTop : Component, MyArtManager.IEditorMode
 
     private void Show(bool editing)
     {
-        _txtTitle.Text = editing ? QelLanguage.GetTextWithId(102011, "Select...") : QelLanguage.GetTextWithId(101001, "My Art");
+        _txtTitle.Text = editing ? QelLanguage.GetTextWithId(102011, "Select...") : QelLanguage.GetTextWithId(101001, "My Puzzles");
         _selectedText.Text = MyArtManager.instance.SelectedTag.TagDisplayName;
         _selectedText.Owner.Active = _cancelGO.Active = editing;
         _artTags.Owner.Active = _btnManage.Active = _btnSettingGo.Active = !editing;

@@ -47,7 +47,7 @@ internal static class StoryBookTemplate
             .Text("", 38, Tokens.Gold, 900, Anchor.Left).Fitted().With(out Label count);
         var button = ground.Child("Button").Size(bar, 108).At(Anchor.TopLeft, left, -635).Fill(Tokens.Gold, 54).With<PressLook>();
         button.Child("Text").Stretch(Edges.All(20))
-            .Text(QelLanguage.GetTextWithId(990002, "Color Now"), Tokens.RowText, weight: 900).Fitted();
+            .Text(QelLanguage.GetTextWithId(990002, "Read on"), Tokens.RowText, weight: 900).Fitted();
         var done = ground.Child("Complete").Size(64, 64).At(Anchor.BottomLeft, 28, 28)
             .Shape(Tokens.Gold, 32).With(out CanvasGroup complete);
         done.Child("CompleteIconTick").Icon("ResArt/Image/Icons/check", 36, Color.White);

@@ -13,7 +13,7 @@ public sealed class StoryModeCategorySlideBottom : Component
         var accent = StoryModeTemplate.AccentOf(chapter.ParentBookItem);
         _endDes.Color = _turn.Part<Image>().Color = accent;
         _way.Color = Color.White.WithAlpha(0.7f);
-        _endDes.Text = QelLanguage.GetTextWithId(chapter.GetStoryStatus() == 0 ? 990011 : 990012, "the end");
+        _endDes.Text = QelLanguage.GetTextWithId(chapter.GetStoryStatus() == 0 ? 990011 : 990012, "To be continued");
         (_turn.Part<Label>("Text").Color, _turn.Part<Image>("Icon").Color) = (theme, theme);
         MgrInput.Get(_turn).onClick = _ => turnTo(chapter.NextChapterItem!);
         _turnBack.Active = chapter.Index > 0;

@@ -18,7 +18,7 @@ public sealed class StoryBookUnLockSlide : BaseUI
         base.OnCreated();
         Part<Label>("txt_Title").Text = QelLanguage.GetTextWithId(991069, "New Story Unlock");
         Part<Label>("txt_Title/txt_Info").Text = QelLanguage.GetTextWithId(991071, "There is a new story happening, go check it out!");
-        Part<Label>("txt_Continue").Text = QelLanguage.GetTextWithId(991070, "Tap to Continue");
+        Part<Label>("txt_Continue").Text = QelLanguage.GetTextWithId(991070, "Click to Continue");
         MgrInput.Get(panel.Find("btn_Back")!).onClick = OnBtnBackLick;
     }
 

@@ -124,6 +124,7 @@ public sealed partial class JigsawSlide : BasePaintView
         var mgr = _metaMgr = resource.JigsawMgr!;
         _penHolder = panel.Find("PenHolder")!.Get<JigsawPenHolder>()!;
         _jigsawPanel = panel.Find("panelBg/Nodes/PenPanel")!.Get<JigsawPanel>()!;
+        _jigsawPanel.Prepare(mgr);
         FitWindow();
         JigsawConfig.GetInstance().Init(mgr.Difficulty);
         _fitScale = JigsawConfig.BoardScale;
@@ -147,6 +148,7 @@ public sealed partial class JigsawSlide : BasePaintView
         ReleaseTools();
         JigsawPen.Release();
         TellPieces(mgr);
+        _jigsawPanel.Release();
         mgr.Release();
         _metaMgr = null;
         Input.MultiTouch = true;

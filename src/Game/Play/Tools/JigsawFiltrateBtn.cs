@@ -39,7 +39,7 @@ public sealed class JigsawFiltrateBtn : TrayTool
         JigsawToolBar.ToolUseLogEvent("border", onDown ? 1 : 0);
         QelPreferences.SetBool(HasUsedSaveStatus, true);
         if (IsSaved) QelPreferences.SetBool(SaveStatus, onDown);
-        JigsawMetaMgr.PlayEffect("jigsaw_edges_piece_click_audio", true);
+        PieceSounds.PlayEffect("jigsaw_edges_piece_click_audio", true);
         Tray!.SetFiltrate(onDown);
         if (onDown) _dataReport.OnFiltrateBtnClick();
     }

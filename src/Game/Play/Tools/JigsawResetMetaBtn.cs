@@ -43,7 +43,7 @@ public sealed class JigsawResetMetaBtn : TrayTool
     protected override void Answer()
     {
         OnClick(true);
-        if (_onClick?.Invoke() == true) Hint(991081, "All single piece has been reset");
+        if (_onClick?.Invoke() == true) Hint(991081, "All single pieces have been reset");
     }
 
     protected override void OnClick(bool onDown) => AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);

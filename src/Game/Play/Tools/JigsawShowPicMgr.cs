@@ -44,7 +44,7 @@ public sealed partial class JigsawShowPicMgr : AdapterSafeTop
         JigsawToolBar.ToolUseLogEvent("preview", onDown ? 1 : 0);
         _setButtonDown(onDown);
         if (onDown) _reporter.OriginImageClick();
-        if (!_skipAudio) JigsawMetaMgr.PlayEffect("jigsaw_origin_pic_click_audio", true);
+        if (!_skipAudio) PieceSounds.PlayEffect("jigsaw_origin_pic_click_audio", true);
         QelPreferences.SetBool(HasUsedSaveStatus, true);
         QelPreferences.SetBool(SaveStatus, onDown);
         StopGuide();

@@ -33,7 +33,7 @@ public sealed class JigsawSoundButtonPanel : AdapterSafeTop, IPaintLifeCallback
 
     protected override void OnClick(bool onDown)
     {
-        JigsawMetaMgr.PlayEffect("jigsaw_origin_pic_click_audio", true);
+        PieceSounds.PlayEffect("jigsaw_origin_pic_click_audio", true);
         AudioManager.Instance.SetMusicSwitch(onDown);
         if (onDown) AudioManager.Instance.PlayWithKey(Music, isBgm: true);
         else AudioManager.Instance.StopBGM();

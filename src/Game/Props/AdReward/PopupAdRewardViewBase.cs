@@ -17,7 +17,7 @@ public sealed class PopupAdRewardViewBase : Component
         string more = model is DailyPictureTaskPopupModel { CurrentDailyQuest: var quest } ? $"+{quest.GetDropCount(quest.NeedWatchAds)}" : "";
         this.Part<Label>("PopupPanel/Number").Text = more;
         this.Part<Label>("PopupPanel/Confirm/Face/Text").Text = QelLanguage.GetTextWithId(113029, "Claim");
-        this.Part<Label>("PopupPanel/Cancel/Text").Text = QelLanguage.GetTextWithId(109004, "No, thanks");
+        this.Part<Label>("PopupPanel/Cancel/Text").Text = QelLanguage.GetTextWithId(109004, "No thanks");
     }
 
     /// <summary>Only a card that is ready makes the button bright.</summary>

@@ -64,7 +64,7 @@ public sealed partial class ClaimGift
     private (string Claim, RewardAdType Card, Action Earned, string Second, Action Declined)? Choice()
     {
         int bonus = _offer.Bonus;
-        string no = QelLanguage.GetTextWithId(109004, "No, thanks");
+        string no = QelLanguage.GetTextWithId(109004, "No thanks");
         switch (Type)
         {
             case ClaimGiftType.FB:

@@ -44,14 +44,13 @@ public sealed partial class ClaimGift : BasePopupUi
 
     private DailyQuestPicture? Quest => _offer.Task?.CurrentDailyQuest;
 
-    public static void PushClaimGiftPage(ClaimGiftOffer offer, PageSourceType pageSourceType, PopupOccasion popupOccasion, bool isNowShow) =>
-        Push(offer, new BaseAlertModel(pageSourceType, popupOccasion, isNowShow), false, null, static () => true);
+    public static void PushClaimGiftPage(ClaimGiftOffer offer, PageSourceType pageSourceType) =>
+        Push(offer, new BaseAlertModel(pageSourceType), false, null, static () => true);
 
     /// <summary>Only where a card is ready, unless it is forced.</summary>
     public static void TryPushClaimGiftPage(
-        ClaimGiftOffer offer, PageSourceType pageSourceType, PopupOccasion popupOccasion, bool isNowShow,
-        AsyncAbortController? abortController = null, bool isForcePush = false) => Push(
-        offer, new BaseAlertModel(pageSourceType, popupOccasion, isNowShow), CanUseThemeColor(offer.PaintInfo), abortController,
+        ClaimGiftOffer offer, PageSourceType pageSourceType, AsyncAbortController? abortController = null, bool isForcePush = false) => Push(
+        offer, new BaseAlertModel(pageSourceType), CanUseThemeColor(offer.PaintInfo), abortController,
         () => isForcePush || VantorAdUtil.Instance.CanShowRewardAndReady);
 
     public static bool CanUseThemeColor(PaintInfoBase? paintInfo) => paintInfo is { PictureMeta.IsPuzzle: true };
@@ -129,8 +128,8 @@ public sealed partial class ClaimGift : BasePopupUi
             ClaimGiftType.MainPlay => (620003, "Welcome Back", 620002, "More rewards than usual"),
             ClaimGiftType.ProgressReward => (103020, "Excellent", 103021, "Half way there, take a short break and get your prizes"),
             ClaimGiftType.ProgressInterstitial => (103024, "Excellent", 103025, "Half way there, take a short break and get your prizes"),
-            ClaimGiftType.PropInterstitial => (103027, "Hint", 103028, "Go ahead and use it to find every little piece！"),
-            ClaimGiftType.AppReturnRewardGift => (620003, "Welcome Back", 620004, "Get free hints to make you coloring much easier"),
+            ClaimGiftType.PropInterstitial => (103027, "Hint", 103028, "Go ahead and use it to find every little piece!"),
+            ClaimGiftType.AppReturnRewardGift => (620003, "Welcome Back", 620004, "Get free hints to make your puzzles much easier"),
             // Another one waits further on, and the bar below counts the pictures up to there.
             ClaimGiftType.DailyTaskGift when QuestSystem.Instance.GetNext(Quest) is not null => (113032, "Congratulations!", 5003323, "A little gift on the way to today's goal"),
             _ => (113032, "Congratulations!", 104040, "Claim your rewards for completing the daily quest."),

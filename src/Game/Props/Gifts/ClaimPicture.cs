@@ -38,7 +38,7 @@ public sealed class ClaimPicture : BaseAlertUI
 
     /// <summary>One after the other, and each once.</summary>
     public static void PushClaimPicture(
-        PictureMeta pictureMeta, ClaimPictureShowSource source, Action<ClaimPictureExitSource>? closeAction, PopupOccasion popupOccasion, bool isNowShow)
+        PictureMeta pictureMeta, ClaimPictureShowSource source, Action<ClaimPictureExitSource>? closeAction)
     {
         var page = source switch
         {
@@ -49,7 +49,7 @@ public sealed class ClaimPicture : BaseAlertUI
         };
         if (_offered == pictureMeta || Waiting.Any(offer => offer.Picture == pictureMeta)) return;
         Waiting.Enqueue((pictureMeta, () => MgrUI.instance.Push<ClaimPicture>(
-            null, new BaseAlertModel(page, popupOccasion, isNowShow), pictureMeta, source, closeAction ?? (static _ => { }))));
+            null, new BaseAlertModel(page), pictureMeta, source, closeAction ?? (static _ => { }))));
         OfferNext();
     }
 
@@ -92,7 +92,7 @@ public sealed class ClaimPicture : BaseAlertUI
         {
             ClaimPictureShowSource.FaceBook => QelLanguage.GetTextWithId(117006, "Go"),
             ClaimPictureShowSource.DeepLink => QelLanguage.GetTextWithId(117009, "Next"),
-            _ => QelLanguage.GetTextWithId(117012, "Color Now"),
+            _ => QelLanguage.GetTextWithId(117012, "Play now"),
         };
         QelAppLogUtil.LogAppAction("get_pic_popup", QelAppLogUtil.PLATFORM_FLURRY, "source", SourceName);
         QelAppLogUtil.LogAppAction("get_pic_popup", QelAppLogUtil.PLATFORM_ES, "get_pic_popup_source", SourceName);

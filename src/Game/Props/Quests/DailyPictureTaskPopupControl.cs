@@ -23,7 +23,7 @@ public sealed class DailyPictureTaskPopupControl : AdRewardPopupControlBase<Dail
         var model = new DailyPictureTaskPopupModel(quest, extraInfos);
         OnRewardShow(model);
         ClaimGift.PushClaimGiftPage(
-            new ClaimGiftOffer(quest.DropCountFree, ClaimGift.ClaimGiftType.DailyTaskGift) { Task = model, Disappeared = then }, PageSourceType.ClaimGift, PopupOccasion.Other, true);
+            new ClaimGiftOffer(quest.DropCountFree, ClaimGift.ClaimGiftType.DailyTaskGift) { Task = model, Disappeared = then }, PageSourceType.ClaimGift);
     }
 
     public override PageSourceType GetPageName() => PageSourceType.PopupRequestDailyPictureCount;

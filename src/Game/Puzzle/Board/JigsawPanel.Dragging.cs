@@ -52,7 +52,7 @@ public sealed partial class JigsawPanel
         pen.OnDrop(e);
         bool noLink = _metaMgr.FindLinkTarget(meta) is null;
         _metaMgr.Refresh(meta);
-        _metaMgr.PlayPenNotFinishAudioInPanel(meta, noLink);
+        Sounds.PlayPenNotFinishAudioInPanel(meta, noLink);
         _onPanelEndDrag?.Invoke();
     }
 

@@ -91,11 +91,11 @@ public sealed partial class JigsawPanel
         var free = GetBoundRect();
         if (pen.GetRect(viewBox: true).Overlaps(free with { Height = Screen.Window.Top - free.Y }))
         {
-            if (pen.IsViewEmpty) pen.BindView(_metaMgr.ViewPool.Rent());
+            if (pen.IsViewEmpty) pen.BindView(ViewPool.Rent());
         }
         else if (pen.UnBindView() is { } view)
         {
-            _metaMgr.ViewPool.Back(view);
+            ViewPool.Back(view);
         }
     }
 }

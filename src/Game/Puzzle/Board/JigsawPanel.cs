@@ -23,6 +23,12 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
     private bool _needPostSetLocation;
     private Action? _onPanelEndDrag;
 
+    public JigsawPenViewPool ViewPool { get; } = new();
+
+    public PieceLight Light { get; private set; } = null!;
+
+    public PieceSounds Sounds { get; private set; } = null!;
+
     float IJigsawPenContainer.BoardUnit => 1;
 
     public SceneObject FinishedParent => _finishedTempParent.Owner;
@@ -36,6 +42,13 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
         (_bg, _panelRect, _shadowParent, _finishedTempParent, _finishedShadowParent, _highLight, _borderHighLight, _finishedImage, _sizeOffset) =
             (bg, panelRect, shadows, finished, finishedShadows, highLight, border, finishedImage, sizeOffset);
 
+    /// <summary>What answers the rules, before they begin: the saved game may come home at once.</summary>
+    public void Prepare(JigsawMetaMgr mgr)
+    {
+        ViewPool.Init(mgr);
+        (Light, Sounds) = (new(mgr), new(mgr));
+    }
+
     public void Init(JigsawMetaMgr mgr)
     {
         _metaMgr = mgr;
@@ -48,6 +61,13 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
         _borderHighLight.Enabled = false;
         _finishedImage.Material = StaticResourceLoader.Load<Material>("ResArt/Material/Jigsaw/FinishedMask/finished_4_progress");
         _needPostSetLocation = true;
+    }
+
+    public void Release()
+    {
+        ViewPool.Clear();
+        Light.Release();
+        Sounds.Release();
     }
 
     public void SetSize(Vector2 size)
@@ -100,7 +120,7 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
         Refresh();
     }
 
-    protected override void OnLateFrame() => _metaMgr?.ViewPool.RefreshAll();
+    protected override void OnLateFrame() => ViewPool.RefreshAll();
 
     protected override void OnDestroy()
     {
@@ -130,7 +150,7 @@ public sealed partial class JigsawPanel : Component, IJigsawPenContainer
         var pen = JigsawPen.Create(_metaMgr, meta, this);
         if (meta.IsLinked() && meta.FirstLinkMeta?.Pen is { } head) pen.PickPen = head;
         // The views of finished pieces come and go with what can be seen.
-        if (!meta.Finished) pen.BindView(_metaMgr.ViewPool.Rent());
+        if (!meta.Finished) pen.BindView(ViewPool.Rent());
         return pen;
     }
 }

@@ -2,7 +2,7 @@ namespace QuietPieces.Game.Puzzle;
 
 /// <summary>
 /// The puzzle that is open: all its pieces, where they are and how they are joined. It restores them, keeps every change,
-/// and knows no rule of drawing. One exists from the decoder to the end of the play page.
+/// and tells the board, whose views, light and sounds answer. One exists from the decoder to the end of the play page.
 /// </summary>
 public sealed partial class JigsawMetaMgr
 {
@@ -27,14 +27,12 @@ public sealed partial class JigsawMetaMgr
     private JigsawSlide _slide = null!;
     private Graphic? _occluder;
     private int _thisTimeFinishedCount;
-    private int _unFinishBroderCount;
 
     static JigsawMetaMgr() => Statics.OnReset(static () => (LastFinishID, GetPieceCount) = (-1, 0));
 
     public JigsawMetaMgr(JigsawPictureMeta picture, JigsawResource resource)
     {
         (_jigsawPictureMeta, Resource) = (picture, resource);
-        ViewPool = new JigsawPenViewPool();
         _storage = JigsawDataStorage.Get(picture);
         _storage.TryLoadData();
         PictureInfo = DifficultyInfo.GetPictureInfo();
@@ -46,8 +44,6 @@ public sealed partial class JigsawMetaMgr
 
         _slideCount = DifficultyInfo.PieceCount;
         SetStage(_storage.GetProgressStage());
-        ViewPool.Init(this);
-        CreateEffects();
     }
 
     /// <summary>The piece that was finished last; -1 when none was since the puzzle opened.</summary>
@@ -59,8 +55,6 @@ public sealed partial class JigsawMetaMgr
     public JigsawResource Resource { get; set; }
 
     public RectTransform? PuzzlePage { get; private set; }
-
-    public JigsawPenViewPool ViewPool { get; }
 
     public JigsawPictureMeta JigsawPictureMeta => _jigsawPictureMeta;
 
@@ -92,10 +86,10 @@ public sealed partial class JigsawMetaMgr
         JigsawItemMeta.EItemLocationChange.Subscribe(OnItemLocationChange);
         InitLinkedPens();
         FinishWhatLiesHome(_jigsawPictureMeta.RotateMode ? [] : PutUpright());
-        _unFinishBroderCount = _metas.Values.Count(static meta => meta is { IsBorder: true, Finished: false });
         LastFinishID = -1;
         JigsawPenDisplayManager.Instance.Reset();
-        LoadEffects();
+        panel.Light.Load();
+        panel.Sounds.Load(_metas.Values.Count(static meta => meta is { IsBorder: true, Finished: false }));
         MonoHelper.Instance.MonoApplicationQuit += OnAppQuit;
     }
 
@@ -113,12 +107,10 @@ public sealed partial class JigsawMetaMgr
         FinishNow();
         MonoHelper.Instance.MonoApplicationQuit -= OnAppQuit;
         JigsawItemMeta.EItemLocationChange.UnSubscribe(OnItemLocationChange);
-        ViewPool.Clear();
         EStageFinish.Clear();
         EStageBegin.Clear();
         EStageChange.Clear();
         Resource.Release();
-        ReleaseEffects();
         JigsawDataStorage.Release(ref _storage);
         MgrUnloadAssets.UnloadUnusedAssets();
         if (GlobalVariable.Load<ShareEvent>(EPropUse) is not { } propUse) return;

@@ -22,7 +22,7 @@ public sealed partial class JigsawPen
     {
         if (IsViewEmpty) return;
         bool white = FinishParticleType == 1 || (FinishParticleType == 0 && QelXMaster.GameConfigBoolValue("jigsaw_use_ui", false));
-        var pool = FinishParticleType == 2 ? _mgr.CompleteParticleYellowPool : white ? _mgr.CompleteParticleWhitePool : null;
+        var pool = FinishParticleType == 2 ? Panel.Light.CompleteParticleYellowPool : white ? Panel.Light.CompleteParticleWhitePool : null;
         if (pool?.Rent() is not { } particles) return;
         particles.Owner.SetParent(_view!.DisplayObject);
         CanvasController.UpdateCanvasWhenReplacingParent(particles.Owner, _view.DisplayObject);

@@ -24,6 +24,12 @@ public sealed partial class JigsawPen
     /// <summary>0 lies, 1 is lifted: the shadow follows it.</summary>
     public float FloatProgress { get; private set; }
 
+    /// <summary>Pieces lift while they are held.</summary>
+    public static bool EnablePickFloat() => QelXMaster.GameConfigBoolValue("jigsaw_piece_float_switch", true);
+
+    /// <summary>Loose pieces stay a little above the board.</summary>
+    public static bool EnableHangingFloat() => EnablePickFloat() && QelXMaster.GameConfigIntValue("jigsaw_piece_float_mode", 2) == 2;
+
     public static float GetFloatScale(FloatMode mode) => mode switch
     {
         FloatMode.Bottom => 1,
@@ -34,7 +40,7 @@ public sealed partial class JigsawPen
 
     public void SetFloatStatus(FloatMode mode)
     {
-        if (mode == FloatStatus || !JigsawMetaMgr.EnablePickFloat()) return;
+        if (mode == FloatStatus || !EnablePickFloat()) return;
         bool rising = FloatStatus < mode;
         FloatStatus = mode;
         float end = GetFloatScale(mode), seconds = (rising ? 0.24f : 0.12f) * MathF.Abs(end - FloatScale);
@@ -55,7 +61,7 @@ public sealed partial class JigsawPen
 
     public void OnPick(PointerEvent e)
     {
-        JigsawMetaMgr.PlayEffect("jigsaw_piece_pick_audio");
+        PieceSounds.PlayEffect("jigsaw_piece_pick_audio");
         _takenFrom = _container.Panel2ScreenPos(ShownPos);
         foreach (var meta in _meta.Group)
         {
@@ -67,7 +73,7 @@ public sealed partial class JigsawPen
 
     public void OnDrop(PointerEvent e)
     {
-        var mode = _container is JigsawPanel && JigsawMetaMgr.EnableHangingFloat() ? FloatMode.Hang : FloatMode.Bottom;
+        var mode = _container is JigsawPanel && EnableHangingFloat() ? FloatMode.Hang : FloatMode.Bottom;
         foreach (var meta in _meta.Group) meta.Pen?.SetFloatStatus(mode);
     }
 

@@ -16,13 +16,13 @@ public sealed partial class JigsawPen
         DragOffset = _container.Panel2ScreenPos(_localPos) - e.Position;
         if (_meta.Finished)
         {
-            _mgr.OnFinishedPenPointerDown();
+            Panel.Light.OnFinishedPenPointerDown();
             return;
         }
 
         _mgr.Hold(_meta);
         Focus();
-        _mgr.TryShowTouchBlendAnim(this, e);
+        Panel.Light.TryShowTouchBlendAnim(this, e);
         SetTouchBlend(1);
     }
 
@@ -31,7 +31,7 @@ public sealed partial class JigsawPen
         _container.OnPointerUp(this, e);
         SetTouchBlend(0);
         _mgr.LetGo(isDragged: _dragging);
-        if (_meta.Finished) _mgr.OnFinishedPenPointerUp();
+        if (_meta.Finished) Panel.Light.OnFinishedPenPointerUp();
     }
 
     public void OnBeginDrag(PointerEvent e)
@@ -48,7 +48,7 @@ public sealed partial class JigsawPen
         if (!_dragging) return;
         _container.OnDrag(this, e);
         CatchUp();
-        _mgr.SetTouchBlendPos(this, _container.Panel2ScreenPos(_localPos) - DragOffset);
+        Panel.Light.SetTouchBlendPos(this, _container.Panel2ScreenPos(_localPos) - DragOffset);
     }
 
     /// <summary>What was picked up is always put down.</summary>
@@ -66,7 +66,7 @@ public sealed partial class JigsawPen
         if (e.Dragging || _mgr.StageControlLock || _meta.LocationStatus != JigsawItemMeta.LocationState.PanelNotFinished) return;
         Focus();
         if (!_meta.TryRotate()) return;
-        JigsawMetaMgr.PlayEffect("jigsaw_piece_rotate_audio");
+        PieceSounds.PlayEffect("jigsaw_piece_rotate_audio");
         // A player who leaves before the check keeps the turn.
         _mgr.SaveProgressAsync(_meta.Group);
         _mgr.CheckAfterTurn(_meta);

@@ -10,7 +10,6 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
 
     private readonly JigsawItemMeta _meta;
     private readonly JigsawMetaMgr _mgr;
-    private readonly JigsawConfig _config = JigsawConfig.GetInstance();
     private IJigsawPenContainer _container;
     private JigsawPenView? _view;
     private Vector2 _localPos;
@@ -36,7 +35,7 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
 
         _localPos = meta.Finished ? meta.AimLocalPos : meta.PanelPos;
         _size = GetBoardSize(ScaleMode.Panel);
-        if (meta.Finished || !JigsawMetaMgr.EnableHangingFloat()) return;
+        if (meta.Finished || !EnableHangingFloat()) return;
         (FloatStatus, FloatScale, FloatProgress) = (FloatMode.Hang, GetFloatScale(FloatMode.Hang), 1);
     }
 
@@ -165,7 +164,7 @@ public sealed partial class JigsawPen : IComparable<JigsawPen>
         {
             panel.SetPenPosWithClamp(this, pos);
             // On the board everything is in sight.
-            if (IsViewEmpty) BindView(_mgr.ViewPool.Rent());
+            if (IsViewEmpty) BindView(Panel.ViewPool.Rent());
         }
 
         _view?.ReParent(target);

@@ -40,7 +40,7 @@ public sealed class JigsawPenView : Component, IPointerDown, IPointerUp, IPointe
         int id = control.GetMeta().ID;
         Display.Init(_mgr, id);
         _index!.Text = id.ToString(CultureInfo.InvariantCulture);
-        _shadow = _mgr.ViewPool.RentShadow(control.Container.GetShadowParent(), id);
+        _shadow = _mgr.Panel.ViewPool.RentShadow(control.Container.GetShadowParent(), id);
         if (_touchArea is { } area) area.RaycastTarget = true;
         Display.TouchBlend = 0;
         Owner.SetParent(control.Container.GetViewParent());
@@ -52,7 +52,7 @@ public sealed class JigsawPenView : Component, IPointerDown, IPointerUp, IPointe
     {
         EndTouch();
         Owner.Active = false;
-        if (_shadow is { } shadow) _mgr.ViewPool.BackShadow(shadow);
+        if (_shadow is { } shadow) _mgr.Panel.ViewPool.BackShadow(shadow);
         (_shadow, _control, _isDirty) = (null, null, false);
     }
 
@@ -61,7 +61,7 @@ public sealed class JigsawPenView : Component, IPointerDown, IPointerUp, IPointe
     {
         if (_isDirty) return;
         _isDirty = true;
-        _mgr.ViewPool.Refresh(this);
+        _mgr.Panel.ViewPool.Refresh(this);
     }
 
     public void ReParent(IJigsawPenContainer container)
@@ -91,7 +91,7 @@ public sealed class JigsawPenView : Component, IPointerDown, IPointerUp, IPointe
         display.SizeDelta = pen.Size;
         display.LocalRotation = angle;
         var size = angle % 180 == 90 ? new(pen.Size.Y, pen.Size.X) : pen.Size;
-        if (!IsFinished) size *= _mgr.ViewPool.TouchSize;
+        if (!IsFinished) size *= _mgr.Panel.ViewPool.TouchSize;
         Transform.SizeDelta = size;
         Transform.AnchoredPosition = pen.ShownPos + size * (Transform.AnchorMin - new Vector2(0.5f));
         Display.Alpha = pen.Alpha;

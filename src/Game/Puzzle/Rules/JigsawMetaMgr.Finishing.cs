@@ -3,6 +3,7 @@ namespace QuietPieces.Game.Puzzle;
 // A group that lies in its place, upright and held by something, stays there for good.
 public sealed partial class JigsawMetaMgr
 {
+    private readonly JigsawPositiveFeedBack _positiveFeedBack = new();
     private float _lastPenFlyTime;
 
     public static bool EnablePartitionBorder() => QelXMaster.GameConfigBoolValue("jigsaw_partition_border_switch", true);
@@ -42,8 +43,8 @@ public sealed partial class JigsawMetaMgr
         foreach (var member in group) member.SetLocationStatus(JigsawItemMeta.LocationState.PanelFinished);
         Later.After(_lastPenFlyTime, () =>
         {
-            TryPlayBlendAnim(group, static meta => meta.Finished);
-            PlayPenFinishAudio(source, playTogether);
+            _panel.Light.TryPlayBlendAnim(group, static meta => meta.Finished);
+            _panel.Sounds.PlayPenFinishAudio(source, playTogether);
         }, _panel.Owner);
         _positiveFeedBack.CheckFeedBack(_slide, this, group);
         OnLinkPoint(group.Length);

@@ -60,8 +60,8 @@ public sealed partial class JigsawMetaMgr
     {
         LastFinishID = pieces[0].ID;
         foreach (var meta in pieces) meta.SetLocationStatus(JigsawItemMeta.LocationState.PanelFinished);
-        if (rings) TryPlayBlendAnim(pieces, static meta => meta.Finished);
-        PlayPenFinishAudio(pieces[0], playTogether);
+        if (rings) _panel.Light.TryPlayBlendAnim(pieces, static meta => meta.Finished);
+        _panel.Sounds.PlayPenFinishAudio(pieces[0], playTogether);
         FinishAround(pieces);
     }
 

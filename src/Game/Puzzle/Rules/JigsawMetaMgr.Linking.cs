@@ -64,8 +64,8 @@ public sealed partial class JigsawMetaMgr
         float seconds = source.Pen is { } shown ? JigsawPen.CalculateAnimationTime(shown.LocalPos, dest.PanelPos + dest.GetRelativePanelPos(source)) : 0;
         Later.After(seconds, () =>
         {
-            PlayPenLinkAudio(source);
-            TryPlayBlendAnim(moved, to.Contains);
+            _panel.Sounds.PlayPenLinkAudio(source);
+            _panel.Light.TryPlayBlendAnim(moved, to.Contains);
             foreach (var meta in moved) meta.Pen?.OnMetaLinked(dest);
         }, _panel.Owner);
     }

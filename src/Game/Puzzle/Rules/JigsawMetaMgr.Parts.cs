@@ -65,7 +65,7 @@ public sealed partial class JigsawMetaMgr
             return;
         }
 
-        if (!_soundEffect.Enable) PlayEffect("jigsaw_area_complete_audio", true, VibrationType.Medium);
+        _panel.Sounds.PlayPartFinishAudio();
         DifficultyInfo.TryGetNextFragment(part, out var next);
         ShowFragmentCompleteAnim(part, next);
     }
@@ -90,7 +90,7 @@ public sealed partial class JigsawMetaMgr
 
     private void ShowFragmentCompleteAnim(JigsawDifficultyFragment part, JigsawDifficultyFragment? next)
     {
-        AudioManager.Instance.PlaySound(_fragmentCompleteSound);
+        _panel.Sounds.PlayPartCompleteSound();
         _slide.ShowPartComplete(part, done: () =>
         {
             LogPartCompleteEvent(part);

@@ -123,7 +123,7 @@ public sealed partial class JigsawPenHolder
     {
         var pen = _lastDragPen!;
         pen.OnDrop(_lastDragData!);
-        JigsawMetaMgr.PlayEffect("jigsaw_piece_drop_audio");
+        PieceSounds.PlayEffect("jigsaw_piece_drop_audio");
         Insert2Scroll(pen);
         ReLayout();
         ResetPenLocation(tween: true, SettleSeconds);

@@ -82,8 +82,8 @@ public sealed partial class JigsawPenHolder
         {
             bool wanted = ShouldBindView(pen);
             if (wanted == !pen.IsViewEmpty) continue;
-            if (wanted) pen.BindView(_metaMgr.ViewPool.Rent());
-            else _metaMgr.ViewPool.Back(pen.UnBindView());
+            if (wanted) pen.BindView(_metaMgr.Panel.ViewPool.Rent());
+            else _metaMgr.Panel.ViewPool.Back(pen.UnBindView());
         }
     }
 
@@ -92,7 +92,7 @@ public sealed partial class JigsawPenHolder
         var hidden = Screen2PanelPos(HideOrigin);
         foreach (var pen in pens)
         {
-            _metaMgr.ViewPool.Back(pen.UnBindView());
+            _metaMgr.Panel.ViewPool.Back(pen.UnBindView());
             pen.SetLocation(hidden);
             pen.HolderVisible = false;
         }

@@ -66,7 +66,7 @@ public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer, IB
     /// <summary>For a hint that moves a piece which is out of sight.</summary>
     public void TryBindView(JigsawPen pen)
     {
-        if (pen.IsViewEmpty) pen.BindView(_metaMgr.ViewPool.Rent());
+        if (pen.IsViewEmpty) pen.BindView(_metaMgr.Panel.ViewPool.Rent());
     }
 
     public bool IsShow(JigsawPen pen) => ShouldBindView(pen);

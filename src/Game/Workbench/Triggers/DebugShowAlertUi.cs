@@ -51,14 +51,14 @@ public sealed class DebugShowAlertUi : Component
                 TablePages.Tell($"Picture {_pictureMeta.GetID()} can be played");
                 break;
             case AlertType.FiveStars:
-                showAlertModel = new QelRateAlertModel(PageSourceType.RateAlert, PopupOccasion.ReplayAnimationFinish);
+                showAlertModel = new QelRateAlertModel(PageSourceType.RateAlert);
                 MgrUI.instance.Push<QelRateAlertUI>(null, showAlertModel);
                 break;
             case AlertType.RemovePic:
                 bool liked = MyArtManager.instance.SelectedTag.Tag == MyArtTagVm.TagEnum.Favorite;
                 showAlertModel = new PopupAlertModel(
                     PageSourceType.MyArtDeleteAlert, string.Format(QelLanguage.GetTextWithId(102008, "Delete {0} Pictures?"), 1),
-                    QelLanguage.GetTextWithId(liked ? 102013 : 102009, "Pictures progress will be lost."),
+                    QelLanguage.GetTextWithId(liked ? 102013 : 102009, "Picture progress will be lost."),
                     QelLanguage.GetTextWithId(102005, "Cancel"), QelLanguage.GetTextWithId(102006, "Delete"), dissolveByTouchBackground: true);
                 MgrUI.instance.Push<PopupAlert>(null, showAlertModel);
                 break;

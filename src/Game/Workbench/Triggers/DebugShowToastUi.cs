@@ -9,16 +9,16 @@ public sealed class DebugShowToastUi : Component
         Of<ToastBottomError>("Picture will be ready soon^ please try again later or check the internet connection. "),
         Of<ToastNoWifiTips>(108016, "The current WiFi requires authentication, please open the browser to verify."),
         Of<ToastSurveyTips>("successfully set，open again to view fullurl"),
-        Of<ToastSyncDataTips>(112014, ""),
+        Of<ToastSyncDataTips>(112014, "Oops, something went wrong, please try again later."),
         Of<ToastUIDoneTips01>(701001, "Border pieces are all completed"),
         Of<ToastUIDoneTips01_2>(104007, "Saved Successfully"),
-        Of<ToastUIDoneTips01_3>(104022, "Saved Failed"),
+        Of<ToastUIDoneTips01_3>(104022, "Save Failed"),
         Of<ToastUIDoneTips02>(103006, "We have received your feedback"),
         Of<ToastUIDoneTips02_2>(110003, "Already liked", UIColorHelper.Blue59),
-        Of<ToastUIDrawingGuide03>(200001, ""),
+        Of<ToastUIDrawingGuide03>(200001, "Oops! AD is not available, please try again later."),
         Of<ToastUIDrawingGuide04>(106030, "Sorry, the bomb has run out"),
         Of<ToastUIDrawingTips01>(105000, "Pick a color from the palette."),
-        Of<ToastUIDrawingTips02>(200003, "Uh-oh! You closed the reward window before collecting your props!"),
+        Of<ToastUIDrawingTips02>(200003, "Uh-oh! You closed the reward window before collecting your award."),
     ];
 
     protected override void OnFirstFrame()

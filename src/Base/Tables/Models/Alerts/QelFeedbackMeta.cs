@@ -12,9 +12,7 @@ public sealed class QelFeedbackMeta(
     PageSourceType pageSourceType,
     QelFeedbackSource source,
     int starCount = 0,
-    string? picId = null,
-    PopupOccasion occasion = PopupOccasion.Other,
-    bool isNowShow = false) : BaseAlertModel(pageSourceType, occasion, isNowShow)
+    string? picId = null) : BaseAlertModel(pageSourceType)
 {
     /// <summary>"Something else" stands last.</summary>
     private const int OtherTopic = 106012;

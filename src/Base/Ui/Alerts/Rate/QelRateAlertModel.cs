@@ -16,7 +16,7 @@ public sealed class QelRateAlertModel : BaseAlertModel
     private string nextTitle = "";
     private readonly string urlPrivacy = QelXMaster.GameConfigStringValue("setting_rate_alert_android_url");
 
-    public QelRateAlertModel(PageSourceType pageSourceType, PopupOccasion occasion = PopupOccasion.Other, bool isNowShow = false) : base(pageSourceType, occasion, isNowShow)
+    public QelRateAlertModel(PageSourceType pageSourceType) : base(pageSourceType)
     {
         AskForStars(contentId: 109001);
         nextTitle = QelLanguage.GetTextWithId(109005, "5-Star");
@@ -58,7 +58,7 @@ public sealed class QelRateAlertModel : BaseAlertModel
 
         title = QelLanguage.GetTextWithId(109002, "Thanks! I like you too!");
         content = QelLanguage.GetTextWithId(109003, "There’s no better way to share your love than giving us a 5-Star.");
-        cancelTitle = QelLanguage.GetTextWithId(109004, "No-thanks");
+        cancelTitle = QelLanguage.GetTextWithId(109004, "No thanks");
         nextTitle = QelLanguage.GetTextWithId(109005, "5-Star");
     }
 

@@ -2,19 +2,13 @@ using System.Globalization;
 
 namespace QuietPieces.Game.Puzzle;
 
-// Every action on the board is answered by a sound; the last pieces and the border have their own.
-public sealed partial class JigsawMetaMgr
+/// <summary>Every action on the board is answered by a sound; the last pieces and the border have their own.</summary>
+public sealed class PieceSounds(JigsawMetaMgr puzzle)
 {
     private readonly JigsawSoundEffect _soundEffect = new();
-    private readonly JigsawPositiveFeedBack _positiveFeedBack = new();
-    private AsyncAbortController? _abort;
+    private readonly AsyncAbortController _abort = new(nameof(PieceSounds));
     private AudioClip? _fragmentCompleteSound;
-
-    /// <summary>Bursts of a piece that comes home.</summary>
-    public JigsawParticlePool CompleteParticleWhitePool { get; private set; } = null!;
-
-    /// <summary>The same for a lucky hint.</summary>
-    public JigsawParticlePool CompleteParticleYellowPool { get; private set; } = null!;
+    private int _unFinishBroderCount;
 
     public static void PlayEffect(string key, bool vibrate = false, VibrationType type = VibrationType.Light, Action? finished = null)
     {
@@ -33,7 +27,7 @@ public sealed partial class JigsawMetaMgr
             return;
         }
 
-        int left = _slideCount - FinishedCount;
+        int left = puzzle.PieceCount - puzzle.FinishedCount;
         string last = string.Create(CultureInfo.InvariantCulture, $"jigsaw_joint_correct{left}_audio");
         if (left <= 3 && AudioManager.Instance.CheckIsHaveClipByKey(last)) PlayEffect(last, true, VibrationType.Light);
         else if (_unFinishBroderCount == 1 && AudioManager.Instance.CheckIsHaveClipByKey("jigsaw_broder_complete_audio")) PlayEffect("jigsaw_broder_complete_audio", true, VibrationType.Medium);
@@ -53,29 +47,26 @@ public sealed partial class JigsawMetaMgr
         if (noLink && meta.LocationStatus == JigsawItemMeta.LocationState.PanelNotFinished) PlayEffect("jigsaw_piece_drop_audio");
     }
 
-    private void CreateEffects()
+    /// <summary>The last piece of a part is home.</summary>
+    public void PlayPartFinishAudio()
     {
-        CompleteParticleWhitePool = new JigsawParticlePool(FixedPropToolUse.GetNormalGameFinishPieceCount());
-        CompleteParticleYellowPool = new JigsawParticlePool(FixedPropToolUse.GetLuckyToolFinishPieceCount());
+        if (!_soundEffect.Enable) PlayEffect("jigsaw_area_complete_audio", true, VibrationType.Medium);
     }
 
-    private void LoadEffects()
+    /// <summary>With the card between two parts.</summary>
+    public void PlayPartCompleteSound() => AudioManager.Instance.PlaySound(_fragmentCompleteSound);
+
+    /// <summary>Once the saved game lies on the board.</summary>
+    public void Load(int unfinishedBorder)
     {
-        _abort = new AsyncAbortController("JigsawMetaMgr");
-        MotionManager.Instance.MotionOccur("zun_put_jigsaw_animation", _abort, motion =>
-        {
-            CompleteParticleWhitePool.Init(MotionManager.ResourceFormat<SceneObject>(motion.Objects, 0));
-            CompleteParticleYellowPool.Init(MotionManager.ResourceFormat<SceneObject>(motion.Objects, 1));
-        });
+        _unFinishBroderCount = unfinishedBorder;
         MotionManager.Instance.MotionOccur("zun_jigsaw_transition_animation", _abort, motion => _fragmentCompleteSound = MotionManager.ResourceFormat<AudioClip>(motion.Objects, 0));
         _soundEffect.Init();
     }
 
-    private void ReleaseEffects()
+    public void Release()
     {
-        CompleteParticleWhitePool.Clear();
-        CompleteParticleYellowPool.Clear();
-        _abort?.Abort();
+        _abort.Abort();
         _soundEffect.Release();
     }
 }

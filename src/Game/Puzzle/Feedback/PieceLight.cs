@@ -1,39 +1,53 @@
 namespace QuietPieces.Game.Puzzle;
 
-// Light on the pieces: ripples after a join, a ring from the pointer, and finished pieces that grow faint under it.
-public sealed partial class JigsawMetaMgr
+/// <summary>Light on the pieces: bursts and ripples after a join, a ring from the pointer, and finished pieces that grow faint under it.</summary>
+public sealed class PieceLight(JigsawMetaMgr puzzle)
 {
     private const float RingWidth = 150;
     private const float DimmedAlpha = 0.45f;
+    private readonly AsyncAbortController _abort = new(nameof(PieceLight));
     private Vector4 _fingerTouchCircle;
     private Tween? _fingerTouchTween;
     private float _finishedProgressAlpha = 1;
     private Tween? _finishedImageAnimation;
 
-    /// <summary>Pieces lift while they are held.</summary>
-    public static bool EnablePickFloat() => QelXMaster.GameConfigBoolValue("jigsaw_piece_float_switch", true);
+    /// <summary>Bursts of a piece that comes home.</summary>
+    public JigsawParticlePool CompleteParticleWhitePool { get; } = new(FixedPropToolUse.GetNormalGameFinishPieceCount());
 
-    /// <summary>Loose pieces stay a little above the board.</summary>
-    public static bool EnableHangingFloat() => EnablePickFloat() && QelXMaster.GameConfigIntValue("jigsaw_piece_float_mode", 2) == 2;
+    /// <summary>The same for a lucky hint.</summary>
+    public JigsawParticlePool CompleteParticleYellowPool { get; } = new(FixedPropToolUse.GetLuckyToolFinishPieceCount());
+
+    public void Load() => MotionManager.Instance.MotionOccur("zun_put_jigsaw_animation", _abort, motion =>
+    {
+        CompleteParticleWhitePool.Init(MotionManager.ResourceFormat<SceneObject>(motion.Objects, 0));
+        CompleteParticleYellowPool.Init(MotionManager.ResourceFormat<SceneObject>(motion.Objects, 1));
+    });
+
+    public void Release()
+    {
+        CompleteParticleWhitePool.Clear();
+        CompleteParticleYellowPool.Clear();
+        _abort.Abort();
+    }
 
     /// <summary>From the given pieces into their neighbours and those of the neighbours.</summary>
     public void TryPlayBlendAnim(IReadOnlyList<JigsawItemMeta> pieces, Func<JigsawItemMeta, bool> spreadsTo)
     {
         if (!QelXMaster.GameConfigBoolValue("jigsaw_link_animation_switch", false)) return;
-        IEnumerable<int> Next(int id) => PictureInfo.GetNearID(id).Where(near => FindItemMeta(near) is { } meta && spreadsTo(meta));
+        IEnumerable<int> Next(int id) => puzzle.PictureInfo.GetNearID(id).Where(near => puzzle.FindItemMeta(near) is { } meta && spreadsTo(meta));
         List<int> first = [.. pieces.Select(static meta => meta.ID)], second = [], third = [];
         foreach (var meta in pieces) second.AddRange(meta.GetNearWithDistance(1, Next).Where(id => !first.Contains(id) && !second.Contains(id)));
         foreach (var meta in pieces) third.AddRange(meta.GetNearWithDistance(2, Next).Where(id => !second.Contains(id) && !third.Contains(id)));
         foreach (var (ring, depth) in new[] { (first, 0), (second, 1), (third, 2) })
         {
-            foreach (int id in ring) _metas[id].Pen?.ShowColorBlendAnim(depth);
+            foreach (int id in ring) puzzle.FindItemMeta(id)?.Pen?.ShowColorBlendAnim(depth);
         }
     }
 
     /// <summary>A ring that runs from the pointer over the whole group.</summary>
     public void TryShowTouchBlendAnim(JigsawPen pen, PointerEvent e)
     {
-        if (!EnablePickFloat()) return;
+        if (!JigsawPen.EnablePickFloat()) return;
         _fingerTouchTween?.Kill();
         float farthest = GetPointerRectMaxDistance(e.Position, pen.GetBoundRect()) + RingWidth;
         SetTouchBlendPos(pen, e.Position);
