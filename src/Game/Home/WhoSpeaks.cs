@@ -81,8 +81,8 @@ public static class WhoSpeaks
 
     private static bool IsTableQuiet => MgrUI.instance.PopCount <= (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0);
 
-    /// <summary>When nothing has happened for a moment, and the player is just looking.</summary>
-    private static void LookAround() => AppEntrance.WhenGone(static () => SpeakAfter(Pause));
+    /// <summary>When nothing has happened for a moment, and the player is just looking. The story's own pop-ups ask for it as they go.</summary>
+    public static void LookAround() => AppEntrance.WhenGone(static () => SpeakAfter(Pause));
 
     private static void SpeakAfter(float seconds)
     {

@@ -330,6 +330,19 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal((0, true), (Cells.Count, Screen.FullScreen));
     }
 
+    /// <summary>It opens by itself after a finished scene, whose puzzles count, too.</summary>
+    [Fact]
+    public void AGiftWaitsUntilTheListHasGone()
+    {
+        Calm.NoPoster();
+        RescueGameEntranceEntryControl.Show<SceneListPopup>([true], null, null);
+        QuestSystem.Instance.Tasks[0].Status = RequestStatus.Complete;
+        _game.Run(3);
+        Assert.Equal(0, MgrUI.instance.PopCount);
+        _game.Key(Key.Escape);
+        _game.RunUntil(static () => MgrUI.instance.GetTopPopup() is ClaimGift, 3);
+    }
+
     [Theory]
     [InlineData("101_entrance", "101", true)]
     [InlineData("101_entrance", "10", false)]

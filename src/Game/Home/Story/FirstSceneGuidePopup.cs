@@ -57,7 +57,7 @@ public sealed class FirstSceneGuidePopup : PopupBase
         progress.Reset();
         _isClick = false;
         MainStoryRepository.CoreProvider.PlayClickEffect(ClickSource.GuideClose);
-        Data.MainStoryProvider.Hide<FirstSceneGuidePopup>(null, null);
+        Data.MainStoryProvider.Hide<FirstSceneGuidePopup>(null, static _ => WhoSpeaks.LookAround());
         HasAutoPop = false;
     }
 

@@ -38,7 +38,7 @@ public sealed class SceneListPopup : PopupBase
     {
         MainStoryRepository.CoreProvider.PlayClickEffect(ClickSource.ListClose);
         foreach (var cell in _sceneListRecycleView?.Adapter.GetSceneListItems() ?? []) (cell as SceneListItem)?.ResetProgress();
-        Provider.Hide<SceneListPopup>(null, null);
+        Provider.Hide<SceneListPopup>(null, static _ => WhoSpeaks.LookAround());
     }
 
     internal static SceneObject Build(SceneObject parent)
