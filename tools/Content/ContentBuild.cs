@@ -21,7 +21,7 @@ internal static class ContentBuild
         BoardGrounds.Add(shop);
         StoryIcons.Add(shop, scenes);
         StorySounds.Add(shop);
-        FileIndex.Add(shop, [.. PictureFiles.Add(shop, pictures), .. Covers.Add(shop, pictures), .. StoryFiles.Add(shop, scenes)]);
+        FileIndex.Add(shop, [.. PictureFiles.Add(shop, pictures), .. Covers.Add(shop, pictures, scenes), .. StoryFiles.Add(shop, scenes)]);
         PlainFiles.Add(shop);
         IconSprites.Add(shop);
         DrawnSprites.Add(shop, pictures);

@@ -56,7 +56,7 @@ public sealed partial class Puppet
         foreach (ref var joint in joints.AsSpan())
         {
             var (there, face) = At(joint.Keys, _time);
-            joint.Now = flow >= 1 ? there : Stance.Between(joint.From, there, flow);
+            joint.Now = flow >= 1 ? there : PuppetStance.Between(joint.From, there, flow);
             joint.Face = face;
             joint.Placed = false;
         }
@@ -81,34 +81,19 @@ public sealed partial class Puppet
         }
     }
 
-    private static (Stance There, string? Face) At(PuppetKey[] keys, float time)
+    private static (PuppetStance There, string? Face) At(PuppetKey[] keys, float time)
     {
-        if (keys.Length == 0) return (Stance.None, null);
+        if (keys.Length == 0) return (PuppetStance.None, null);
         int next = 0;
         while (next < keys.Length && keys[next].Time <= time) next++;
-        if (next == 0) return (Stance.Of(keys[0]), keys[0].Face);
+        if (next == 0) return (PuppetStance.Of(keys[0]), keys[0].Face);
         var last = keys[next - 1];
-        if (next == keys.Length) return (Stance.Of(last), last.Face);
+        if (next == keys.Length) return (PuppetStance.Of(last), last.Face);
         float share = (time - last.Time) / (keys[next].Time - last.Time);
-        return (Stance.Between(Stance.Of(last), Stance.Of(keys[next]), Smooth(share)), last.Face);
+        return (PuppetStance.Between(PuppetStance.Of(last), PuppetStance.Of(keys[next]), Smooth(share)), last.Face);
     }
 
     private static float Smooth(float u) => u * u * (3 - 2 * u);
-
-    /// <summary>How far a part is from where it was drawn.</summary>
-    private readonly record struct Stance(float Turn, Vector2 Shift, Vector2 Scale)
-    {
-        public static readonly Stance None = new(0, Vector2.Zero, Vector2.One);
-
-        public static Stance Of(PuppetKey key) => new(key.Turn, new(key.X, key.Y), new(key.ScaleX, key.ScaleY));
-
-        public static Stance Between(Stance a, Stance b, float share) =>
-            new(float.Lerp(a.Turn, b.Turn, share), Vector2.Lerp(a.Shift, b.Shift, share), Vector2.Lerp(a.Scale, b.Scale, share));
-
-        public Matrix3x2 Around(Vector2 pivot) =>
-            Matrix3x2.CreateScale(Scale, pivot) * Matrix3x2.CreateRotation(Turn * MathF.PI / 180, pivot)
-            * Matrix3x2.CreateTranslation(Shift);
-    }
 
     private struct Joint(PuppetPart part)
     {
@@ -117,7 +102,7 @@ public sealed partial class Puppet
         public readonly Dictionary<string, string> Files =
             part.Files.ToDictionary(static f => f.Key, static f => Path.GetFileNameWithoutExtension(f.Value));
         public PuppetKey[] Keys = [];
-        public Stance From = Stance.None, Now = Stance.None;
+        public PuppetStance From = PuppetStance.None, Now = PuppetStance.None;
         public string? Face;
         public Matrix3x2 Matrix = Matrix3x2.Identity;
         public bool Placed;

@@ -54,6 +54,35 @@ public sealed class PlacePictureTests : IDisposable
         Assert.Empty(Game.TakeErrors());
     }
 
+    /// <summary>The build draws what ships, with a hand of its own. The square is overcast, with all that is broken in it.</summary>
+    [Fact]
+    public void AnUntouchedPlaceIsShownAsTheGameDrawsIt()
+    {
+        // A narrow one doesn't see the whole width.
+        Game.Resize(1920, 1080);
+        _stage.Enter(103, looks: 3);
+        var (scene, place) = (StoryStage.Scene, StoryStage.View.place.Children[0]);
+        PlacePicture.Keep(scene, place, place.Find("Ground")!.Get<SceneGround>()!.Width);
+        string drawn = Kept.Replace("102", "103", StringComparison.Ordinal);
+        Game.RunUntil(() => File.Exists(drawn), 5);
+        string shipped = new Uri(scene.Before.StreamUrl!).LocalPath.Replace("_before", "_before_tab", StringComparison.Ordinal);
+        Assert.InRange(Difference(Small(drawn), Small(shipped)), 0, 3);
+    }
+
+    private static int[] Small(string file)
+    {
+        using var picture = Texture.Decode(File.ReadAllBytes(file))!;
+        return Small(picture);
+    }
+
+    private static int[] Small(Texture picture)
+    {
+        using var small = picture.Resized(24, 12);
+        // Also at its edges, in a window that shows less of the place.
+        Assert.All(small.GetPixels(), static pixel => Assert.Equal(255, pixel.A));
+        return [.. small.GetPixels().SelectMany(static pixel => new int[] { pixel.R, pixel.G, pixel.B })];
+    }
+
     /// <summary>The second chapter's picture, quite small.</summary>
     private int[] OnTheTab()
     {
@@ -62,10 +91,7 @@ public sealed class PlacePictureTests : IDisposable
         var cells = new List<SceneListItem>();
         foreach (var root in Scene.Roots) root.GetInChildren(cells);
         var cell = cells.Where(static cell => cell.Owner.ActiveInScene).OrderByDescending(static cell => cell.Transform.Position.Y).ElementAt(1);
-        using var small = cell.cacheImage.GetDisplayTexture()!.Resized(24, 12);
-        // Also at its edges, in a window that shows less of the place.
-        Assert.All(small.GetPixels(), static pixel => Assert.Equal(255, pixel.A));
-        int[] shown = [.. small.GetPixels().SelectMany(static pixel => new int[] { pixel.R, pixel.G, pixel.B })];
+        int[] shown = Small(cell.cacheImage.GetDisplayTexture()!);
         Game.Click(CanvasMain.GetMenuBtn(CanvasMain.TabType.Today)!.Owner.Find("Touch")!);
         Game.Run(1);
         return shown;

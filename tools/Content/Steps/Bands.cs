@@ -19,13 +19,15 @@ internal static class Bands
     private const float Print = 0.735f;
 
     /// <summary>What is wrong with the row, or null.</summary>
-    public static string? Add(Workshop shop, List<Picture> pictures, string file, string from, float middle)
+    /// <param name="from">A puzzle picture, or the number of a scene, which is shown neglected.</param>
+    public static string? Add(Workshop shop, List<Picture> pictures, List<StoryScene> scenes, string file, string from, float middle)
     {
         if (GroundOf(file) is not { } ground) return $"no row of cms_banner shows {file}";
-        string? source = from.Length == 0 ? null : pictures.Find(p => p.File == from)?.Path ?? Sources.At(from.Split('/'));
-        if (source is not null && !File.Exists(source)) return $"there is no picture {from}";
-        string key = $"{(source is null ? "" : shop.HashOf(source))} {ground} {middle} 2";
-        shop.Add($"content/{Folder}/{file}", key, () => Make(source, ground, middle));
+        (string Key, Func<SKBitmap>? Open) source = ("", null);
+        if (pictures.Find(p => p.File == from) is { } picture) source = (shop.HashOf(picture.Path), () => SKBitmap.Decode(picture.Path));
+        else if (scenes.Find(s => s.Row["id"] == from) is { } scene) source = (StoryPictures.Key(shop, scene), () => StoryPictures.Neglected(scene));
+        else if (from.Length > 0) return $"there is no picture {from}";
+        shop.Add($"content/{Folder}/{file}", $"{source.Key} {ground} {middle} 2", () => Make(source.Open, ground, middle));
         return null;
     }
 
@@ -37,7 +39,7 @@ internal static class Bands
         return found is not null && SKColor.TryParse(found[color], out var ground) ? ground : null;
     }
 
-    private static byte[] Make(string? source, SKColor ground, float middle)
+    private static byte[] Make(Func<SKBitmap>? source, SKColor ground, float middle)
     {
         using var band = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Premul));
         using var canvas = new SKCanvas(band);
@@ -52,9 +54,9 @@ internal static class Bands
         return PictureFiles.Jpeg(band, 84);
     }
 
-    private static void DrawPicture(SKCanvas canvas, string source, float middle)
+    private static void DrawPicture(SKCanvas canvas, Func<SKBitmap> source, float middle)
     {
-        using var picture = SKBitmap.Decode(source);
+        using var picture = source();
         float height = (float)Height / (Width - Left) * picture.Width;
         float top = Math.Clamp(middle * picture.Height - height / 2, 0, picture.Height - height);
         using var image = SKImage.FromBitmap(picture);

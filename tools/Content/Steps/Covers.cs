@@ -23,7 +23,7 @@ internal static class Covers
     private static string List => Sources.At("pictures", "covers.csv");
 
     /// <summary>Their paths below content/, for the index.</summary>
-    public static List<string> Add(Workshop shop, List<Picture> pictures)
+    public static List<string> Add(Workshop shop, List<Picture> pictures, List<StoryScene> scenes)
     {
         var paths = new List<string>();
         if (!File.Exists(List)) return paths;
@@ -40,7 +40,7 @@ internal static class Covers
 
             if (kind == Bands.Kind)
             {
-                if (Bands.Add(shop, pictures, file, from, TryMiddle(y, out float at) ? at : 0.5f) is { } fault) Fault(fault);
+                if (Bands.Add(shop, pictures, scenes, file, from, TryMiddle(y, out float at) ? at : 0.5f) is { } fault) Fault(fault);
                 else paths.Add($"{Bands.Folder}/{file}");
                 continue;
             }

@@ -6,8 +6,6 @@ namespace QuietPieces.Content;
 /// <summary>What a scene needs to open: its layers, its people, its pictures, and a puzzle for each thing in it.</summary>
 internal static class StoryFiles
 {
-    public static readonly string[] Pictures = ["before", "after", "complete", "before_tab", "after_tab"];
-
     /// <summary>The backgrounds with all that stands beside them in a wide window.</summary>
     public static readonly string[] Wide = ["b0-wide", "a0-wide"];
 
@@ -46,12 +44,9 @@ internal static class StoryFiles
             Ship($"story/{id}_entrance_a", shop.HashOf(icon),
                 () => Bundle(id, [($"{id}_entrance.json", Entrance(icon)), .. PuppetSheet.Make([icon])]));
             Ship($"story/{id}_pdata.json", shop.HashOf(scene.At("pdata.json")), () => File.ReadAllBytes(scene.At("pdata.json")));
-            foreach (string picture in Pictures)
-            {
-                Ship($"story/{id}_{picture}.png", shop.HashOf(scene.At(picture + ".png")),
-                    () => File.ReadAllBytes(scene.At(picture + ".png")));
-            }
-
+            string[] pictures = [.. StoryPictures.Names.Select(name => $"story/{id}_{name}.png")];
+            files.AddRange(pictures);
+            shop.Add([.. pictures.Select(static p => "content/" + p)], StoryPictures.Key(shop, scene), () => StoryPictures.Make(scene));
             foreach (string portrait in Directory.GetFiles(scene.At("avatars"), "*.png"))
             {
                 shop.Copy($"MainStory/Sprites/story_{id}_{Path.GetFileName(portrait)}", portrait);

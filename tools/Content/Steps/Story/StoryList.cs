@@ -44,17 +44,16 @@ internal static class StoryList
 
     private static StoryScene? Scene(QuotedRow row, Dictionary<string, QuotedRow> names, Faults faults)
     {
-        int id = row.Number("id", faults), version = row.Number("version", faults);
+        int id = row.Number("id", faults), version = row.Number("version", faults), cardTop = row.Number("card_top", faults);
         string folder = Sources.At("story", row["id"]);
-        string[] needed = ["actions.csv", "dialogs.csv", "pdata.json", "puppets/puppets.json",
-            .. StoryFiles.Pictures.Select(static p => p + ".png"), "entrance.png"];
+        string[] needed = ["actions.csv", "dialogs.csv", "pdata.json", "puppets/puppets.json", "entrance.png"];
         string[] missing = [.. needed.Where(f => !System.IO.File.Exists(Path.Combine(folder, f)))];
         foreach (string file in missing) faults.Add(File, row.Line, "QP52", $"{row["id"]}/{file} isn't there");
         if (id is < 101 or > 999) faults.Add(File, row.Line, "QP50", $"{row["id"]} can't be a scene's number");
         if (missing.Length > 0 || id is < 101 or > 999) return null;
         try
         {
-            return new StoryScene(row, id, version,
+            return new StoryScene(row, id, version, cardTop,
                 [.. QuotedCsv.Read(Path.Combine(folder, "actions.csv"), faults).Select(r =>
                     new StoryItem(r, r.Number("psd_id", faults), r.Number("order", faults), r["kind"], r.Number("star_count", faults),
                         r.Number("pieces", faults)))],
@@ -77,7 +76,7 @@ internal static class StoryList
         {
             string name = item.GetProperty("layer").GetString()!;
             int Of(string property) => item.GetProperty(property).GetInt32();
-            return new StoryLayer(LineOf(lines, name), name, Of("width"), Of("height"), Of("x"), Of("y"));
+            return new StoryLayer(LineOf(lines, name), name, Of("order"), Of("width"), Of("height"), Of("x"), Of("y"));
         })];
     }
 

@@ -1,8 +1,8 @@
 namespace QuietPieces.Content;
 
 /// <summary>A place that players repair: a row of content/story/scenes.csv and the folder of its number.</summary>
-internal sealed record StoryScene(QuotedRow Row, int Id, int Version, List<StoryItem> Items, List<StoryLine> Lines, List<StoryLayer> Layers,
-    List<StoryPerson> People)
+internal sealed record StoryScene(QuotedRow Row, int Id, int Version, int CardTop, List<StoryItem> Items, List<StoryLine> Lines,
+    List<StoryLayer> Layers, List<StoryPerson> People)
 {
     public string Folder => Sources.At("story", Row["id"]);
 
@@ -31,7 +31,7 @@ internal sealed record StoryItem(QuotedRow Row, int Number, int Order, string Ki
 internal sealed record StoryLine(QuotedRow Row, string Moment, string Speaker);
 
 /// <summary>A record of pdata.json, with its line there.</summary>
-internal sealed record StoryLayer(int Line, string Name, int Width, int Height, int X, int Y);
+internal sealed record StoryLayer(int Line, string Name, int Order, int Width, int Height, int X, int Y);
 
 /// <summary>A person of puppets.json, who stands above an item.</summary>
 internal sealed record StoryPerson(int Line, string Name, int Above, List<string> Pictures);
