@@ -94,6 +94,8 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
             return false;
         }
 
+        // A window may take longer than a second start is patient.
+        _second = SecondStart.Await(_platform.DataFolder);
         Platform.BackgroundChanged = _platform.MoveToBackground;
         _window = GameWindow.Open(options, out string fault);
         if (_window is null)
@@ -109,7 +111,6 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         _platform.CloseWindow = () => _window.Closing = true;
         _platform.ShowPictureDialog = _window.PickPicture;
         (_window.FilesOver, _window.FilesDropped) = (_platform.HoldFiles, _platform.Drop);
-        _second = SecondStart.Await(_platform.DataFolder);
         _sound = SoundDevice.Open();
         GameLoop.Draw = Draw;
         if (options.Measure is not null) _measuring = new Measuring();

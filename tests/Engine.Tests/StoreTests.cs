@@ -40,6 +40,15 @@ public class StoreTests
         Assert.Equal((a, 3), (store.GetInt("a", 0), store.GetInt("c", 0)));
     }
 
+    /// <summary>A full disk has no room for it, and the game must start.</summary>
+    [Fact]
+    public void ADamagedFileThatCantBeKeptAsideIsReadAllTheSame()
+    {
+        File.WriteAllText(_file, "i\ta\t1\n???\n");
+        Directory.CreateDirectory(_file + ".damaged");
+        Assert.Equal(1, KeyValueStore.Open(_file).GetInt("a", 0));
+    }
+
     [Fact]
     public void WhatAFullDiskRefusedIsWrittenLater()
     {

@@ -245,13 +245,8 @@ public sealed class KeyValueStore
         bool strange = false;
         // Behind the last line break stands nothing, or a line that a crash cut off.
         for (int i = 0; i < lines.Length - 1; i++) strange |= !Take(lines[i]);
-        if (strange)
-        {
-            Log.Warning($"{_file} holds lines that can't be read; the file is kept as {Path.GetFileName(_file)}.damaged");
-            File.Copy(_file, _file + ".damaged", overwrite: true);
-        }
-
-        if (lost || strange || lines[^1].Length > 0 || lines.Length > 2 * _values.Count + 16) Compact();
+        if (strange) Log.Warning($"{_file} holds lines that can't be read; the file is kept as {Path.GetFileName(_file)}.damaged");
+        if (lost || strange || lines[^1].Length > 0 || lines.Length > 2 * _values.Count + 16) Compact(keepsOld: strange);
     }
 
     private bool Take(string line)
@@ -284,10 +279,11 @@ public sealed class KeyValueStore
         return true;
     }
 
-    private void Compact()
+    private void Compact(bool keepsOld)
     {
         try
         {
+            if (keepsOld) File.Copy(_file, _file + ".damaged", overwrite: true);
             WriteAll();
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)

@@ -26,7 +26,7 @@ internal static class JigsawModules
         if (JigsawLauncher.HasLostPuzzles) LaunchGuard.Run("LostRepairs", LostPuzzles.FindRepairs);
         LaunchGuard.Run("DataManager", static () => DataManager.Instance.Init(new RescueGameProvider()));
         if (JigsawLauncher.HasLostPuzzles) LaunchGuard.Run("LostPuzzles", LostPuzzles.Find);
-        else if (!Stores.Player.WasClosed) LaunchGuard.Run("LostPuzzles", LostPuzzles.FindUnlisted);
+        else if (JigsawLauncher.MissesPuzzles) LaunchGuard.Run("LostPuzzles", LostPuzzles.FindUnlisted);
         LaunchGuard.Run("PropCountUpdaterManager", PropCountUpdaterManager.Instance.InitUpdaters);
         LaunchGuard.Run("JigsawDataReport", JigsawDataReport.InitCommonEsFetchers);
         LaunchGuard.Run("JigsawRepository", JigsawRepository.SetUpgradeUserFinishPieces);

@@ -30,6 +30,9 @@ public static partial class QelDBUtil
         return File.Exists(path + Copy) && (!File.Exists(path) || new FileInfo(path).Length == 0);
     }
 
+    /// <summary>Whoever had it open last was cut off: its journal goes when it is closed. To be asked before it is opened.</summary>
+    public static bool WasCutOff(string dbName = UserDbName) => File.Exists(PlaceOf(dbName) + Journal);
+
     /// <summary>Keeps a database that can't be read under another name, which it answers, and puts the copy in its place, if there is one.</summary>
     public static string TakeCopy(out bool hasCopy, string dbName = UserDbName)
     {

@@ -10,7 +10,7 @@ public sealed partial class JigsawLauncher : QelLauncher
         typeof(ConditionUserMeta), typeof(QelMyArtModel), typeof(TodayItemMeta), typeof(PictureUserMeta), typeof(JigsawUserMeta), typeof(DailyPicUserMeta), typeof(LocalGalleryPicUserMeta),
     ];
 
-    static JigsawLauncher() => Statics.OnReset(static () => HasLostPuzzles = false);
+    static JigsawLauncher() => Statics.OnReset(static () => HasLostPuzzles = MissesPuzzles = false);
 
     protected override Dictionary<string, Type> GetCmsTables() => new(RowTypes.Cms);
 
@@ -77,8 +77,12 @@ public sealed partial class JigsawLauncher : QelLauncher
     /// <summary>The list is new, or older than what was played.</summary>
     internal static bool HasLostPuzzles { get; private set; }
 
+    /// <summary>The last session that had the list broke off, and it may lack that one's end. A start that was closed during its splash changes nothing about that.</summary>
+    internal static bool MissesPuzzles { get; private set; }
+
     private static void OpenUserData()
     {
+        MissesPuzzles = !Stores.Player.WasClosed || QelDBUtil.WasCutOff();
         QelDBUtil.Init();
         HasLostPuzzles = false;
         try
