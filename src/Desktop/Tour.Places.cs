@@ -101,11 +101,11 @@ internal sealed partial class Tour
         bool isSeen = false;
         Repeat(static () => true, () =>
         {
-            if (Hands.CanTouch("**/ClaimGift(Clone)/ClaimDoubleButton"))
+            if (Hands.CanTouch("**/ClaimGift(Clone)/PopupPanel/ClaimDoubleButton"))
             {
                 if (!isSeen) Station("gift");
                 isSeen = true;
-                _hands.Click("**/ClaimGift(Clone)/ClaimDoubleButton");
+                _hands.Click("**/ClaimGift(Clone)/PopupPanel/ClaimDoubleButton");
             }
             else if (Hands.CanTouch("**/ContinueBtn"))
             {
