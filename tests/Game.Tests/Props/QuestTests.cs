@@ -167,6 +167,26 @@ public class QuestTests
         Assert.Equal((0, null, paid), (MgrUI.instance.PopCount, game.Find("HouseCard(Clone)"), Hints));
     }
 
+    [Fact]
+    public void ACardThatIsUpOverMidnightBringsWhatMidnightDidNot()
+    {
+        using var played = new PlayedGame(now: new DateTime(2026, 5, 1, 23, 59, 0));
+        var game = played.Host;
+        for (int i = 1; i <= 5; i++) ActionRequest.NewRequest(UserActionType.pic_complete, PicturesGame.Picture(i)).Send();
+        var quest = QuestSystem.Instance.Tasks[2];
+        DailyPictureTaskPopupControl.ShowQuestRewardPop(quest);
+        Open(game);
+        game.Click(Main);
+        game.Run(5.5f);
+        game.Now = game.Now.AddMinutes(2);
+        // Time stands still below a card.
+        TimeManager.Instance.Refresh();
+        int paid = Hints;
+        game.Key(Key.Escape);
+        game.Run(2);
+        Assert.Equal((paid + quest.DropCountAds - quest.DropCountFree, 0), (Hints, MgrUI.instance.PopCount));
+    }
+
     /// <summary>A table that came from a server, and was mended by the next one.</summary>
     [Fact]
     public void AQuestThatATableClosedOpensWithTheNextOne()

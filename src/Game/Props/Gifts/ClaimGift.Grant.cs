@@ -22,6 +22,7 @@ public sealed partial class ClaimGift
         }
         else
         {
+            if (isWatchAds && Quest is not null) Grant(_offer, hints, isWatchAds);
             ClosePopup();
         }
 
@@ -30,9 +31,14 @@ public sealed partial class ClaimGift
 
     private static void Grant(ClaimGiftOffer offer, int hints, bool isWatchAds)
     {
-        if (offer.Task is { } task) task.CurrentDailyQuest.ClaimAdsGift(isWatchAds);
-        else PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.NoAnim, PropType.Fixed, PropSourceType.Bonus, hints);
+        var quest = offer.Task?.CurrentDailyQuest;
+        // Midnight came while the card was up, and paid what is free. The card still brings the rest.
+        if (isWatchAds && quest is { Status: RequestStatus.Open }) Pay(hints - quest.DropCountFree);
+        else if (quest is not null) quest.ClaimAdsGift(isWatchAds);
+        else Pay(hints);
         offer.Granted?.Invoke(hints);
+
+        static void Pay(int count) => PropCountUpdaterManager.Instance.IncreasePropCount(PropAnimType.NoAnim, PropType.Fixed, PropSourceType.Bonus, count);
     }
 
     private RewardAdType? Placement() => Type switch
