@@ -146,6 +146,8 @@ public static partial class QelFileUtil
 
         if (keepPrevious && File.Exists(path)) PatientFiles.Replace(beside, path, path + Previous);
         else PatientFiles.Move(beside, path);
+        // Its new name, too.
+        ToDisk.Soon(path);
     }
 
     private static Task<T> Chain<T>(string path, Func<T> work, Func<T> onFailure, Action<Exception>? failed = null)
