@@ -93,10 +93,13 @@ public static class WhoSpeaks
             if (rest > 0) SpeakAfter(rest);
             else if (!_finishPageSpoke && IsFinishPageQuiet) _finishPageSpoke = Array.Exists(OnFinishPage, Speaks);
             else if (!AreThePicturesQuiet) return;
-            else if (!_giftCame && Turns.Says(static () => QuestSystem.Instance.OfferWaitingGift())) _giftCame = true;
+            else if (!_giftCame && Turns.Says(OfferGift)) _giftCame = true;
             else if (!_picturesSpoke) _picturesSpoke = Array.Exists(AmongPictures, Speaks);
         });
     }
+
+    /// <summary>Its looks take a moment to load. For whoever has gone on meanwhile it comes at the next return.</summary>
+    private static bool OfferGift() => QuestSystem.Instance.OfferWaitingGift(allowed: static () => _giftCame = AreThePicturesQuiet && !MgrUI.instance.IsMoving);
 
     private static bool Speaks(Speaker speaker) =>
         (speaker.OnFirstEvening || !QelFAppInfo.IsFirstDay()) && (_hasPlayed || !speaker.AfterPuzzle) && Turns.Says(speaker.Speak);

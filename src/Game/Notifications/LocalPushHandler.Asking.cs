@@ -74,7 +74,8 @@ public static partial class LocalPushHandler
             return;
         }
 
-        new StandardAlertBuilder(PageSourceType.LocalPushAuthAlert)
+        new StandardAlertBuilder(PageSourceType.LocalPushAuthAlert, occasion == LocalPushAuthPopOccasion.FinishPic
+            ? PopupOccasion.ReplayAnimationFinish : PopupOccasion.Other)
             .SetImageMeta("ResArt/Image/Other/imgNotifyAlert", ImagePaddingType.Top0)
             .SetTitleMeta(QelLanguage.GetTextWithId(117019, "A reminder now and then?"))
             .SetContentMeta(QelLanguage.GetTextWithId(117020, "On some evenings, when a picture waits. You can switch it off in the settings."))

@@ -20,7 +20,8 @@ public sealed class GiftsRoom : Room
         {
             var coins = new PopupAdRewardActionRewardModel(PopupAdRewardShowType.CoinProgress, 0, 0, null, null);
             yield return ($"Gift: {type}", () => ClaimGift.TryPushClaimGiftPage(
-                new ClaimGiftOffer(type == ClaimGift.ClaimGiftType.AppReturnRewardGift ? 0 : 3, type) { Coins = coins }, PageSourceType.ClaimGift, null, true));
+                new ClaimGiftOffer(type == ClaimGift.ClaimGiftType.AppReturnRewardGift ? 0 : 3, type) { Coins = coins }, PageSourceType.ClaimGift,
+                isForcePush: true));
         }
 
         foreach (var quest in QuestSystem.Instance.Tasks)

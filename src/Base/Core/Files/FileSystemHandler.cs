@@ -33,7 +33,8 @@ public static class FileSystemHandler
             PageSourceType.DiskTipAlert,
             QelLanguage.GetTextWithId(103008, "Not enough space"),
             QelLanguage.GetTextWithId(103009, "Your disk is full, so the game can't keep what you do. Please free some space and try again."),
-            QelLanguage.GetTextWithId(103010, "OK")));
+            QelLanguage.GetTextWithId(103010, "OK"),
+            occasion: PopupOccasion.Cold));
     }
 
     private static void TellWhy(Exception e)
@@ -45,7 +46,8 @@ public static class FileSystemHandler
             PageSourceType.DiskTipAlert,
             QelLanguage.GetTextWithId(5001352, "Something can't be saved"),
             QelLanguage.Format(5001353, "The game can't keep what you do now. The computer says: {0}", e.Message),
-            QelLanguage.GetTextWithId(103010, "OK")));
+            QelLanguage.GetTextWithId(103010, "OK"),
+            occasion: PopupOccasion.Cold));
     }
 
     /// <summary>An unknown space is enough.</summary>

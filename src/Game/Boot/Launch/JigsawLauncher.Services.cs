@@ -43,7 +43,7 @@ public sealed partial class JigsawLauncher
         // Before a link that started the game is handed out.
         LaunchGuard.Run("OpenUrlRouter", OpenUrlRouter.Listen);
         LaunchGuard.Run("OpenAppHandler", OpenAppHandler.Initialize);
-        LaunchGuard.Run("DeepLinkManager", static () => DeepLinkManager.ShowDeepLinkIfNeeded());
+        LaunchGuard.Run("DeepLinkManager", static () => DeepLinkManager.ShowDeepLinkIfNeeded(PopupOccasion.Cold));
         // The home stood before the quests woke up.
         LaunchGuard.Run("WhoSpeaks", Turns.Ask);
         LaunchGuard.Run("JigSawSurveyMgr", JigSawSurveyMgr.Instance.InitData);

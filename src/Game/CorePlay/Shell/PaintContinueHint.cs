@@ -57,7 +57,8 @@ public sealed class PaintContinueHint(PaintInfoBase paintInfo, SceneObject rootC
         if (MgrUI.instance.PopCount > (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0)) return;
         if (!VantorAdUtil.Instance.CanShowRewardAndReady || !Turns.Take()) return;
         ClaimGift.TryPushClaimGiftPage(
-            new ClaimGiftOffer(0, ClaimGift.ClaimGiftType.AppReturnRewardGift) { PaintInfo = paintInfo }, PageSourceType.ClaimGift, _claimGiftAbortController);
+            new ClaimGiftOffer(0, ClaimGift.ClaimGiftType.AppReturnRewardGift) { PaintInfo = paintInfo }, PageSourceType.ClaimGift, PopupOccasion.Hot, true,
+            _claimGiftAbortController);
     }
 
     /// <summary>One at a time.</summary>

@@ -99,7 +99,7 @@ public static class PictureFinishSeriesAction
 
     private static readonly ActionModel[] AfterPage =
     [
-        new(SeriesActionType.DeepLinkAlert, static () => true, static end => DeepLinkManager.ShowDeepLinkIfNeeded(end)),
+        new(SeriesActionType.DeepLinkAlert, static () => true, static end => DeepLinkManager.ShowDeepLinkIfNeeded(PopupOccasion.PictureExit, end)),
         new(SeriesActionType.PreDownloadGuideAlert, static () => true, static end => PreDownloadGuideAlert.PushGuideAlert(PreDownloadGuideAlertSource.PictureExit, end)),
     ];
 

@@ -39,7 +39,7 @@ public sealed partial class PlayRoom : Room
     {
         var undo = RoomParts.Settings(("exit_painting_loading_max", $"{SpinnerStays}"));
         bool owesAdvert = JigsawRepository.NeedShowADInMainPage;
-        MgrUI.instance.Push<LoadingExit>(null, new BaseAlertModel(PageSourceType.LoadingExit), true);
+        MgrUI.instance.Push<LoadingExit>(null, new BaseAlertModel(PageSourceType.LoadingExit, PopupOccasion.PictureExit), true);
         OpenPages.ThenUndo(() =>
         {
             undo();

@@ -51,7 +51,7 @@ public sealed class DebugShowAlertUi : Component
                 TablePages.Tell($"Picture {_pictureMeta.GetID()} can be played");
                 break;
             case AlertType.FiveStars:
-                showAlertModel = new QelRateAlertModel(PageSourceType.RateAlert);
+                showAlertModel = new QelRateAlertModel(PageSourceType.RateAlert, PopupOccasion.ReplayAnimationFinish);
                 MgrUI.instance.Push<QelRateAlertUI>(null, showAlertModel);
                 break;
             case AlertType.RemovePic:

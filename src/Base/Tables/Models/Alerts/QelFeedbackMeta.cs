@@ -12,7 +12,9 @@ public sealed class QelFeedbackMeta(
     PageSourceType pageSourceType,
     QelFeedbackSource source,
     int starCount = 0,
-    string? picId = null) : BaseAlertModel(pageSourceType)
+    string? picId = null,
+    PopupOccasion occasion = PopupOccasion.Other,
+    bool isNowShow = false) : BaseAlertModel(pageSourceType, occasion, isNowShow)
 {
     /// <summary>"Something else" stands last.</summary>
     private const int OtherTopic = 106012;

@@ -16,7 +16,7 @@ public sealed class QelRateAlertModel : BaseAlertModel
     private string nextTitle = "";
     private readonly string urlPrivacy = QelXMaster.GameConfigStringValue("setting_rate_alert_android_url");
 
-    public QelRateAlertModel(PageSourceType pageSourceType) : base(pageSourceType)
+    public QelRateAlertModel(PageSourceType pageSourceType, PopupOccasion occasion = PopupOccasion.Other, bool isNowShow = false) : base(pageSourceType, occasion, isNowShow)
     {
         AskForStars(contentId: 109001);
         nextTitle = QelLanguage.GetTextWithId(109005, "5-Star");

@@ -10,7 +10,7 @@ public static class RateAlertHelper
         if (!QelRateAlertModel.IsShowAlert() || !FileAddress.IsWeb(QelXMaster.GameConfigStringValue("setting_rate_alert_android_url"))) return false;
         Later.After(QelXMaster.GameConfigFloatValue("setting_rate_alert_delay_time", 0.5f), static () =>
         {
-            MgrUI.instance.Push<QelRateAlertUI>(null, new QelRateAlertModel(PageSourceType.RateAlert));
+            MgrUI.instance.Push<QelRateAlertUI>(null, new QelRateAlertModel(PageSourceType.RateAlert, PopupOccasion.ReplayAnimationFinish));
             QelRateAlertLog.AlertShowLog();
             QelRateAlertModel.OnRateAlertShow();
         });
