@@ -75,7 +75,7 @@ public sealed partial class QelSDkApplication :
 
     public string GetDeviceModel() => QelFAppInfo.GetDeviceModel();
 
-    public string GetSystemLanguage() => QelFAppInfo.GetSystemLanguage();
+    public string GetSystemLanguage() => QelFAppInfo.GetSystemLanguageForShort();
 
     public void OnAdReturn(Action action) => SingletonObj.GetIns<QelFSessionMgr>()?.AddApplicationFocusChangeListener(focused =>
     {

@@ -177,11 +177,12 @@ public class QuestTests
         DailyPictureTaskPopupControl.ShowQuestRewardPop(quest);
         Open(game);
         game.Click(Main);
-        game.Run(5.5f);
+        game.Run(4.5f);
         game.Now = game.Now.AddMinutes(2);
         // Time stands still below a card.
         TimeManager.Instance.Refresh();
         int paid = Hints;
+        game.Run(1);
         game.Key(Key.Escape);
         game.Run(2);
         Assert.Equal((paid + quest.DropCountAds - quest.DropCountFree, 0), (Hints, MgrUI.instance.PopCount));
