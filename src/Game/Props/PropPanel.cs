@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Props;
 
 /// <summary>Holds the props of a play page, and so knows which picture they belong to.</summary>
-public sealed class PropPanel : Component
+public sealed partial class PropPanel : Component
 {
     private static PaintInfoBase? _paintInfo;
 
@@ -23,8 +23,6 @@ public sealed class PropPanel : Component
         PropPositionType.BottomRight => CorePlayButtonLayoutPosition.BottomRight,
         _ => CorePlayButtonLayoutPosition.TopRight,
     };
-
-    public void Init(PaintInfoBase paintInfo) => _paintInfo = paintInfo;
 
     protected override void OnFrame() => PropPanelUpdateEventHandler?.Invoke();
 

@@ -21,6 +21,7 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
     private bool _visible;
     private bool _coversHand;
     private JigsawItemMeta? _held;
+    private int _flyingHome;
 
     /// <summary>The middle of the whole picture, from the middle of the screen's top edge. It may lie where the window has no room; <see cref="Show"/> finds the nearest place.</summary>
     private Vector2 _place;
@@ -122,6 +123,7 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
         var before = _held;
         _held = _metaMgr.Held;
         if (_visible && _held is null && before is { Finished: false, Pen: { } put }) OnPutDown(put.GetBoundRect());
+        FollowHints();
         if (_visible) FollowGrowth();
         // A piece that is carried below it stays in sight.
         bool covers = _held?.Pen is { } pen && pen.GetBoundRect().Overlaps(OnScreen);

@@ -9,7 +9,8 @@ public abstract partial class GiftAlterView
         try
         {
             var corners = new CorePlayButtonLayoutManager();
-            float bottom = LayoutInfoHelper.BottomAdHeight(false) + LayoutInfoHelper.PenScrollViewHeight();
+            float bottom = CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay)?.GetBottomHeight()
+                ?? LayoutInfoHelper.BottomAdHeight(false) + LayoutInfoHelper.PenScrollViewHeight();
             corners.Init(Owner, bottom, CorePlayButtonLayoutName.ClaimGift, LayoutInfoHelper.MagnifierToolBuilder, -1);
             GiftPropMgr.Instance.ShowFixedProp(Owner);
             claimGroup.FadeTo(0, 0.25f).Ease(Ease.Linear);

@@ -1,4 +1,4 @@
-namespace QuietPieces.Base.Spare;
+namespace QuietPieces.Base.Core;
 
 /// <summary>Remembers where the pointer was in the last frames, while anybody wants to know.</summary>
 public sealed class FingerVelocityHelper : MonoSingleton<FingerVelocityHelper>
