@@ -77,6 +77,12 @@ public sealed class WallpaperFinishingView : WallpaperView
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
         [AnimationParams.DefaultWaitAni(1, 1), exit];
 
+    public override void OnFinished()
+    {
+        base.OnFinished();
+        PictureFinishViewHelper.OnDidDisappear(_paintInfo);
+    }
+
     protected override PicturePopupType GetPopupType() => PicturePopupType.Finishing;
 
     protected override void SetupStartPosition()

@@ -41,6 +41,7 @@ public sealed partial class TodayDataMgr
             ids = RecommendDailyLocalMgr.Instance.GetTodayRealMeta()?.ObjectIdList() ?? [];
         }
 
+        if (isNew || (QelFAppInfo.IsAppFirstFocusToday() && !PictureValueTest.HasChangedToday())) PictureValueTest.Instances.DiscardCurrent();
         if (ids.Count == 0) return;
         if (isChange)
         {
@@ -52,8 +53,6 @@ public sealed partial class TodayDataMgr
         {
             _dailyRecPreloadCount = QelPreferences.GetInt(PreloadCountKey);
         }
-
-        if (isNew || (QelFAppInfo.IsAppFirstFocusToday() && !PictureValueTest.HasChangedToday())) PictureValueTest.Instances.DiscardCurrent();
     }
 
     /// <summary>Each picture once, at its first place.</summary>
