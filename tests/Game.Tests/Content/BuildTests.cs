@@ -27,7 +27,7 @@ public class BuildTests
         Assert.Equal(0, content.Build("first").Code);
         var after = content.Files("first");
         Assert.Equal(["content/ab/1007_a", "content/data/1007_pdata_36.json", "content/pic/1007ai.png", "content/pic/1007ait.png"], before.Keys.Except(after.Keys));
-        Assert.Equal(["LocalConfig/stream_files_json.json", "built", "config/RemoteCSV.zip", "credits.txt"], after.Where(f => before[f.Key].Written != f.Value.Written).Select(f => f.Key));
+        Assert.Equal(["LocalConfig/stream_files_json.json", "built", "config/LocalCSV.zip", "config/RemoteCSV.zip", "credits.txt"], after.Where(f => before[f.Key].Written != f.Value.Written).Select(f => f.Key));
 
         // The same again from nothing, elsewhere.
         Assert.Equal(0, content.Build("second").Code);

@@ -22,4 +22,23 @@ public class ShippedTablesTests
         Assert.Equal(4, bundles.Count);
         Assert.All(bundles, static row => Assert.True(File.Exists(AssetBundleLoader.GetAssetBundlePath(row)), row.name));
     }
+
+    /// <summary>Presents have no theme, and nobody meets them before they are given.</summary>
+    [Fact]
+    public void EachPictureLeadsToOthersOfItsThemesAndIsFoundFromOneOfThem()
+    {
+        using var game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        game.RunUntil(static () => QelXMaster.IsInitializeFinished);
+        var themes = QelXMaster.GetRawMetas<CmsPictureRawMeta>().Where(static p => p.Category.Length > 0).ToDictionary(static p => p.ObjectId, static p => p.Category.Split('|'));
+        var rows = LocalTables.Read<TodaySimilarModel>("similarity").ToDictionary(static row => row.PicId, static row => row.SimList.Split('|'));
+        Assert.Equal(themes.Keys.Order(), rows.Keys.Order());
+        Assert.Equal(themes.Keys.Order(), rows.Values.SelectMany(static like => like).Distinct().Order());
+        Assert.All(rows, row =>
+        {
+            Assert.DoesNotContain(row.Key, row.Value);
+            int[] shared = [.. row.Value.Select(id => themes[id].Intersect(themes[row.Key]).Count())];
+            Assert.Equal(shared.OrderDescending(), shared);
+            Assert.NotEqual(0, shared[^1]);
+        });
+    }
 }

@@ -33,6 +33,7 @@ internal static class TableFiles
         cms["cms_dailypic_lifetime"] = Table("WeekId,LifeTime,TopicId1,TopicId2,TopicId3,TopicId4", DailyPictures.Weeks(cms["cms_topic"]));
         cms["cms_picture_order"] = Table("id,order0", pictures.OrderBy(p => p.Id, StringComparer.Ordinal).Select(p => $"{p.Id},{10000 - p.Order}"));
         local["res_asset_bundle"] = Table("bundle_id,name,path,dependencies,location,hash", bundles.Select(static (b, i) => $"{i + 1},{b.Split('_')[0]},jigsaw,,0,{b.Split('_')[1]}"));
+        local["similarity"] = Table("PicId,SimList", Similar(pictures));
         CheckFeed(shop, config["config_region"], pictures);
         CheckFiles(shop, local["res_resource"]);
         Covers.Check(shop, cms);
@@ -100,6 +101,18 @@ internal static class TableFiles
             };
             return $"{line},{last}\n";
         }));
+    }
+
+    /// <summary>First what shares most themes, then on from the picture itself, so that each leads to others. The game keeps back what hasn't come out.</summary>
+    private static IEnumerable<string> Similar(List<Picture> pictures)
+    {
+        // Whole rows of two, three or six. Of fewer, hardly any might be out.
+        const int most = 18;
+        static int Shared(Picture one, Picture other) => one.Categories.Intersect(other.Categories).Count();
+        return from p in pictures
+               let like = pictures.Where(o => o != p && Shared(p, o) > 0).OrderByDescending(o => Shared(p, o)).ThenBy(o => o.Order < p.Order).ThenBy(static o => o.Order).Take(most)
+               where like.Any()
+               select $"{p.Id},{string.Join('|', like.Select(static o => o.Id))}";
     }
 
     /// <summary>A category in the home's list needs two rows of pictures. That of the presents fills with time.</summary>
