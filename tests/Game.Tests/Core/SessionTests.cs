@@ -128,14 +128,37 @@ public sealed class SessionTests
             },
         });
         Assert.True(EsReportMgr.NeedResetDaily());
-        game.Now = new(2024, 3, 4, 12, 0, 0);
+        game.Now = new(2027, 3, 4, 12, 0, 0);
         game.Run(60);
-        Assert.Equal(19786, days[^1]);
+        Assert.Equal(20881, days[^1]);
         Assert.InRange(Session.GetCurrentSessionTime(), 0, 100_000);
         Assert.Equal((true, false), (EsReportMgr.NeedResetDaily(), EsReportMgr.NeedResetDaily()));
-        Assert.Equal(0, QelFAppInfo.GetDaysAfterInstall());
-        game.Now = new(2024, 3, 7, 12, 0, 0);
+        // The evening had two dates, and each counts.
+        Assert.Equal(1, QelFAppInfo.GetDaysAfterInstall());
+        game.Now = new(2027, 3, 7, 12, 0, 0);
         game.Restart();
-        Assert.Equal((3, 19789), (QelFAppInfo.GetDaysAfterInstall(), days[^1]));
+        Assert.Equal((4, 20884), (QelFAppInfo.GetDaysAfterInstall(), days[^1]));
+    }
+
+    /// <summary>Else new pictures and reminders wait until the clock gets there again, or all begins anew.</summary>
+    [Theory]
+    [InlineData("2028-02-01")]
+    [InlineData("2020-01-01")]
+    [InlineData("1980-01-01")]
+    public void DaysOnAWrongClockWereDaysWithTheGame(string wrong)
+    {
+        using var game = new HeadlessHost(new() { Start = Begin, Now = DateTime.Parse(wrong, System.Globalization.CultureInfo.InvariantCulture).AddHours(19) });
+        int After(DateTime evening)
+        {
+            game.Now = evening;
+            game.Restart();
+            return QelFAppInfo.GetDaysAfterInstall();
+        }
+
+        for (int day = 1; day < 10; day++) Assert.Equal(day, After(game.Now.AddDays(1)));
+        Assert.Equal(10, After(new(2027, 2, 11, 19, 0, 0)));
+        // One evening without a battery, and a month without the game.
+        Assert.Equal(0, After(new(1980, 1, 1, 19, 0, 0)));
+        Assert.Equal(38, After(new(2027, 3, 11, 19, 0, 0)));
     }
 }
