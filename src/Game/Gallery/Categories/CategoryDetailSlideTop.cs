@@ -3,6 +3,7 @@ namespace QuietPieces.Game.Gallery;
 /// <summary>The first row of the large page: picture, title, line and the choice of an order.</summary>
 public sealed class CategoryDetailSlideTop : ViewHolder
 {
+    private const float WideGrows = 32;
     [Setting] public CacheImage _cacheImage = null!;
     [Setting] public CoverAcross _across = null!;
     [Setting] public SceneObject _edges = null!;
@@ -47,9 +48,12 @@ public sealed class CategoryDetailSlideTop : ViewHolder
         if (hasPicture)
         {
             float y = top.TopImageShowHeight + (_Global.IsPad ? 58.3f : 60);
-            title.Owner.At(Anchor.Top, 0, -y);
-            line.Owner.At(Anchor.Top, 0, -(y + 28 + CategoryDetailTemplate.TitleHeight));
-            (_title.FontSize, _title.Align) = (Tokens.SectionText, Anchor.Center);
+            // Over more columns stands a larger title, and its line nearer.
+            var (size, grows, gap) = Columns.Count > Columns.Least ? (Tokens.TitleText, WideGrows, 16) : (Tokens.SectionText, 0, 28);
+            title.Owner.At(Anchor.Top, 0, grows / 2 - y);
+            title.SizeDelta = title.SizeDelta with { Y = CategoryDetailTemplate.TitleHeight + grows };
+            line.Owner.At(Anchor.Top, 0, -(y + gap + CategoryDetailTemplate.TitleHeight));
+            (_title.FontSize, _title.Align) = (size, Anchor.Center);
         }
         else
         {
