@@ -77,8 +77,11 @@ public class SavedGameTests
         Assert.Contains("\"8\":-9992", File.ReadAllText(game.File("timestamp_64")));
     }
 
-    [Fact]
-    public void WhatAFullDiskRefusedIsWrittenWhenThePlayerLeaves()
+    /// <summary>Or comes back from where there is room again, and the game breaks off.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatAFullDiskRefusedIsWrittenWhenThePlayerLeaves(bool breaksOff)
     {
         using var game = new PuzzleGame(JigsawDifficulty.Count16);
         game.Host.Step();
@@ -90,8 +93,18 @@ public class SavedGameTests
         QelFileUtil.WaitForAll();
         Directory.Delete(blocks);
         string left = game.Describe();
-        game.Close();
-        game.Open();
+        if (breaksOff)
+        {
+            game.Host.Minimise(1);
+            game.Host.Kill();
+            game.Restart();
+        }
+        else
+        {
+            game.Close();
+            game.Open();
+        }
+
         Assert.Equal(left, game.Describe());
     }
 
