@@ -37,6 +37,23 @@ public class HintTests
         Assert.Equal((30, 10, 0), (heard.Count, Counts.GetLocalPropCount(PropType.Fixed), Used));
     }
 
+    /// <summary>However often each of them is opened.</summary>
+    [Fact]
+    public void TheyAreFreeInTheFirstThreePictures()
+    {
+        using var game = new PlayedGame();
+        Calm.Evening();
+        var free = new List<bool>();
+        foreach (int picture in new[] { 5, 6, 5, 6, 7, 8 })
+        {
+            game.Open(PicturesGame.Picture(picture), JigsawDifficulty.Count36);
+            free.Add(Counts.GetPropFreeStatus(PropType.Fixed));
+            game.Leave();
+        }
+
+        Assert.Equal([true, true, true, true, true, false], free);
+    }
+
     [Theory]
     [InlineData(true, false)]
     [InlineData(false, true)]
