@@ -48,6 +48,22 @@ public class WideTableTests
         Assert.False(tools.Grow(-1).Overlaps(game.Piece(30).Pen!.GetBoundRect()));
     }
 
+    /// <summary>A quick hand drops it at the edge of the new window while the board still grows there.</summary>
+    [Fact]
+    public void APieceThatIsDroppedWhileTheBoardGrowsLiesInSight()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Resize(900, 1200);
+        game.Put(14, new(500, -500));
+        game.Host.Run(1);
+        game.Host.Resize(1920, 1080);
+        game.Host.Press(game.OnScreen(14));
+        game.Host.MoveTo(Screen.Window.Right, 500, 0.05f);
+        game.Host.Release();
+        game.Host.Run(1);
+        Assert.True(Screen.Window.Grow(1).Contains(game.Piece(14).Pen!.GetBoundRect().Max), $"{game.Piece(14).Pen!.GetBoundRect()} in {Screen.Window}");
+    }
+
     /// <summary>Two pieces join from the same distance of the puzzle, however many units of the screen that is.</summary>
     [Fact]
     public void PiecesJoinAndComeHomeAtAnyScale()

@@ -33,7 +33,7 @@ public sealed partial class JigsawSlide
         board.ScaleTo(1, GlideSeconds).Ease(Ease.OutQuad);
     }
 
-    /// <summary>Places are worked out with the board at rest.</summary>
+    /// <summary>Places are worked out with the board at rest, also those of a piece in the hand.</summary>
     private static void EndGlide(RectTransform board)
     {
         Tween.Kill(board);
