@@ -100,6 +100,9 @@ public class QuestTests
         Card(game, 1);
         Assert.Equal(18, Hints);
         Card(game, 5.5f);
+        // The bulb counts them as they land.
+        game.Run(1);
+        Assert.StartsWith("2", game.Find("**/PropScrollTextView(Clone)/Content/Middle")!.Get<Label>()!.Text, StringComparison.Ordinal);
         game.RunUntil(() => game.Find(Gift) is null, 6);
         Assert.Equal(30, Hints);
         Assert.All(QuestSystem.Instance.Tasks, static quest => Assert.Equal(RequestStatus.Claim, quest.Status));

@@ -52,12 +52,9 @@ public sealed class PropScrollTextView : Component
     public void PlayScrollAnimation(int count, float seconds)
     {
         _scroll?.Kill();
-        if (count == _propCount)
-        {
-            Rest();
-            return;
-        }
-
+        // Many hints land faster than a count rolls.
+        Rest();
+        if (count == _propCount) return;
         float to = count > _propCount ? 2 * Row : 0;
         _propCount = count;
         _scroll = content.LocalMoveYTo(to, seconds).Ease(Ease.InOutCubic).OnComplete(Rest).BindTo(this);
