@@ -24,7 +24,7 @@ public partial class JigsawSelectDifficultyControl
     {
         if (!_ableClick) return;
         _ableClick = false;
-        Later.After(PauseAfterConfirm, () => _ableClick = !_clickClose, Owner);
+        Later.After(PauseAfterConfirm, () => _ableClick = IsVisible, Owner);
         if (_meta.IsUserOwnPic && _source is not null) QelDataReportSave.pictureSourceFromPage = QelDataReportSave.PictureSource(_source.CurPageType);
         if (ReselectMode() || !_jigsawMeta.IsPreviousEmpty) (_previousDifficulty, _previousProgress) = (_jigsawMeta.PieceCount, _meta.GetProgress());
         var (difficulty, rotates) = (_jigsawMeta.Difficult, _jigsawMeta.RotateMode);

@@ -29,7 +29,6 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     private JigsawPictureMeta _jigsawMeta = null!;
     private int _previousDifficulty = -1;
     private int _previousProgress = -1;
-    private bool _clickClose;
 
     protected JigsawDifficulty SelectedDifficulty => _isRoundShape ? _roundDifficulty : _difficulty;
 
@@ -55,7 +54,6 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         if (MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl open)
         {
             if (open._meta.GetID() == paintInfo.PictureMeta.GetID()) yield break;
-            open._clickClose = true;
             MgrUI.instance.Pop(open, null);
         }
 
@@ -108,9 +106,6 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         _view.RefreshMasks();
     }
 
-    /// <summary>Escape closes it as its button does.</summary>
-    public override bool OnBackPressed() => _clickClose = base.OnBackPressed();
-
     public override void OnWillDisappear()
     {
         _backdrop?.EndFollowing();
@@ -123,7 +118,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     {
         base.OnDidDisappear();
         // Another page was opened over it: its work is done.
-        if (!_clickClose) MgrUI.instance.Pop(this, null);
+        if (IsVisible) MgrUI.instance.Pop(this, null);
     }
 
     public override void OnFinished()
@@ -156,7 +151,6 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     protected virtual void Close()
     {
         PlayClick();
-        _clickClose = true;
         MgrUI.instance.Pop(this, null);
         _ableClick = false;
     }
