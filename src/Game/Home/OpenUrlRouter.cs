@@ -13,7 +13,10 @@ public static partial class OpenUrlRouter
 
     static OpenUrlRouter() => Statics.OnReset(Ways.Clear);
 
-    private static bool IsHomeInFront => Ways.Count == 0 && MgrUI.instance is { IsMoving: false, PopCount: 0, CurTopSlide: CanvasMain }
+    /// <summary>The player is on the way. What a link brings comes there before anybody else speaks.</summary>
+    public static bool IsLeading => Ways.Count > 0;
+
+    private static bool IsHomeInFront => !IsLeading && MgrUI.instance is { IsMoving: false, PopCount: 0, CurTopSlide: CanvasMain }
         && !RescueGameEntranceEntryControl.IsAnyPopupOpen;
 
     /// <summary>Links that reach the running game. One that brings nothing along and leads nowhere doesn't disturb the player.</summary>

@@ -74,8 +74,8 @@ public static class WhoSpeaks
         get
         {
             var page = QelNavigationSingle.singleton().GetCurrentPageName();
-            return !IsAnythingOpen && !JigsawCorePlayLauncher.AreStarsFlying && JigsawMetaMgr.GetPieceCount <= 0 && page.Pictures.HasFlag(PictureList.Welcomes)
-                && MgrUI.instance.CurTopSlide is { } top && (top is CanvasMain || top.GetPageName() == page);
+            return !IsAnythingOpen && !OpenUrlRouter.IsLeading && !JigsawCorePlayLauncher.AreStarsFlying && JigsawMetaMgr.GetPieceCount <= 0
+                && page.Pictures.HasFlag(PictureList.Welcomes) && MgrUI.instance.CurTopSlide is { } top && (top is CanvasMain || top.GetPageName() == page);
         }
     }
 
