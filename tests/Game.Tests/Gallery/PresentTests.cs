@@ -154,6 +154,18 @@ public class PresentTests
         game.Click(place);
         game.Run(1);
         Assert.IsType<JigsawSelectDifficultyControl>(MgrUI.instance.CurTopSlide);
+        game.Key(Key.Escape);
+        game.Run(1);
+        // It isn't in the way of the picture on the card.
+        var other = PicturesGame.Picture(40);
+        RewardPicturePopup.ShowAlert(other, () => PictureItemActions.OnPictureClick(other, new ItemSource(PageSourceType.Today), false, null));
+        game.Run(1);
+        game.Click("**/RewardPicturePopup(Clone)/PopupPanel/watchAdBtn");
+        game.Run(1);
+        game.Click("HouseCard(Clone)/Play");
+        game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl, 2);
+        Assert.NotEqual(other, ((JigsawPictureMeta)MgrUI.instance.CurTopSlide!.GetParams()![0]).PictureMeta);
+        Assert.True(RewardPicture.Instance.IsRewardPicture(other.GetID()));
     }
 
     private static HeadlessHost Start() => GalleryGame.Start(static () =>
