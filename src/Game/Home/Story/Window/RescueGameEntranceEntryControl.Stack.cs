@@ -11,7 +11,7 @@ public sealed partial class RescueGameEntranceEntryControl
 
     public static void CloseAllPopups()
     {
-        if (_homePopupsStack is [.., var top]) top.CloseAll();
+        if (_homePopupsStack is [.., var top]) Guarded("Rg Close Popups Error", top.CloseAll);
     }
 
     public static void AddHomePopupStack(RescueHomePopups entry)
