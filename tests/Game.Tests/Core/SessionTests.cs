@@ -156,9 +156,10 @@ public sealed class SessionTests
         }
 
         for (int day = 1; day < 10; day++) Assert.Equal(day, After(game.Now.AddDays(1)));
-        Assert.Equal(10, After(new(2027, 2, 11, 19, 0, 0)));
+        After(new(2027, 2, 11, 19, 0, 0));
+        Assert.Equal(11, After(new(2027, 2, 12, 19, 0, 0)));
         // One evening without a battery, and a month without the game.
-        Assert.Equal(0, After(new(1980, 1, 1, 19, 0, 0)));
+        foreach (int year in new[] { 1980, 2027 }) Assert.Equal(0, After(new(year, 1, 1, 19, 0, 0)));
         Assert.Equal(38, After(new(2027, 3, 11, 19, 0, 0)));
     }
 }
