@@ -64,7 +64,8 @@ public static partial class OpenUrlRouter
             yield return AllStands();
             Open(way);
             yield return Wait.Seconds(CoverStays - PageDelay);
-            MgrUI.instance.Pop<OpenUrlLoading>();
+            // A choice of pieces that was on its way has closed all dialogs.
+            if (MgrUI.instance.CheckHasUI<OpenUrlLoading>(out _)) MgrUI.instance.Pop<OpenUrlLoading>();
             yield return AllStands();
             if (way.Arrived is { } gift) gifts.Add(gift);
             Ways.Dequeue();

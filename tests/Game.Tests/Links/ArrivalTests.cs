@@ -121,6 +121,38 @@ public sealed class ArrivalTests : IDisposable
         Assert.Null(_askedTwice);
     }
 
+    /// <summary>The page below a card closes when its reward is earned, and another one because the player wants to go back.</summary>
+    [Fact]
+    public void APageMayBeOnItsWayOutAlready()
+    {
+        var picture = PicturesGame.Picture(40);
+        RewardPicturePopup.ShowAlert(picture, static () => { });
+        _game.Host.Run(1);
+        _game.Host.Click("**/RewardPicturePopup(Clone)/PopupPanel/watchAdBtn");
+        _game.Host.Run(1);
+        _game.Host.Shell.Open(Letter + "&path=category:1");
+        _game.Host.Run(5);
+        _game.Host.Key(Key.Escape);
+        _game.Host.Run(4);
+        Assert.True(RewardPicture.Instance.IsRewardPicture(picture.GetID()));
+        Assert.Equal(("Nature", 2, 0), (Title, MgrUI.instance.SlideCount, MgrUI.instance.PopCount));
+        _game.Host.Key(Key.Escape);
+        _game.Host.Shell.Open(Letter + "&path=category:2");
+        _game.Host.Run(4);
+        Assert.Equal((Theme, 2, 0), (Title, MgrUI.instance.SlideCount, MgrUI.instance.PopCount));
+        _game.Host.Key(Key.Escape);
+        _game.Host.Run(1);
+        Places["scene"](_game);
+        _game.Host.RunUntil(static () => Hands.CanTouch("**/ScenePage/Top/BackBtn"));
+        _game.Host.Run(0.3f);
+        _game.Host.Click("**/ScenePage/Top/BackBtn");
+        _game.Host.Run(0.1f);
+        _game.Host.Click("**/ScenePage/Top/BackBtn");
+        _game.Host.Run(2);
+        Assert.Equal(1, MgrUI.instance.SlideCount);
+        Assert.Null(_askedTwice);
+    }
+
     /// <summary>Nor does a link that leads nowhere.</summary>
     [Fact]
     public void NoReminderDisturbsAPuzzle()

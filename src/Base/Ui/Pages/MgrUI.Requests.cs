@@ -129,10 +129,10 @@ public sealed partial class MgrUI
         return found;
     }
 
-    /// <summary>The same request again is dropped, and its callback with it.</summary>
+    /// <summary>The same request again is dropped, and its callback with it. That is no fault where a page goes: a link, a card and the player may all send it away.</summary>
     private void NewPendingRecord(PendingRecord record)
     {
-        if (record.Equals(_recordInHanding) || _pendingRecords.Contains(record)) Log.Error("Record same : " + record.Name);
-        else _pendingRecords.Add(record);
+        if (!record.Equals(_recordInHanding) && !_pendingRecords.Contains(record)) _pendingRecords.Add(record);
+        else if (record.PendingVisible) Log.Error("Record same : " + record.Name);
     }
 }

@@ -118,7 +118,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     {
         base.OnDidDisappear();
         // Another page was opened over it: its work is done.
-        if (IsVisible) MgrUI.instance.Pop(this, null);
+        MgrUI.instance.Pop(this, null);
     }
 
     public override void OnFinished()
