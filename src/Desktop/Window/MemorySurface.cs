@@ -93,12 +93,6 @@ internal sealed unsafe class MemorySurface : WindowSurface
         fixed (SDL_Rect* parts = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_parts)) SDL3.SDL_UpdateWindowSurfaceRects(_window, parts, _parts.Count);
     }
 
-    public override void Tidy(bool atRest)
-    {
-        // Smaller copies of pictures.
-        if (atRest) SKGraphics.PurgeResourceCache();
-    }
-
     public override void Dispose()
     {
         Renderer.InMemory = false;

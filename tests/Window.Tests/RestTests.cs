@@ -1,0 +1,26 @@
+using SkiaSharp;
+
+namespace QuietPieces.Window.Tests;
+
+/// <summary>While nothing moves the game tidies up. The player's next move is as smooth as any other.</summary>
+public class RestTests
+{
+    [WindowFact]
+    public void AfterARestPicturesAreAsReadyAsBefore()
+    {
+        string data = Directory.CreateTempSubdirectory("quiet-pieces-window").FullName;
+        try
+        {
+            using var game = new WindowGame(data, "--window", "1000x1200", "--workbench", "Touch", "--draw", "memory");
+            var photo = new PixelBuffer(600, 600).ToTexture();
+            Hands.Find("**/List")!.Child("Photo").Size(100, 100).With<RawImage>(i => i.Texture = photo);
+            game.Run(3);
+            // Or the first picture of a motion would have to shrink all of them again.
+            Assert.True(SKGraphics.GetResourceCacheTotalBytesUsed() > 0);
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
+}
