@@ -30,6 +30,22 @@ public class TimeTests
         Assert.Equal([("begin", 1), ("zero", 2), ("inner", 3), ("outer", 3)], heard);
     }
 
+    /// <summary>So long a host may sleep.</summary>
+    [Fact]
+    public void ItIsQuietUntilAWaitIsOver_ButNotInThePauseOfATween()
+    {
+        using var game = new HeadlessHost(new());
+        Later.After(2, static () => { });
+        Later.After(0.5f, static () => { });
+        game.Run(0.1f);
+        Assert.Equal(0.4, GameLoop.Quiet, 3);
+        var toast = new Sequence().Interval(1);
+        Assert.Equal(0, GameLoop.Quiet);
+        toast.Kill();
+        game.Run(0.5f);
+        Assert.Equal(1.4, GameLoop.Quiet, 3);
+    }
+
     [Fact]
     public void ARoutineEndsWithTheActivityOfItsObjectAndNotWithItsComponent()
     {

@@ -2,21 +2,28 @@ using SkiaSharp;
 
 namespace QuietPieces.Window.Tests;
 
-/// <summary>While nothing moves the game tidies up. The player's next move is as smooth as any other.</summary>
+/// <summary>While nothing moves the game looks less often, and tidies up. The player's next move is as smooth as any other.</summary>
 public class RestTests
 {
     [WindowFact]
-    public void AfterARestPicturesAreAsReadyAsBefore()
+    public void AfterARestAListBeginsWithTheStepOfOneFrame()
     {
         string data = Directory.CreateTempSubdirectory("quiet-pieces-window").FullName;
         try
         {
             using var game = new WindowGame(data, "--window", "1000x1200", "--workbench", "Touch", "--draw", "memory");
+            var content = Hands.Find("**/List/Content")!.Transform;
+            game.Point(Hands.Find("**/List")!);
             var photo = new PixelBuffer(600, 600).ToTexture();
-            Hands.Find("**/List")!.Child("Photo").Size(100, 100).With<RawImage>(i => i.Texture = photo);
+            content.Owner.Parent!.Child("Photo").Size(100, 100).With<RawImage>(i => i.Texture = photo);
             game.Run(3);
             // Or the first picture of a motion would have to shrink all of them again.
             Assert.True(SKGraphics.GetResourceCacheTotalBytesUsed() > 0);
+
+            WindowGame.Turn(1);
+            Thread.Sleep(40);
+            game.RunUntil(() => content.AnchoredPosition.Y > 0);
+            Assert.InRange(content.AnchoredPosition.Y, 10, 25);
         }
         finally
         {

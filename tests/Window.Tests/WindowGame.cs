@@ -122,8 +122,14 @@ internal sealed class WindowGame : IDisposable
     /// <summary>Positive notches turn towards the end of a list.</summary>
     public void Wheel(int notches)
     {
-        for (int i = 0; i < Math.Abs(notches); i++) Do("click", notches > 0 ? "5" : "4");
+        Turn(notches);
         Run(0.5f);
+    }
+
+    /// <summary>The game hasn't seen it yet.</summary>
+    public static void Turn(int notches)
+    {
+        for (int i = 0; i < Math.Abs(notches); i++) Do("click", notches > 0 ? "5" : "4");
     }
 
     /// <summary>How many colours it shows: an empty window has hardly any.</summary>

@@ -15,6 +15,9 @@ internal static class GameLoop
     /// <summary>Draws the scene and shows it; set by a host with a window.</summary>
     public static Action? Draw { get; set; }
 
+    /// <summary>Seconds until something begins by itself, as far as it was said before. A tween may have a pause in it.</summary>
+    public static double Quiet => TweenRunner.Count > 0 ? 0 : Scheduler.Left;
+
     /// <summary>Before the first line of game code: claims the calling thread as the main thread.</summary>
     public static void Begin() => MainThread.Claim();
 

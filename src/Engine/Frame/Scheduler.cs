@@ -11,6 +11,17 @@ internal static class Scheduler
 
     static Scheduler() => Statics.OnReset(Reset);
 
+    /// <summary>Seconds until the next wait for a time is over.</summary>
+    public static double Left
+    {
+        get
+        {
+            double left = double.PositiveInfinity;
+            foreach (var waiter in Waiters) left = Math.Min(left, waiter.Wait?.Left ?? left);
+            return left;
+        }
+    }
+
     public static Routine Start(Routine routine)
     {
         if (routine.Advance() is { } wait) Add(wait, routine, null);

@@ -18,6 +18,9 @@ public abstract class Wait
 
     internal virtual Stage Resumes => Stage.Frame;
 
+    /// <summary>Seconds until it is over, where that is known.</summary>
+    internal virtual double Left => double.PositiveInfinity;
+
     /// <summary>Game time. Never ends in the frame in which it began.</summary>
     public static Wait Seconds(float s) => new Timed(s, real: false);
 
@@ -48,7 +51,9 @@ public abstract class Wait
         private readonly double _end = (real ? Clock.Real : Clock.Time) + seconds;
         private readonly int _began = Clock.Frame;
 
-        public override bool Done => Clock.Frame > _began && (real ? Clock.Real : Clock.Time) >= _end - 1e-6;
+        public override bool Done => Clock.Frame > _began && Left <= 1e-6;
+
+        internal override double Left => _end - (real ? Clock.Real : Clock.Time);
     }
 
     private sealed class Condition(Func<bool> test) : Wait
