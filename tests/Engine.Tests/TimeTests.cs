@@ -35,14 +35,19 @@ public class TimeTests
     public void ItIsQuietUntilAWaitIsOver_ButNotInThePauseOfATween()
     {
         using var game = new HeadlessHost(new());
+        bool called = false;
         Later.After(2, static () => { });
-        Later.After(0.5f, static () => { });
+        Later.After(0.5f, () => called = true);
         game.Run(0.1f);
         Assert.Equal(0.4, GameLoop.Quiet, 3);
         var toast = new Sequence().Interval(1);
         Assert.Equal(0, GameLoop.Quiet);
-        toast.Kill();
-        game.Run(0.5f);
+        toast.Pause();
+        Assert.Equal(0.4, GameLoop.Quiet, 3);
+        game.RunUntil(() => called);
+        // What was called may move something from the next frame on.
+        Assert.Equal(0, GameLoop.Quiet);
+        game.Run(0.1f);
         Assert.Equal(1.4, GameLoop.Quiet, 3);
     }
 

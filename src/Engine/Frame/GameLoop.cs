@@ -15,8 +15,8 @@ internal static class GameLoop
     /// <summary>Draws the scene and shows it; set by a host with a window.</summary>
     public static Action? Draw { get; set; }
 
-    /// <summary>Seconds until something begins by itself, as far as it was said before. A tween may have a pause in it.</summary>
-    public static double Quiet => TweenRunner.Count > 0 ? 0 : Scheduler.Left;
+    /// <summary>Seconds until something begins by itself, as far as it was said before. A tween that shows nothing now may do so in the next frame.</summary>
+    public static double Quiet => TweenRunner.AllPaused ? Scheduler.Left : 0;
 
     /// <summary>Before the first line of game code: claims the calling thread as the main thread.</summary>
     public static void Begin() => MainThread.Claim();

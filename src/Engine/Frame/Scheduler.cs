@@ -3,19 +3,25 @@ namespace QuietPieces.Engine;
 /// <summary>Lets routines and async methods go on when their wait is over, oldest first.</summary>
 internal static class Scheduler
 {
+    /// <summary>Frames in which it shows whether something moves since a wait is over.</summary>
+    private const int Aftermath = 3;
     private static readonly List<Waiter> Waiters = [];
     private static readonly Stack<Waiter> Free = [];
 
     /// <summary>Counts the passes of all stages, so that no routine goes on in the pass in which the wait began.</summary>
     private static long _pass;
 
+    /// <summary>The last frame in which a wait for a time was over.</summary>
+    private static int _latest;
+
     static Scheduler() => Statics.OnReset(Reset);
 
-    /// <summary>Seconds until the next wait for a time is over.</summary>
+    /// <summary>Seconds until the next wait for a time is over. 0 while one has only just been.</summary>
     public static double Left
     {
         get
         {
+            if (Clock.Frame < _latest + Aftermath) return 0;
             double left = double.PositiveInfinity;
             foreach (var waiter in Waiters) left = Math.Min(left, waiter.Wait?.Left ?? left);
             return left;
@@ -46,7 +52,9 @@ internal static class Scheduler
 
             // A frame's waits want another frame, not just another pass.
             if (stage == Wait.Stage.Frame && waiter.Wait is not Routine && waiter.Frame == Clock.Frame) continue;
-            if (IsOver(waiter.Wait)) Resume(waiter);
+            if (!IsOver(waiter.Wait)) continue;
+            if (double.IsFinite(waiter.Wait.Left)) _latest = Clock.Frame;
+            Resume(waiter);
         }
 
         Waiters.RemoveAll(static w =>
@@ -119,7 +127,7 @@ internal static class Scheduler
         foreach (var waiter in Waiters) waiter.Routine?.Stop();
         Waiters.Clear();
         Free.Clear();
-        _pass = 0;
+        _pass = _latest = 0;
     }
 
     private sealed class Waiter

@@ -41,6 +41,8 @@ public abstract partial class Tween : Wait
 
     internal bool IsUnscaled { get; private set; }
 
+    internal bool IsPaused => _paused;
+
     internal bool Fresh { get; set; } = true;
 
     /// <summary>Seconds of one round.</summary>

@@ -9,6 +9,8 @@ internal static class TweenRunner
 
     public static int Count => Running.Count;
 
+    public static bool AllPaused => Running.TrueForAll(static t => t.IsPaused);
+
     public static void Add(Tween tween) => Running.Add(tween);
 
     public static void Remove(Tween tween)
