@@ -14,7 +14,9 @@ namespace QuietPieces.Desktop;
 internal sealed partial class Tour
 {
     private const int Puzzles = 20;
-    private const float Quiet = 4;
+
+    /// <summary>Longer than the cards of the home stand between two turns.</summary>
+    private const float Quiet = 5;
 
     /// <summary>Cards turn one round, and people in a garden sit down in the end.</summary>
     private const float LongestMotion = 90;
