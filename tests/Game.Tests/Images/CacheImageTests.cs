@@ -99,6 +99,8 @@ public class CacheImageTests
         var icons = SingletonObj.CreateIns<QelDownloadManager>().IconManager;
         icons.Pause();
         CacheImage one = Cell(root, "One"), two = Cell(root, "Two"), alone = Cell(root, "Alone");
+        var moves = new List<bool>();
+        alone.LoadingIconStatusChangeAction += moves.Add;
         one.SetNewInfo(Address(1), File(1));
         two.SetNewInfo(Address(1), File(1));
         alone.SetNewInfo(Address(2), File(2));
@@ -111,6 +113,8 @@ public class CacheImageTests
         alone.ResumeLoading();
         game.Run(0.5f);
         Assert.NotNull(alone.GetDisplayTexture());
+        // Nothing moves for a picture that nobody sees.
+        Assert.Equal([true, false, true, false], moves);
     }
 
     [Fact]
