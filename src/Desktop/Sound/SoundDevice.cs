@@ -7,8 +7,8 @@ namespace QuietPieces.Desktop;
 /// <summary>Asks the mixer for samples, on a thread that the system keeps for sound. Without a card there is silence.</summary>
 internal sealed unsafe class SoundDevice : IDisposable
 {
-    /// <summary>12 ms: soon enough to be felt as one with a click.</summary>
-    private const string BufferFrames = "512";
+    /// <summary>23 ms: soon enough to be felt as one with a click, and no more than 43 times a second.</summary>
+    private const string BufferFrames = "1024";
     private static readonly float[] Samples = new float[8192];
     private readonly SDL_AudioStream* _stream;
 

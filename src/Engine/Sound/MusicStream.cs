@@ -2,10 +2,11 @@ using NVorbis;
 
 namespace QuietPieces.Engine;
 
-/// <summary>Decodes music a second ahead, on a thread of its own. Loops at its very last sample.</summary>
+/// <summary>Decodes music more than a second ahead, on a thread of its own. Loops at its very last sample.</summary>
 internal sealed class MusicStream : IDisposable
 {
-    private const int Ahead = Mixer.Rate * 2;
+    /// <summary>A power of two: every sample looks for its place.</summary>
+    private const int Ahead = 1 << 17;
     private readonly float[] _ring = new float[Ahead];
 
     /// <summary>Set four times a second, so a wait needn't spin before it sleeps.</summary>
