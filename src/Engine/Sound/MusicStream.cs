@@ -9,7 +9,7 @@ internal sealed class MusicStream : IDisposable
     private const int Ahead = 1 << 17;
     private readonly float[] _ring = new float[Ahead];
 
-    /// <summary>Set four times a second, so a wait needn't spin before it sleeps.</summary>
+    /// <summary>Set a few times a second, so a wait needn't spin before it sleeps.</summary>
     private readonly ManualResetEventSlim _wanted = new(true, spinCount: 0);
     private readonly AudioClip _clip;
     private readonly float _from;

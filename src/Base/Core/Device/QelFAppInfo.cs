@@ -89,8 +89,8 @@ public static partial class QelFAppInfo
     }
 
     /// <summary>
-    /// Whoever has played for some days has to see it on a second one: on the first it may be today's clock that is behind, and finished pictures would
-    /// lose their days.
+    /// A first day that lies ahead comes from a wrong clock, unless today's is the wrong one. After some days of playing it has to lie ahead on two of them:
+    /// one evening on a clock that is behind must not move finished pictures to other days.
     /// </summary>
     private static bool IsAhead(long first)
     {
