@@ -129,6 +129,9 @@ public static class Screen
 
     public static bool Contains(RectTransform r, Vector2 screen) => ToLocal(r, screen, out var local) && r.Rect.Contains(local);
 
+    /// <summary>On the screen, as long as it isn't turned.</summary>
+    public static Rect RectOf(RectTransform r) => Rect.FromCorners(ToScreen(Vector2.Transform(r.Rect.Min, r.LocalToWorld)), ToScreen(Vector2.Transform(r.Rect.Max, r.LocalToWorld)));
+
     /// <summary>How the canvas lies in a window of so many pixels.</summary>
     internal static (float Scale, float Left, float Top) Fit(float width, float height)
     {

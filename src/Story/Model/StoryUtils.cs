@@ -16,8 +16,7 @@ public static class StoryUtils
         transform.AnchoredPosition += moved;
     }
 
-    public static Rect GetScreenRect(RectTransform r) => Rect.FromCorners(
-        Screen.ToScreen(Vector2.Transform(r.Rect.Min, r.LocalToWorld)), Screen.ToScreen(Vector2.Transform(r.Rect.Max, r.LocalToWorld)));
+    public static Rect GetScreenRect(RectTransform r) => Screen.RectOf(r);
 
     public static Vector2 GetRectCenterScreenPos(RectTransform rect) => GetScreenRect(rect).Center;
 

@@ -99,8 +99,6 @@ public class CacheImageTests
         var icons = SingletonObj.CreateIns<QelDownloadManager>().IconManager;
         icons.Pause();
         CacheImage one = Cell(root, "One"), two = Cell(root, "Two"), alone = Cell(root, "Alone");
-        var moves = new List<bool>();
-        alone.LoadingIconStatusChangeAction += moves.Add;
         one.SetNewInfo(Address(1), File(1));
         two.SetNewInfo(Address(1), File(1));
         alone.SetNewInfo(Address(2), File(2));
@@ -113,8 +111,28 @@ public class CacheImageTests
         alone.ResumeLoading();
         game.Run(0.5f);
         Assert.NotNull(alone.GetDisplayTexture());
-        // Nothing moves for a picture that nobody sees.
-        Assert.Equal([true, false, true, false], moves);
+    }
+
+    /// <summary>A list has rows below the window whose pictures wait to be fetched.</summary>
+    [Fact]
+    public void NothingMovesForAPictureThatNobodySees()
+    {
+        using var game = new HeadlessHost(new());
+        var root = new SceneObject("Root").Stretch().With<Canvas>();
+        Sprite[] frames = [new(new PixelBuffer(4, 4).ToTexture()), new(new PixelBuffer(4, 4).ToTexture())];
+        FrameAnimation.PreloadAnimation("test_", () => frames);
+        var sign = root.Child("Sign").Size(100, 100).At(Anchor.Center).With<Image>().With<FrameAnimation>(static f => (f.firstFrameAddress, f.loop) = ("test_0", true));
+        Assert.True(Moves());
+        sign.At(Anchor.Center, 0, -Screen.Height);
+        Assert.False(Moves());
+
+        bool Moves()
+        {
+            game.Step();
+            var before = sign.Get<Image>()!.Sprite;
+            game.Step();
+            return sign.Get<Image>()!.Sprite != before;
+        }
     }
 
     [Fact]

@@ -112,17 +112,13 @@ public partial class CacheImage : ScreenRectBehaviour
         Icons.GetTextureWithCallback(_url, _des, OnIcon, keepInMemory: !_keepTexture);
     }
 
-    /// <summary>Out of sight. What moves while the player waits rests, too.</summary>
     public void PauseLoading()
     {
-        if (_cacheImgLoadingStatus != LoadingStatus.Loading || !Icons.Pause(_url, _des, OnIcon)) return;
-        _cacheImgLoadingStatus = LoadingStatus.Pause;
-        HideLoadingView();
+        if (_cacheImgLoadingStatus == LoadingStatus.Loading && Icons.Pause(_url, _des, OnIcon)) _cacheImgLoadingStatus = LoadingStatus.Pause;
     }
 
     public void ResumeLoading()
     {
-        if (_cacheImgLoadingStatus == LoadingStatus.Pause) ShowLoadingView();
         if (_cacheImgLoadingStatus is LoadingStatus.FinishWithFail or LoadingStatus.Pause) LoadImage();
     }
 

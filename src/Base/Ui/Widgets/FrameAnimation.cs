@@ -76,7 +76,8 @@ public sealed partial class FrameAnimation : Component
     {
         _time += speed;
         if (loop && _time >= _runtimeSprites.Length) _time = 0;
-        Refresh((int)_time, force: false);
+        // Out of sight it would only keep the game busy.
+        if (Screen.Window.Overlaps(Screen.RectOf(targetImage!.Transform))) Refresh((int)_time, force: false);
     }
 
     [GeneratedRegex(@"[\w \d /]+_")]

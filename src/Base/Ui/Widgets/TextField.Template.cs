@@ -23,7 +23,7 @@ public sealed partial class TextField
         own.Caret.Transform.AnchoredPosition = new Vector2(place.X + at.X, at.Y - place.Y);
         own.Caret.Transform.SizeDelta = new Vector2(CaretWidth, caret.Height);
         _stoodStillSince = Clock.Real;
-        if (IsTyping) Input.Caret = OnScreen(own.Caret.Transform);
+        if (IsTyping) Input.Caret = Screen.RectOf(own.Caret.Transform);
     }
 
     /// <summary>How far a text is moved out of its window: as little as shows the caret, and never so far that room is left behind its end.</summary>
@@ -31,14 +31,6 @@ public sealed partial class TextField
     {
         moved = MathF.Min(moved, MathF.Max(0, end - room));
         return MathF.Max(0, MathF.Min(caret, MathF.Max(moved, caret + length - room)));
-    }
-
-    private static Rect OnScreen(RectTransform r)
-    {
-        Span<Vector2> corners = stackalloc Vector2[4];
-        r.GetWorldCorners(corners);
-        Vector2 low = Screen.ToScreen(corners[0]), high = Screen.ToScreen(corners[2]);
-        return new Rect(low.X, low.Y, high.X - low.X, high.Y - low.Y);
     }
 
     /// <summary>The objects of the template that change while the player types.</summary>
