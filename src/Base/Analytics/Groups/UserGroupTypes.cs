@@ -10,9 +10,18 @@ public enum UserGroupManagerGroupBasisType
 /// <summary>0 is no group yet. Only A and B are given.</summary>
 public enum UserGroupManagerGroupType
 {
-    Default,
+    Null = 0,
+    Default = 0,
     A,
     B,
+    C,
+    D,
+    E,
+    F,
+    G,
+    H,
+    I,
+    J,
 }
 
 /// <summary>What a player does more or less often.</summary>
