@@ -7,9 +7,6 @@ internal static class JigsawModules
 
     public static void Connect()
     {
-        CorePlayHelper.RegisterCorePlayLauncher(new JigsawCorePlayLauncher());
-        PictureClickPromptHelper.RegisterPictureClickPrompt(new DefaultPictureClickPrompt());
-        CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
         Tabs.All = HomeTabs.All;
         TabPageBase.TodayPageOnEnable += JigsawHome.OnTodayPageOnEnable;
         JigsawCorePlayLauncher.StarsEarned += JigsawHome.OnStarsEarned;
