@@ -19,6 +19,7 @@ public sealed class JigsawPropManager
             PropName = "FixedProp",
             PropType = PropType.Fixed,
             PropAnimType = PropAnimType.FixedProp,
+            PropPanel = _propPanel,
             RewardAdType = RewardAdType.JigsawFixed,
             AdInterstitialSwitch = QelXMaster.GameConfigBoolValue("jigsaw_manual_tool_popup_switch"),
             PropConfig = new()
