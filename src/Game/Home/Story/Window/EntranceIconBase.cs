@@ -145,7 +145,7 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
 
     public virtual void ShowSceneListPopup()
     {
-        Data.MainStoryProvider.Show<SceneListPopup>([], null, null);
+        Data.MainStoryProvider.Show<SceneListPopup>([true], null, null);
         CloseBubble();
     }
 
