@@ -66,6 +66,33 @@ public class WebTests
     }
 
     [Fact]
+    public void AReceiverKnowsTheAnswerAndMayEndTheRequest()
+    {
+        using var game = new HeadlessHost(new());
+        game.Web["https://a.test/long"] = new(new byte[3 << 20]);
+        game.Web["https://a.test/empty"] = new([]);
+        var ended = WebRequest.Get("https://a.test/long");
+        int status = 0;
+        var own = new Counting
+        {
+            Begins = () =>
+            {
+                status = ended.Status;
+                ended.Abort();
+            },
+        };
+        ended.Receiver = own;
+        ended.Send();
+        var empty = WebRequest.Get("https://a.test/empty");
+        var nothing = new Counting();
+        empty.Receiver = nothing;
+        empty.Send();
+        game.Run(0.1f);
+        Assert.Equal((200, WebResult.ConnectionError, 0, 0), (status, ended.Result, own.Bytes, own.Completed));
+        Assert.Equal((WebResult.Success, 0L, 1), (empty.Result, nothing.Length, nothing.Completed));
+    }
+
+    [Fact]
     public void ARealServerIsAskedForARange()
     {
         using var listener = new HttpListener();
@@ -94,15 +121,21 @@ public class WebTests
     {
         public bool Refuses { get; init; }
 
+        public Action? Begins { get; init; }
+
         public int Bytes { get; private set; }
 
-        public long Length { get; private set; }
+        public long Length { get; private set; } = -1;
 
         public int Completed { get; private set; }
 
         public bool AlwaysOnMain { get; private set; } = true;
 
-        public override void OnLength(long bytes) => Length = bytes;
+        public override void OnLength(long bytes)
+        {
+            Length = bytes;
+            Begins?.Invoke();
+        }
 
         public override bool OnData(ReadOnlySpan<byte> data)
         {

@@ -89,6 +89,8 @@ public sealed class WebRequest : Wait, IDisposable
 
         Status = _transfer.Status;
         var end = _transfer.HandOver();
+        // Its receiver may have ended it.
+        if (Done) return;
         Received = _transfer.Received;
         Progress = Math.Max(Progress, Receiver.OffMain ? _transfer.Progress : Receiver.Progress);
         if (end != WebResult.Working) End(end, _transfer.Error);
