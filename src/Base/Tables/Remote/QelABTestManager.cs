@@ -37,7 +37,7 @@ public sealed class QelABTestManager : Singleton<QelABTestManager>
         else if (isUpgradeUser)
         {
             _abRequestHelper.PrepareDateForUpgradeUser();
-            _abRequestHelper.RequestWithAppliedDataOrAssetData(Finish);
+            _abRequestHelper.RequestForUpgradeUser(Finish);
         }
         else
         {
