@@ -7,6 +7,7 @@ internal static class JigsawModules
 
     public static void Connect()
     {
+        CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
         Tabs.All = HomeTabs.All;
         TabPageBase.TodayPageOnEnable += JigsawHome.OnTodayPageOnEnable;
         JigsawCorePlayLauncher.StarsEarned += JigsawHome.OnStarsEarned;

@@ -78,11 +78,15 @@ public class LaunchTests
         Start();
         Assert.Equal((0, 1), (QelDataReportSave.GetTodayCompleteCount(), QelDataReportSave.GetTotalCompleteCount()));
 
-        var own = new Dictionary<string, object?> { ["total_complete_1"] = 7 };
+        // What the event itself says counts, and only another value is worth a line.
+        var own = new Dictionary<string, object?> { ["total_complete_1"] = 7, ["login_day_absolute"] = 2 };
+        var lines = new List<string>();
+        Log.Received += entry => lines.Add(entry.Text);
         QelAppLogUtil.AddsCommonFields = true;
         QelAppLogUtil.LogAppAction("told", QelAppLogUtil.PLATFORM_ES, own);
         var told = QelAppLogUtil.Events.First().Fields;
-        Assert.Equal((7, 2, 1), (told["total_complete_1"], told["login_day_absolute"], own.Count));
+        Assert.Equal((7, 0, 2), (told["total_complete_1"], told["today_complete_1"], own.Count));
+        Assert.Contains("total_complete_1", Assert.Single(lines, static line => line.Contains("es fields")));
     }
 
     [Fact]
