@@ -196,7 +196,10 @@ public class LinkTests
         game.Shell.Open(Letter + "&path=category:1&bonus=prop:2");
         game.Run(0.5f);
         game.Shell.Open(Letter + "&path=category:2&bonus=prop:3");
-        game.Run(5);
+        // The first one's page doesn't come and go.
+        game.RunUntil(() => Theme(game) is not null, 5);
+        Assert.Equal("Animals", Theme(game));
+        game.Run(4);
         Claim(game);
         Claim(game);
         Assert.Equal(("Animals", before + 5), (Theme(game), Hints));
@@ -247,12 +250,12 @@ public class LinkTests
         Assert.Equal((36, placed), (PlayedGame.Puzzle.PieceCount, PlayedGame.Placed));
     }
 
-    /// <summary>A place of the command line goes the same way, and whoever can't be understood does no harm.</summary>
+    /// <summary>A place of the command line goes the same way, and whoever can't be understood does no harm. A tab that is switched off holds nobody back.</summary>
     [Fact]
     public void APlaceOpensAndNonsenseDoesNot()
     {
         using var game = GalleryGame.Start();
-        foreach (var (place, name) in new[] { ("category:1", "Nature"), ("quietpieces:category:2", "Animals") })
+        foreach (var (place, name) in new[] { ("gallery/category:1", "Nature"), ("quietpieces:category:2", "Animals") })
         {
             game.Shell.Open(place);
             game.Run(3);
