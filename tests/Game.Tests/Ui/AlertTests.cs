@@ -155,6 +155,10 @@ public sealed class AlertTests : IDisposable
     [Theory]
     [InlineData("abcdef", 3, "abcdef")]
     [InlineData("abcdefghijklmnopqrst", 10, "abcdef…")]
+    [InlineData("abcdef ghijklmnopqrst", 10, "abcdef…")]
+    [InlineData("กขคงจเฉชซ", 9, "กขคงจเฉชซ")]
+    [InlineData("กขคงจเฉชซฌญฎ", 10, "กขคงจ…")]
+    [InlineData("กี่กี่กี่กี่กี่กี่กี่กี่กี่", 6, "กี่กี่…")]
     [InlineData("👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀", 6, "👩‍🚀👩‍🚀…")]
     public void TextsAreCutBetweenWholeCharacters(string text, int room, string expected)
     {
@@ -165,5 +169,17 @@ public sealed class AlertTests : IDisposable
         float line = label.Fit("a", new Vector2(1, 1000)).Size.Y;
         label.Transform.SizeDelta = new Vector2(1, line * room + 1);
         Assert.Equal(expected, TextUtility.AdapterTextWithEllipsis(label, text));
+    }
+
+    /// <summary>They are wider than the space that they stand for, and would push the last word out of sight.</summary>
+    [Fact]
+    public void DotsStandOnTheLastLineThatShows()
+    {
+        var label = new SceneObject("Text").Text("Little worlds", 36).Get<Label>()!;
+        label.Wrap = true;
+        var room = new Vector2(label.PreferredWidth, label.Fit("a", new Vector2(1, 1000)).Size.Y);
+        string cut = TextUtility.Cut(label, "Little worlds to get lost in", room);
+        Assert.StartsWith("Little wor", cut, StringComparison.Ordinal);
+        Assert.True(cut.EndsWith('…') && label.Fit(cut, room).IsWhole);
     }
 }

@@ -9,6 +9,9 @@ public static class TextUtility
     private const int NeverCut = 6;
     private const int RoomForDots = 4;
 
+    /// <summary>Spaces, and those Thai vowels that are written before their consonant.</summary>
+    private static readonly char[] NeverLast = [' ', '\n', '\u0E40', '\u0E41', '\u0E42', '\u0E43', '\u0E44'];
+
     public static void BestFitWidth(Label self, float minSize = 0, float maxSize = Endless) => SetWidth(self, Math.Clamp(self.PreferredWidth, minSize, maxSize));
 
     public static void BestFitHeight(Label self, float minSize = 0, float maxSize = Endless) => SetHeight(self, Math.Clamp(self.PreferredHeight, minSize, maxSize));
@@ -41,14 +44,28 @@ public static class TextUtility
         if (text.PreferredWidth > room) text.FontSize = fontSize * room / text.PreferredWidth;
     }
 
-    /// <summary>Shows as much as fits and "…". What a reader calls one character stays whole.</summary>
+    /// <summary>Shows as much as fits into its rectangle. A few characters are always shown.</summary>
     public static string AdapterTextWithEllipsis(Label textComponent, string content)
     {
-        var fit = textComponent.Fit(content, textComponent.Transform.Rect.Size);
-        string shown = content;
-        if (!fit.IsWhole && new StringInfo(content).LengthInTextElements > NeverCut) shown = new StringInfo(content).SubstringByTextElements(0, Math.Max(fit.VisibleCharacters - RoomForDots, 0)) + "…";
-        textComponent.Text = shown;
-        return shown;
+        bool isShort = new StringInfo(content).LengthInTextElements <= NeverCut;
+        return textComponent.Text = isShort ? content : Cut(textComponent, content, textComponent.Transform.Rect.Size, RoomForDots);
+    }
+
+    /// <summary>As much of a text as a label shows in this room, and "…" for the rest. What a reader calls one character stays whole.</summary>
+    /// <param name="roomForDots">So many characters give way to them.</param>
+    public static string Cut(Label label, string text, Vector2 room, int roomForDots = 1)
+    {
+        var fit = label.Fit(text, room);
+        if (fit.IsWhole) return text;
+        var characters = new StringInfo(text);
+        for (int count = fit.VisibleCharacters - roomForDots; count > 0; count--)
+        {
+            string cut = characters.SubstringByTextElements(0, count).TrimEnd(NeverLast) + "…";
+            // With them the last word may be too long for its line.
+            if (label.Fit(cut, room).IsWhole) return cut;
+        }
+
+        return "…";
     }
 
     private static void SetWidth(Label text, float width)
