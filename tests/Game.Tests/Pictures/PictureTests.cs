@@ -77,6 +77,30 @@ public class PictureTests
         Assert.Equal(3, picture.GetPictureUserMeta().PictureEnterCount);
     }
 
+    /// <summary>Until then the game reads it where it is.</summary>
+    [Fact]
+    public void OldProgressThatCouldNotMoveComesWithTheNextStart()
+    {
+        using var game = new PicturesGame();
+        Stores.Engine.Set("qelf_pref_key_first_login_app_ver", "0.9.0");
+        string old = Path.Combine(QelFileUtil.RootPersistentDataPath(), "paint"), moved = Path.Combine(QelFileUtil.InternalPersistentDataPath(), "paint");
+        foreach (string id in new[] { "1", "2", "3" })
+        {
+            Directory.CreateDirectory(Path.Combine(old, id));
+            File.WriteAllBytes(Path.Combine(old, id, id + ".data"), new byte[11]);
+        }
+
+        string inTheWay = Path.Combine(moved, "2", "2.data");
+        Directory.CreateDirectory(inTheWay);
+        new PaintProgressUpgrade().Upgrade();
+        Assert.Empty(Directory.GetFiles(moved, "*", SearchOption.AllDirectories));
+        Assert.Equal((5, Path.Combine(old, "1")), (DataStorager.GetPaintPieceCount("1"), DataStorager.GetBaseDataPath("1")));
+
+        Directory.Delete(inTheWay);
+        new PaintProgressUpgrade().Upgrade();
+        Assert.Equal((5, Path.Combine(moved, "1")), (DataStorager.GetPaintPieceCount("1"), DataStorager.GetBaseDataPath("1")));
+    }
+
     [Fact]
     public void TwoPhotosNeverShareAnId()
     {
