@@ -73,8 +73,9 @@ public sealed class TodayPage1 : AbstractTodayPage
 
         protected override void OnDestroy() => TodayDataMgr.Instance.RemoveDataChangeHandler(OnDataChanged);
 
-        /// <summary>Kinds without a row are left out.</summary>
-        private static List<TodayItemMeta> GetRows() => TodayDataAdapter.Instance.GetTodayItems().FindAll(static row => TodayItemMeta.FindPrefab(row.UiType) is not null);
+        /// <summary>Without those that have no view, or nothing to show in it.</summary>
+        private static List<TodayItemMeta> GetRows() =>
+            TodayDataAdapter.Instance.GetTodayItems().FindAll(static row => TodayItemMeta.FindPrefab(row.UiType)?.Get<BaseTodayItem>()?.MetaEnable(row) == true);
 
         private void OnDataChanged(TodayViewModel _)
         {
