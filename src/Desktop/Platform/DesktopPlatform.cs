@@ -54,6 +54,7 @@ internal sealed partial class DesktopPlatform : IPlatformShell
     {
         get
         {
+            if (OperatingSystem.IsLinux() && LinuxLocale.Country(Environment.GetEnvironmentVariable) is { } country) return country;
             string region = CultureInfo.CurrentCulture.Name.Length > 0 ? RegionInfo.CurrentRegion.TwoLetterISORegionName : "";
             return region.Length == 2 && region.All(char.IsAsciiLetter) ? region.ToUpperInvariant() : "";
         }
