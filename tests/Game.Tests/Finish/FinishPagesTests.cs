@@ -46,6 +46,30 @@ public sealed class FinishPagesTests
         Assert.True(picture == null);
     }
 
+    /// <summary>Left there, it would outlive its print.</summary>
+    [Fact]
+    public void AReplayPlaysElsewhereComesBackAndGoesWithItsPrint()
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        FinishPagesRoom.Doors().First(static door => door.Name == "Well done, with replay").Open();
+        game.RunUntil(static () => Hands.Find("**/Review/Pieces") is not null);
+        game.Run(1);
+        var print = game.Find("**/PlayHistoryBackPanelTag1")!.Get<PlayHistoryBackPanel>()!;
+        var (replay, card, stage) = (print.GetReviewImage(), game.Find("**/Review")!, new SceneObject("Stage", MgrUI.instance.UIToast).Size(400, 400));
+        var pieces = replay.FetchRawImage()!;
+        replay.ReParentReviewPanel(new SceneObject("Other", MgrUI.instance.UIToast));
+        replay.ReParentReviewPanel(stage);
+        Assert.Equal((stage, new Vector2(400)), (pieces.Owner.Parent, pieces.Transform.Rect.Size));
+        replay.RestoreViewPanel();
+        Assert.Equal((card, card.Transform.Rect.Size), (pieces.Owner.Parent, pieces.Transform.Rect.Size));
+        replay.ReParentReviewPanel(stage);
+        game.Key(Key.Escape);
+        game.RunUntil(static () => MgrUI.instance.PopCount == 0);
+        game.Run(1);
+        Assert.Empty(stage.Children);
+    }
+
     /// <summary>While it paints, the page counts; then light falls on the picture, and the card has the number.</summary>
     [Fact]
     public void APageCountsAlongWithAReplayThatPaints()

@@ -23,14 +23,8 @@ public static class MultipleImageTool
             {
                 var o = over[x];
                 ref var u = ref under[offsetX + x];
-                if (!hasAlpha)
-                {
-                    u = o;
-                    continue;
-                }
-
                 int rest = 255 - o.A;
-                u = new Color32((byte)(o.R + u.R * rest / 255), (byte)(o.G + u.G * rest / 255), (byte)(o.B + u.B * rest / 255), 255);
+                u = hasAlpha ? new Color32((byte)(o.R + u.R * rest / 255), (byte)(o.G + u.G * rest / 255), (byte)(o.B + u.B * rest / 255), 255) : o;
             }
         }
     }
