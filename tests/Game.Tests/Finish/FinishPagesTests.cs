@@ -23,6 +23,8 @@ public sealed class FinishPagesTests
             game.Run(1);
             Assert.Null(game.Find("**/BackAnimationPanel"));
         }
+
+        Assert.Equal([], QelXMaster.GetReportedKeyList().Except([ShippedTablesTests.WithoutRow]));
     }
 
     [Fact]
