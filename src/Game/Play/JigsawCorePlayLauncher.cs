@@ -27,14 +27,14 @@ public sealed partial class JigsawCorePlayLauncher : ICorePlayLauncher
     public void LaunchFinishFromList(PaintInfoBase paintInfo) =>
         MgrUI.instance.Push<JigsawPopupLoading>(null, Build(paintInfo, null, ((JigsawPictureMeta)paintInfo).DataReport));
 
-    /// <summary>A picture that was just finished gets a moment of its own first.</summary>
+    /// <summary>A picture that was just finished gets a moment of its own before its print comes. A wave begins at once.</summary>
     public void LaunchFinishFromCorePlay(PictureFinishedBuilder builder, Action? completed)
     {
         bool isFresh = builder.PopupType == PicturePopupType.Finishing;
         var page = FinishPage(isFresh, QelAppCnfManager.GetInstance().GetProjectID());
         if (StoryModelControl.Instance.CheckIsStoryModelPicture(builder.GetPaintInfo().PictureMeta.GetID())) page = typeof(StoryPicturePopupView);
         // A link may have closed the table meanwhile.
-        if (isFresh) Later.After(0.3f, () =>
+        if (isFresh && page != typeof(PictureFinishingView)) Later.After(0.3f, () =>
         {
             if (PaintLifeBroadcast.Instance.PaintForeground) MgrUI.instance.Push(page, completed, builder);
         });
