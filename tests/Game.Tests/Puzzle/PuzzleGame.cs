@@ -3,12 +3,13 @@ namespace QuietPieces.Game.Tests;
 /// <summary>A puzzle on the play page, headless, with a plain page below it and no boot before. It can be closed, and the whole game can quit, be killed and start again.</summary>
 internal sealed class PuzzleGame : IDisposable
 {
-    private readonly string _folder = Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
+    private readonly string _folder;
     private readonly bool _rotate;
 
-    public PuzzleGame(JigsawDifficulty difficulty, bool rotate = false, int seed = 1)
+    /// <param name="folder">Of an earlier game. It goes with this one.</param>
+    public PuzzleGame(JigsawDifficulty difficulty, bool rotate = false, int seed = 1, string? folder = null)
     {
-        (Difficulty, _rotate) = (difficulty, rotate);
+        (Difficulty, _rotate, _folder) = (difficulty, rotate, folder ?? NewFolder());
         Host = new HeadlessHost(new() { Start = Start, DataDir = _folder, Seed = seed });
         Open();
     }
@@ -53,6 +54,27 @@ internal sealed class PuzzleGame : IDisposable
         Page = (JigsawSlide)MgrUI.instance.CurTopSlide!;
     }
 
+    /// <summary>What a process that is killed now would leave behind.</summary>
+    public string CopyFolder()
+    {
+        string copy = NewFolder();
+        foreach (string file in Directory.GetFiles(_folder, "*", SearchOption.AllDirectories))
+        {
+            string to = Path.Combine(copy, Path.GetRelativePath(_folder, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(to)!);
+            try
+            {
+                System.IO.File.Copy(file, to);
+            }
+            catch (IOException)
+            {
+                // It is half written, or was just given its right name.
+            }
+        }
+
+        return copy;
+    }
+
     /// <summary>The whole game, and then the same puzzle again.</summary>
     public void Restart()
     {
@@ -95,6 +117,8 @@ internal sealed class PuzzleGame : IDisposable
         Host.Dispose();
         if (Directory.Exists(_folder)) Directory.Delete(_folder, recursive: true);
     }
+
+    private static string NewFolder() => Path.Combine(Path.GetTempPath(), "quiet-pieces-test", Guid.NewGuid().ToString("N"));
 
     private static void Start()
     {

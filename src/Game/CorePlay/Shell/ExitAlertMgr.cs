@@ -48,7 +48,7 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
     public int GetRewardItemCount() => QelXMaster.GameConfigIntValue("drawpage_exit_popup_reward_number", 2);
 
     public void ShowExitAlert(ExitType exitType, PictureMeta picture, Dictionary<string, object?> eventExtra, Action? restart, Action? cancel, Action? exit, Action? background,
-        float percentage, Action? getReward)
+        float percentage, Action? getReward, StandardAlertLayout? layout = null)
     {
         PageSourceType.ExitAlert.Parent = PageSourceType.Painting;
         switch (exitType)
@@ -93,7 +93,7 @@ public sealed class ExitAlertMgr : Singleton<ExitAlertMgr>
                 .SetImageMeta(picture.IsPuzzle ? "ResArt/Image/PopUpAlert/imgExitJigsawAlert" : "ResArt/Image/PopUpAlert/imgExitAlert", ImagePaddingType.Top80);
         }
 
-        builder.Build();
+        builder.Build(layout);
     }
 
     public static void OnCloseButtonReport(ExitButtonType type, bool bottomOptionTouched, PictureMeta picture, Dictionary<string, object?> eventExtra)

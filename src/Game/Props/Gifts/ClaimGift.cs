@@ -24,8 +24,10 @@ public sealed record ClaimGiftOffer(int Bonus, ClaimGift.ClaimGiftType Type)
 public sealed partial class ClaimGift : BasePopupUi
 {
     private const float Leaves = 0.25f, HalfTurn = 18;
+    private readonly CorePlayButtonLayoutManager _corners = new();
     private ClaimGiftOffer _offer = null!;
     private Sequence? _sequence;
+    private bool _isClosing;
 
     /// <summary>In the order of the reports.</summary>
     public enum ClaimGiftType
@@ -82,7 +84,7 @@ public sealed partial class ClaimGift : BasePopupUi
         BuildButtons();
         float bottom = CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay)?.GetBottomHeight()
             ?? LayoutInfoHelper.BottomAdHeight(false) + LayoutInfoHelper.PenScrollViewHeight();
-        new CorePlayButtonLayoutManager().Init(panel, bottom, CorePlayButtonLayoutName.ClaimGift, LayoutInfoHelper.MagnifierToolBuilder, -1);
+        _corners.Init(panel, bottom, CorePlayButtonLayoutName.ClaimGift, LayoutInfoHelper.MagnifierToolBuilder, -1);
     }
 
     public override void OnWillDisappear()
@@ -92,10 +94,12 @@ public sealed partial class ClaimGift : BasePopupUi
         if (Type == ClaimGiftType.ProgressInterstitial) fade.Delay(Leaves);
     }
 
-    public override void OnDidDisappear()
+    /// <summary>However it went: a gift that something covers isn't seen to go.</summary>
+    public override void OnFinished()
     {
-        base.OnDidDisappear();
-        _offer.Disappeared?.Invoke();
+        base.OnFinished();
+        _corners.Destroy();
+        Given<ClaimGiftOffer>().Disappeared?.Invoke();
     }
 
     protected override bool initData()
@@ -122,9 +126,10 @@ public sealed partial class ClaimGift : BasePopupUi
 
     private void ClosePopup()
     {
+        if (_isClosing) return;
+        _isClosing = true;
         _offer.WillPop?.Invoke();
         MgrUI.instance.Pop(this, null);
-        CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.ClaimGift)?.Destroy();
     }
 
     private void ShowTexts()

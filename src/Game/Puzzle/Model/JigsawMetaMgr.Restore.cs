@@ -13,7 +13,7 @@ public sealed partial class JigsawMetaMgr
         for (int id = 0; id < _slideCount; id++)
         {
             var meta = new JigsawItemMeta(id, this, order[id], rotateMode);
-            if (_storage is null or { IsEmpty: true }) SetStartState(meta);
+            if (_storage is null) SetStartState(meta);
             else _storage.DeserializeMeta(meta, SetStartState);
             switch (meta.LocationStatus)
             {

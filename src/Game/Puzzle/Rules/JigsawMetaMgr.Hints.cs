@@ -15,6 +15,9 @@ public sealed partial class JigsawMetaMgr
 
     public bool CanUseProp(PropType type) => (_displayPen.Count > 0 || _penHolder.GetAll().Length > 0) && _isStageWorking && !_isPropUsing;
 
+    /// <summary>For a hint that is about to be paid. <see cref="MoveAll"/> chooses the same pieces: nothing moves in between.</summary>
+    public void KeepHint(int count) => _storage?.KeepHinted(ChooseMoves(count).SelectMany(static moves => moves).Select(static meta => meta.ID));
+
     /// <summary>Places a chain of pieces that grows from the last one finished; each brings its group along.</summary>
     public IEnumerator<Wait?> MoveAll(int count, bool isLucky)
     {

@@ -37,8 +37,12 @@ public sealed partial class JigsawDataStorage
         if (_isPenRotateEmpty) bean.PenRotate = new int[_pieceCount];
         _isPenOrderEmpty = !IsWholeOrder(bean.PenOrder);
         if (_isPenOrderEmpty) bean.PenOrder = new int[_pieceCount];
-        if (bean.FinishedIDs.All(_timeStamp.FinishedTimeStamp.ContainsKey)) return found;
-        GenDefaultTimeStamp();
+        TakeHinted(bean);
+        int[] untimed = [.. bean.FinishedIDs.Where(id => !_timeStamp.FinishedTimeStamp.ContainsKey(id))];
+        if (untimed.Length == 0) return found;
+        if (_timeStamp.FinishedTimeStamp.Count == 0) GenDefaultTimeStamp();
+        // The game was cut off before their time was kept: they were the last.
+        foreach (int id in untimed) _timeStamp.FinishedTimeStamp.TryAdd(id, QelFTimeUtils.GetCurrentTimestamp());
         _isTimeStampDirty = true;
         return found;
     }

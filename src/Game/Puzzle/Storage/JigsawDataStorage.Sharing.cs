@@ -77,6 +77,7 @@ public sealed partial class JigsawDataStorage
         }
 
         QelPreferences.DeleteKey(CreditedPartsKey(picture));
+        QelPreferences.DeleteKey(HintedKey(picture));
         foreach (string path in new[]
         {
             picture.GetProgressSavePath(), picture.GetProgressSaveV1Path(), picture.GetProgressImageSavePath(JigsawPictureMeta.IconSize.Icon256),
@@ -112,6 +113,7 @@ public sealed partial class JigsawDataStorage
         WaitForFiles();
         WriteRefused();
         WaitForFiles();
+        ForgetWritten();
     }
 
     private void WaitForFiles()

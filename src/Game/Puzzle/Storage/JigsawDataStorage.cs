@@ -12,6 +12,7 @@ public sealed partial class JigsawDataStorage
     private readonly JigsawDifficultyInfo _difficulty;
     private readonly string _progressPath;
     private readonly string _timeStampPath;
+    private readonly string _hintedKey;
     private readonly int _pieceCount;
     private readonly bool _isRotate;
     private readonly Queue<JigsawItemMeta> _metasDirtyQueue = [];
@@ -32,7 +33,7 @@ public sealed partial class JigsawDataStorage
     {
         _jigsawPictureMeta = picture;
         // The paths stay with this game, whatever difficulty the record goes on to.
-        (_progressPath, _timeStampPath) = (picture.GetProgressSavePath(), picture.GetTimeStampSavePath());
+        (_progressPath, _timeStampPath, _hintedKey) = (picture.GetProgressSavePath(), picture.GetTimeStampSavePath(), HintedKey(picture));
         _difficulty = (JigsawDifficultyInfo)(JigsawDifficulty)picture.Difficult;
         (_pieceCount, _isRotate) = (picture.PieceCount, picture.RotateMode);
     }
@@ -69,7 +70,12 @@ public sealed partial class JigsawDataStorage
 
     public void DeserializeMeta(JigsawItemMeta meta, Action<JigsawItemMeta> fallback)
     {
-        if (_progressBean is not { } bean) return;
+        if (_progressBean is not { } bean || (_isEmpty && !bean.FinishedIDs.Contains(meta.ID)))
+        {
+            fallback(meta);
+            return;
+        }
+
         try
         {
             if (bean.FinishedIDs.Contains(meta.ID)) meta.Restore(JigsawItemMeta.LocationState.PanelFinished);
