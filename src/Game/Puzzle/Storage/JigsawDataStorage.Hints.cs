@@ -2,8 +2,8 @@ using System.Globalization;
 
 namespace QuietPieces.Game.Puzzle;
 
-// A hint is paid at the click, but its pieces fly for a moment, and then the file takes another one. Up to there they are named beside the
-// player's count of hints, in the same store: whenever the game is cut off, the price and the pieces have one fate.
+// A hint is paid at the click, but its pieces fly for a moment, and then the file takes another one. So they are named beside the player's
+// count of hints, in the same store, until the game is left: whenever it is cut off, the price and the pieces have one fate.
 public sealed partial class JigsawDataStorage
 {
     private readonly HashSet<int> _hinted = [];
@@ -12,7 +12,6 @@ public sealed partial class JigsawDataStorage
     public void KeepHinted(IEnumerable<int> pieces)
     {
         if (_isDropped || _progressBean is null) return;
-        ForgetWritten();
         _hinted.UnionWith(pieces);
         QelPreferences.SetString(_hintedKey, string.Join(' ', _hinted));
     }
@@ -30,11 +29,11 @@ public sealed partial class JigsawDataStorage
         }
     }
 
-    /// <summary>What stands in the file needs no second place.</summary>
-    private void ForgetWritten()
+    /// <summary>Once the file has them.</summary>
+    private void ForgetHinted()
     {
-        if (_progressBean is not { } bean || _progressWritten is not { IsCompleted: true } || IsRefused(_progressWritten)) return;
-        _hinted.ExceptWith(bean.FinishedIDs);
-        if (_hinted.Count == 0) QelPreferences.DeleteKey(_hintedKey);
+        if (_hinted.Count == 0 || _progressWritten is null || IsRefused(_progressWritten) || !_hinted.IsSubsetOf(_progressBean!.FinishedIDs)) return;
+        _hinted.Clear();
+        QelPreferences.DeleteKey(_hintedKey);
     }
 }

@@ -38,12 +38,7 @@ public sealed partial class JigsawDataStorage
         _isPenOrderEmpty = !IsWholeOrder(bean.PenOrder);
         if (_isPenOrderEmpty) bean.PenOrder = new int[_pieceCount];
         TakeHinted(bean);
-        int[] untimed = [.. bean.FinishedIDs.Where(id => !_timeStamp.FinishedTimeStamp.ContainsKey(id))];
-        if (untimed.Length == 0) return found;
-        if (_timeStamp.FinishedTimeStamp.Count == 0) GenDefaultTimeStamp();
-        // The game was cut off before their time was kept: they were the last.
-        foreach (int id in untimed) _timeStamp.FinishedTimeStamp.TryAdd(id, QelFTimeUtils.GetCurrentTimestamp());
-        _isTimeStampDirty = true;
+        MakeUpTimes(bean.FinishedIDs, _timeStamp.FinishedTimeStamp);
         return found;
     }
 
@@ -88,11 +83,13 @@ public sealed partial class JigsawDataStorage
         return true;
     }
 
-    /// <summary>The replay of an old game shows its pieces part by part.</summary>
-    private void GenDefaultTimeStamp()
+    /// <summary>The replay of an old game shows its pieces part by part. One that was cut off lacks the times of its last pieces.</summary>
+    private void MakeUpTimes(HashSet<int> home, Dictionary<int, long> times)
     {
-        _timeStamp = new();
-        long time = DefaultTime;
-        foreach (int id in _difficulty.GetAllFragment().SelectMany(static part => part.GetMetaIDs())) _timeStamp.FinishedTimeStamp[id] = time++;
+        if (home.All(times.ContainsKey)) return;
+        bool isOld = times.Count == 0;
+        long time = isOld ? DefaultTime : QelFTimeUtils.GetCurrentTimestamp();
+        foreach (int id in isOld ? _difficulty.GetAllFragment().SelectMany(static part => part.GetMetaIDs()) : home.Where(id => !times.ContainsKey(id))) times[id] = time++;
+        _isTimeStampDirty = true;
     }
 }
