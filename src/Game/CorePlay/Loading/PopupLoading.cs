@@ -1,10 +1,12 @@
 namespace QuietPieces.Game.CorePlay;
 
-/// <summary>Covers a list while a finished picture is fetched again.</summary>
+/// <summary>Fetches a finished picture again. It covers the list only where that takes longer than a blink.</summary>
 public abstract class PopupLoading : BaseCorePlayLoading
 {
     private const string CoverPath = "Prefab/CorePlay/PicturePopup/LoadingCover";
     private const int AlmostDone = 95;
+    private const float Blink = 0.3f, Fade = 0.28f;
+    private CanvasGroup _loadingCover = null!;
     private Image _loadingProgress = null!;
     private int _virtualProgress;
     private bool _usedVirtualProgress;
@@ -28,16 +30,28 @@ public abstract class PopupLoading : BaseCorePlayLoading
     public override TransitionStyle GetTransitionStyle() => default;
 
     public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
-        [AnimationParams.DefaultFadeAni(0.28f, 0.28f), AnimationParams.DefaultFadeAni(0.28f, 0.28f)];
+        [AnimationParams.DefaultWaitAni(0, 0), AnimationParams.DefaultFadeAni(0, _loadingCover.Alpha > 0 ? Fade : 0)];
 
     public override void OnCreated()
     {
         base.OnCreated();
         _pictureMeta = PaintInfo.PictureMeta;
+        _loadingCover = panel.Get<CanvasGroup>()!;
+        Later.After(Blink, () =>
+        {
+            if (IsVisible) _loadingCover.FadeTo(1, Fade);
+        }, Owner);
         _loadingProgress = panel.Find("ImageProgress/Fill")!.Get<Image>()!;
         Fill(0);
         MgrInput.Get(panel.Find("TopCloseButton")!).onClick += _ => Dismiss(false);
         _usedVirtualProgress = FileReady;
+    }
+
+    public override void OnWillDisappear()
+    {
+        base.OnWillDisappear();
+        // It may still be on its way in.
+        Tween.Kill(_loadingCover);
     }
 
     protected override string GetPrefabPath() => CoverPath;
@@ -60,7 +74,7 @@ public abstract class PopupLoading : BaseCorePlayLoading
     [Asset(CoverPath)]
     private static SceneObject Template()
     {
-        var root = new SceneObject("LoadingCover").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
+        var root = new SceneObject("LoadingCover").Stretch().With<Image>(i => (i.Color, i.Bleeds) = (Tokens.Paper, true)).With<CanvasGroup>(static g => g.Alpha = 0);
         SwayLook.Build(root, 250);
         var bar = root.Child("ImageProgress").Size(620, 24).At(Anchor.Center, 0, -60).Fill(Tokens.Line, 12);
         bar.Child("Fill").Stretch().Fill(Tokens.Teal, 12);
