@@ -32,7 +32,20 @@ public static partial class OpenUrlRouter
     public static bool IsHaveTopic(string topicId) => QelXMaster.GetRawMeta<CmsTopicRawMeta>(topicId) is not null;
 
     /// <summary>None where there are too many: such a path is none of ours.</summary>
-    private static string[] Places(string path) => path.Split('/') is { Length: <= MostPlaces } places ? places : [];
+    private static string[] Places(string path) => path.Split('/') switch
+    {
+        // A page opens once: of two themes the player sees the last.
+        [var first, var last] when PageOf(first) == PageOf(last) => [last],
+        { Length: <= MostPlaces } places => places,
+        _ => [],
+    };
+
+    /// <summary>Themes and collections share one.</summary>
+    private static string PageOf(string place) => place.ToLowerInvariant().Split(':')[0] switch
+    {
+        "tag" or "gallerytopic" => "category",
+        var page => page,
+    };
 
     /// <summary>Null for a place that is a page of its own.</summary>
     private static PageSourceType? TabOf(string place) => place.ToLowerInvariant() switch

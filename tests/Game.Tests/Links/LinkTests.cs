@@ -205,6 +205,20 @@ public class LinkTests
         Assert.Equal(("Animals", before + 5), (Theme(game), Hints));
     }
 
+    /// <summary>It has no place of its own, and takes nobody's away. Of two themes in one link the last is seen.</summary>
+    [Fact]
+    public void WhatOnlyBringsHintsComesAlong()
+    {
+        using var game = GalleryGame.Start();
+        int before = Hints;
+        game.Shell.Open(Letter + "&path=category:1/category:2");
+        game.Run(0.5f);
+        game.Shell.Open(Letter + "&bonus=prop:2");
+        game.Run(5);
+        Claim(game);
+        Assert.Equal(("Animals", before + 2), (Theme(game), Hints));
+    }
+
     /// <summary>A quest's gift waits as well. Neither is paid unseen.</summary>
     [Fact]
     public void WhoeverFollowsALinkGetsItsGiftFirst()
