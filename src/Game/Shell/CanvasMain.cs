@@ -90,7 +90,7 @@ public class CanvasMain : BaseUI
         // The first choice isn't the player's click.
         if (isPlayAudio && _isInit) AudioManager.Instance.PlayWithKey("zun_tab_click_audio");
         _isInit = true;
-        if (previous is not null && panel.ActiveInScene) QelNavigationSingle.singleton().UpdateCurrent(previous.Page!.GetPageSourceType(), item.Page!.GetPageSourceType());
+        if (previous is not null && InNavigation) QelNavigationSingle.singleton().UpdateCurrent(previous.Page!.GetPageSourceType(), item.Page!.GetPageSourceType());
         MyArtGuideAlertHelper.SetHasShown(false);
     }
 

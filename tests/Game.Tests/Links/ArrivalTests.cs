@@ -142,6 +142,13 @@ public sealed class ArrivalTests : IDisposable
         Assert.Equal((Theme, 2, 0), (Title, MgrUI.instance.SlideCount, MgrUI.instance.PopCount));
         _game.Host.Key(Key.Escape);
         _game.Host.Run(1);
+        MgrUI.instance.Push<SlideSettings>();
+        _game.Host.Run(1);
+        _game.Host.Key(Key.Escape);
+        _game.Host.Run(0.1f);
+        _game.Host.Shell.Open(Letter + "&path=myart");
+        _game.Host.Run(4);
+        Assert.Equal(PageSourceType.MyArt, Front);
         Places["scene"](_game);
         _game.Host.RunUntil(static () => Hands.CanTouch("**/ScenePage/Top/BackBtn"));
         _game.Host.Run(0.3f);
@@ -253,10 +260,10 @@ public sealed class ArrivalTests : IDisposable
         Assert.Null(DataManager.Instance.CurrentSceneView);
     }
 
-    /// <summary>A page that is on its way out was told to go once more.</summary>
+    /// <summary>A page that is on its way out was told to go once more, or one that is on its way in has come already.</summary>
     private void Hear(LogEntry line)
     {
-        if (line.Text.StartsWith("Record same", StringComparison.Ordinal)) _askedTwice = line.Text;
+        if (line.Text.StartsWith("Record same", StringComparison.Ordinal) || line.Text.EndsWith("already exist", StringComparison.Ordinal)) _askedTwice = line.Text;
     }
 
     private void Go(string place)

@@ -6,7 +6,9 @@ public abstract partial class BaseUI
     private const float LongestTransition = 0.7f;
     private const float TouchGuardSeconds = 1;
     private Routine? _ensureTouchTask;
-    private bool _inNavigation;
+
+    /// <summary>It has come, and no other page covers it.</summary>
+    protected bool InNavigation { get; private set; }
 
     public virtual void OnCreated()
     {
@@ -45,7 +47,7 @@ public abstract partial class BaseUI
         EnablePanelTouchEvent(true);
         EnableMask(false);
         QelNavigationSingle.singleton().FirePaintVisibility(GetPageName().IsPlayPage());
-        _inNavigation = true;
+        InNavigation = true;
         QelNavigationSingle.singleton().OnUIStart(this);
     }
 
@@ -53,7 +55,7 @@ public abstract partial class BaseUI
     {
         DebugLife(nameof(OnDidDisappear));
         if (getUiType() == UIType.UITypePop) EnablePanelTouchEvent(true);
-        _inNavigation = false;
+        InNavigation = false;
         QelNavigationSingle.singleton().OnUIStop(this);
         _hiding = false;
     }
@@ -74,8 +76,8 @@ public abstract partial class BaseUI
     /// <summary>A page that goes unseen is no longer open, either.</summary>
     internal void LeaveNavigation()
     {
-        if (!_inNavigation) return;
-        _inNavigation = false;
+        if (!InNavigation) return;
+        InNavigation = false;
         QelNavigationSingle.singleton().OnUIStop(this);
     }
 
