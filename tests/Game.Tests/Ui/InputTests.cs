@@ -34,6 +34,24 @@ public class ClickTests
         Assert.Equal(3, clicked.Count);
     }
 
+    /// <summary>It shrinks under the pointer, and would flee from one on its edge for ever.</summary>
+    [Fact]
+    public void APictureStandsUnderAPointerOnItsEdge()
+    {
+        using var game = new HeadlessHost(new());
+        var picture = UiScene.Find().With<Raycaster>().Child("Picture").Size(400, 400).With<Empty4Raycast>().With<PressLook>(static p => p.Hovered = 0.98f);
+        game.Run(0.1f);
+        foreach (var (x, scale) in new[] { (198, 1), (100, 0.98f) })
+        {
+            game.MoveTo(new Vector2(10, 10));
+            game.MoveTo(Screen.ToScreen(Vector2.Transform(new Vector2(x, 0), picture.Transform.LocalToWorld)));
+            game.Run(0.5f);
+            int version = Changes.Version;
+            game.Run(0.5f);
+            Assert.Equal((version, scale), (Changes.Version, picture.Transform.LocalScale.X));
+        }
+    }
+
     [Fact]
     public void PressingARunningListStopsItAndClicksNothing()
     {

@@ -8,6 +8,9 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
     private static PressLook? _latest;
     private bool _hovers;
 
+    /// <summary>It shrank away from a pointer that rests on its edge.</summary>
+    private bool _fled;
+
     static PressLook() => Statics.OnReset(static () => _latest = null);
 
     /// <summary>Its size under a pointer that doesn't press.</summary>
@@ -36,12 +39,14 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
     public void OnPointerEnter(PointerEvent e)
     {
         _hovers = true;
-        if (e.Pressed is null) Show(Hovered, down: false);
+        // Else it would come and go for ever.
+        if (e.Pressed is null && !(_fled && e.Delta == default)) Show(Hovered, down: false);
     }
 
     public void OnPointerExit(PointerEvent e)
     {
         _hovers = false;
+        _fled = Hovered < 1 && e.Delta == default;
         Show(1, down: false);
     }
 
