@@ -10,6 +10,11 @@ public sealed class FinishPagesTests
     {
         using var played = new PlayedGame();
         var game = played.Host;
+        var errors = new List<string>();
+        Log.Received += line =>
+        {
+            if (line.Kind == LogKind.Error) errors.Add(line.Text);
+        };
         foreach (var (_, open) in FinishPagesRoom.Doors())
         {
             open();
@@ -24,6 +29,7 @@ public sealed class FinishPagesTests
             Assert.Null(game.Find("**/BackAnimationPanel"));
         }
 
+        Assert.Equal([], errors);
         Assert.Equal([], QelXMaster.GetReportedKeyList().Except([ShippedTablesTests.WithoutRow]));
     }
 

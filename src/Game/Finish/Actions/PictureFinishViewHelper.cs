@@ -126,6 +126,13 @@ public static class PictureFinishViewHelper
         PictureFinishSeriesAction.OnClickContinue(paintInfo);
     }
 
+    /// <summary>Closes the finished puzzle. Below a page that the debug menu opened there may be none, or one in the middle.</summary>
+    public static void LeavePuzzle(Action then)
+    {
+        if (MgrUI.instance.GetSlideStacks().Exists(static page => page is JigsawSlide { IsComplete: true })) MgrUI.instance.Pop<JigsawSlide>(then);
+        else then();
+    }
+
     /// <summary>The next picture of a story. Cut like this one, unless it was begun before: there is no question in the middle of a story.</summary>
     public static void OnClickNextPicture(PaintInfoBase paintInfo)
     {

@@ -96,7 +96,7 @@ public sealed partial class PictureFinishingView : PicturePopupView
         if (_handle.IsBlocking || _closeLock) return;
         _closeLock = true;
         // The next puzzle's loading page comes over this one.
-        MgrUI.instance.Pop<JigsawSlide>(() =>
+        PictureFinishViewHelper.LeavePuzzle(() =>
         {
             PictureFinishViewHelper.OnClickNextPicture(_paintInfo);
             MgrUI.instance.Pop(this, null);
@@ -108,7 +108,7 @@ public sealed partial class PictureFinishingView : PicturePopupView
     {
         if (_closeLock) return;
         _closeLock = true;
-        MgrUI.instance.Pop<JigsawSlide>(() => MgrUI.instance.Pop(this, () => AfterClose(then)));
+        PictureFinishViewHelper.LeavePuzzle(() => MgrUI.instance.Pop(this, () => AfterClose(then)));
         base.Close();
     }
 

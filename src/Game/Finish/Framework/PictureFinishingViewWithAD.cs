@@ -97,7 +97,7 @@ public sealed partial class PictureFinishingViewWithAD : BaseUI
     private void Close(Action? then)
     {
         _isClosed = true;
-        MgrUI.instance.Pop<JigsawSlide>(() => MgrUI.instance.Pop(this, () =>
+        PictureFinishViewHelper.LeavePuzzle(() => MgrUI.instance.Pop(this, () =>
         {
             if (then is not null) LoadingExit.PushLoadingExitIfNeeded(then, false);
         }));
@@ -113,7 +113,8 @@ public sealed partial class PictureFinishingViewWithAD : BaseUI
         QelAppLogUtil.ABLogFeatureAction("feature-7s8bi4gzi", "complete_tag_click", 1);
         PictureFinishViewHelper.ShowCompleteAd(_paintInfo);
         void Open() => CategoryActions.JumpToTodayCategory(row, null);
-        if (MgrUI.instance.Pop<CategoryDetailBase>()) QelCoroutineUtil.DispatchAfter(AfterCategory, Open);
+        bool isBelow = MgrUI.instance.CheckHasUI<CategoryDetailBase>(out _);
+        if (isBelow && MgrUI.instance.Pop<CategoryDetailBase>()) QelCoroutineUtil.DispatchAfter(AfterCategory, Open);
         else Open();
         Later.After(ThenCloses, () => Close(null), panel);
     }

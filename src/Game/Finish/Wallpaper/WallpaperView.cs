@@ -115,7 +115,7 @@ public sealed class WallpaperFinishingView : WallpaperView
     /// <summary>The puzzle below goes first.</summary>
     protected override void Close()
     {
-        MgrUI.instance.Pop<JigsawSlide>(() => MgrUI.instance.Pop(this, null));
+        PictureFinishViewHelper.LeavePuzzle(() => MgrUI.instance.Pop(this, null));
         base.Close();
     }
 }

@@ -95,17 +95,10 @@ public sealed partial class JigsawWellDonePageView : Component
         return ((from + to) / 2 - new Vector2(0, scale * (CardHeight - Picture - 2 * PictureInset) / 2), scale);
     }
 
-    /// <summary>The one that was finished. Below a page that the debug menu opened there may be none, or one in the middle.</summary>
-    private static void LeavePuzzle(Action then)
-    {
-        if (MgrUI.instance.GetSlideStacks().Exists(static page => page is JigsawSlide { IsComplete: true })) MgrUI.instance.Pop<JigsawSlide>(then);
-        else then();
-    }
-
     private void Next()
     {
         PictureFinishViewHelper.OnClickContinue(_paintInfo, PicturePopupType.Finishing);
-        LeavePuzzle(() =>
+        PictureFinishViewHelper.LeavePuzzle(() =>
         {
             // A link may have led the player away from the gift.
             if (!this.Alive()) return;
@@ -120,7 +113,7 @@ public sealed partial class JigsawWellDonePageView : Component
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
         if (isFinishPage)
         {
-            LeavePuzzle(() => MgrUI.instance.Pop(_page, () =>
+            PictureFinishViewHelper.LeavePuzzle(() => MgrUI.instance.Pop(_page, () =>
                 LoadingExit.PushLoadingExitIfNeeded(() => PictureFinishViewHelper.ShowCompleteAd(_paintInfo, then), false)));
         }
         else
