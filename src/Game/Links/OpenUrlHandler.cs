@@ -89,6 +89,8 @@ public static class OpenUrlHandler
                 return;
             }
 
+            // Said once for several links.
+            if (MgrUI.instance.CheckHasUI<PopupAlertTip>(out _)) return;
             MgrUI.instance.Push<PopupAlertTip>(null, new PopupAlertTipModel(
                 PageSourceType.OpenUrlPropGainedAlert, QelLanguage.GetTextWithId(117003, "You already claimed this bonus"), "",
                 QelLanguage.GetTextWithId(117004, "Close")));

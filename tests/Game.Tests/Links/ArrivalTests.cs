@@ -218,6 +218,26 @@ public sealed class ArrivalTests : IDisposable
         Assert.Equal([], Offered());
     }
 
+    /// <summary>Both letters are opened again.</summary>
+    [Fact]
+    public void WhoHasClaimedTwoGiftsIsToldOnce()
+    {
+        foreach (int claims in new[] { 2, 0 })
+        {
+            _game.Host.Shell.Open(Letter + "&path=today&bonus=prop:2");
+            _game.Host.Shell.Open(Letter + "&path=today&bonus=prop:3");
+            _game.Host.Run(4);
+            for (int i = 0; i < claims; i++)
+            {
+                _game.Host.Click("**/ClaimDoubleButton");
+                _game.Host.Run(6);
+            }
+        }
+
+        Assert.IsType<PopupAlertTip>(Assert.Single(MgrUI.instance.GetPopupStacks()));
+        Assert.Null(_askedTwice);
+    }
+
     /// <summary>The link finds a dialog over My Puzzles.</summary>
     [Fact]
     public void EscapeStillEndsTheChoiceOfPictures()
