@@ -54,6 +54,19 @@ public sealed class FinishPagesTests
         Assert.True(picture == null);
     }
 
+    /// <summary>Nothing was played before that could have told the reports of its picture.</summary>
+    [Fact]
+    public void APictureIsSharedFromThePageWithAnAdvert()
+    {
+        using var played = new PlayedGame();
+        FinishPagesRoom.Doors().First(static door => door.Name == "With an advert").Open();
+        played.Host.RunUntil(static () => Hands.CanTouch("**/ShareBtn/Button"));
+        played.Host.Run(1);
+        played.Host.Click("**/ShareBtn/Button");
+        played.Host.Run(2);
+        Assert.Contains(played.Host.Shell.Calls, static call => call.StartsWith("Share", StringComparison.Ordinal));
+    }
+
     /// <summary>Left there, it would outlive its print.</summary>
     [Fact]
     public void AReplayPlaysElsewhereComesBackAndGoesWithItsPrint()

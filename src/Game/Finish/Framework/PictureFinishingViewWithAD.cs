@@ -35,6 +35,7 @@ public sealed partial class PictureFinishingViewWithAD : BaseUI
         _builder = Given<PictureFinishedBuilder>();
         _paintInfo = _builder.GetPaintInfo();
         _pictureMeta = _paintInfo.PictureMeta;
+        PaintLog.Instance.InitData(_paintInfo);
         _playHistoryBackPanel = Part<PlayHistoryBackPanel>("ShowAnimationPanel/PlayHistoryBackPanelTag2/PlayHistoryBackPanelTag1");
         Place();
         ShowTags(CategoryPicsMgr.Instance.GetCategoryRawMetas(_pictureMeta.GetCategoryArray()));
