@@ -102,7 +102,7 @@ internal static class StoryPicturePopupTemplate
         var root = Page(out var foot, out var parts);
         var go = foot.Child("ContinueBtn")
             .MainButton(QelLanguage.GetTextWithId(104000, "Continue"), ButtonWidth, Tokens.Coral, Tokens.CoralDeep).Bottom(44);
-        go.Part<SceneObject>("Face").Child("NextIcon").Icon("ResArt/Image/Icons/caretRight", 44, Color.White).At(Anchor.Right, -24).Active = false;
+        go.Part<SceneObject>("Face").Child("NextIcon").Icon("ResArt/Image/Icons/caretRight", 56, Color.White).At(Anchor.Right, -18).Active = false;
         foot.Child("BackToList").RoundButton("ResArt/Image/Icons/list", 140, 60).At(Anchor.Bottom, Aside - ButtonWidth / 2 - 26 - 70, 48);
         return root.With<PrintLayout>().With<JigsawWellDonePageView>(v => (v.continueBtn, v.pieceText, v.timeText) = (go, parts.Piece, parts.Time));
     }

@@ -89,7 +89,8 @@ public abstract class AdRewardPopupControlBase<T> : PopupAdRewardControlBase whe
     private void OnSetPlayAdsEnable(bool enable)
     {
         _isAblePlayAds = enable;
-        _status.Value = GetStatus();
+        // A link may have closed the card meanwhile.
+        if (panel.Alive()) _status.Value = GetStatus();
     }
 
     private void OnAdsShowOver(bool success)
