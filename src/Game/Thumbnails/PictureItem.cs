@@ -99,8 +99,6 @@ public partial class PictureItem : Component, IPictureItem, BasePictureItem.IPic
         _basePictureItem.ReSetCachedInfo();
     }
 
-    protected override void OnDestroy() => QelEvent.UnSubscribe(SlideSettings.PicColorSwitchChanged, OnPicColorSwitchChanged);
-
     private void OnPicColorSwitchChanged() => _needRefreshOnEnable = true;
 
     private void ActivePictureItem(bool active)
@@ -115,6 +113,8 @@ public partial class PictureItem : Component, IPictureItem, BasePictureItem.IPic
         if (_init) return;
         _init = true;
         QelEvent.Subscribe(SlideSettings.PicColorSwitchChanged, OnPicColorSwitchChanged);
+        // What a storybook keeps secret never wakes, and never hears OnDestroy.
+        Owner.Lifetime.Register(() => QelEvent.UnSubscribe(SlideSettings.PicColorSwitchChanged, OnPicColorSwitchChanged));
         MgrInput.Get(Owner).onClick += ClickMeta;
         FindBadges();
         TryAddJigsawColorMask();
