@@ -42,6 +42,10 @@ public sealed class StoryModeCategorySlide : BaseUI
 
     public override TransitionStyle GetTransitionStyle() => new(true, true, false);
 
+    /// <summary>Below a print that slides over it, it stays where it is.</summary>
+    public override AnimationParams[] GetNormalAnimationParams(AnimationParams enter, AnimationParams exit) =>
+        [AnimationParams.DefaultFadeAni(0.28f, 0.28f), AnimationParams.DefaultFadeAni(0.28f, 0.28f)];
+
     public override AnimationParams[] GetTransitionAnimationParams(AnimationParams enter, AnimationParams exit) =>
         [AnimationParams.DefaultTransitionAni(), AnimationParams.DefaultTransitionAni()];
 
