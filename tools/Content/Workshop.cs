@@ -87,7 +87,7 @@ internal sealed class Workshop(string folder, string keysFile)
                 Faults.Add(e.File, e.Line, e.Code, e.Message);
             }
         });
-        // After a slip in a list, its files are only missing for now.
+        // A slip in a list leaves its files out of this build alone: they aren't strangers.
         if (Faults.Count == 0) RemoveStrangers();
         Write(keysFile, Encoding.UTF8.GetBytes(string.Concat(after.Select(k => $"{k.Key}\t{k.Value}\n"))));
     }

@@ -36,7 +36,7 @@ public static partial class OpenUrlRouter
 
     /// <summary>A link from outside. Its tab is there at once, and its page when all others have left.</summary>
     /// <param name="jumpFinishAction">Called at the end, whether a place was found or not.</param>
-    public static void DoHandleJump(string path, Action? jumpFinishAction) => AppEntrance.WhenGone(() =>
+    public static void DoHandleJump(string path, Action? jumpFinishAction)
     {
         if (jumpFinishAction is not null) Gifts.Add(jumpFinishAction);
         // Without a place of its own it comes along.
@@ -48,7 +48,7 @@ public static partial class OpenUrlRouter
         {
             foreach (string place in places) Jump(place, false, null);
         }
-    });
+    }
 
     /// <summary>A reminder. A puzzle on the table is left alone, and the home needs no cover.</summary>
     public static void FollowReminder(Action open)
@@ -62,19 +62,19 @@ public static partial class OpenUrlRouter
     {
         bool isLeading = IsLeading;
         _way = way;
-        if (!isLeading) Routines.Start(GoOn());
+        if (!isLeading) AppEntrance.WhenGone(static () => Routines.Start(GoOn()));
     }
 
     /// <summary>What the links bring comes at the end: the next one's cover would close it.</summary>
     private static IEnumerator<Wait?> GoOn()
     {
-        Way? way;
+        Way way;
         do
         {
-            way = _way;
+            way = _way!;
             CloseAll();
             if (!MgrUI.instance.CheckHasUI<OpenUrlLoading>(out _)) MgrUI.instance.Push<OpenUrlLoading>();
-            Go(way?.Begin);
+            Go(way.Begin);
             yield return Wait.Seconds(PageDelay);
             // On a slow computer pages take longer to leave, and one that is still there can't be opened anew.
             yield return AllStands();
@@ -82,7 +82,7 @@ public static partial class OpenUrlRouter
             yield return AllStands();
             // Another one came meanwhile. Nobody needs to see this page come and go.
             if (way != _way) continue;
-            Go(way?.Open);
+            Go(way.Open);
             yield return Wait.Seconds(CoverStays - PageDelay);
             // A choice of pieces that was on its way has closed all dialogs.
             if (MgrUI.instance.CheckHasUI<OpenUrlLoading>(out _)) MgrUI.instance.Pop<OpenUrlLoading>();

@@ -25,7 +25,7 @@ public sealed partial class SceneData
         return shown;
     }
 
-    /// <summary>Whether there is something to pay for now. The numbered dot asks what it would show.</summary>
+    /// <summary>Whether the player's pieces pay for something on offer. The numbered dot asks what it would show.</summary>
     public bool HasEnoughStars(int pointType)
     {
         if (Finished()) return false;
