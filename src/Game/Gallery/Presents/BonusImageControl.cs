@@ -13,8 +13,6 @@ public sealed class BonusImageControl : GiftAlterControl<BonusImageModel>
 {
     public override RewardAdType GetAdType() => RewardAdType.BonusImage;
 
-    protected override bool IsForACard => false;
-
     protected override string GetPrefabPath() => "Prefab/uGUI/GiftAlert/ClaimGift/BonusImage";
 
     /// <summary>The picture was the player's before it flew.</summary>
@@ -114,7 +112,7 @@ public sealed class BonusImageAlertView : GiftAlterView
     private static SceneObject Stage()
     {
         const float size = 510, rim = 16;
-        var root = GiftStage.Build<BonusImageAlertView>("BonusImage", size, out var reward, forACard: false);
+        var root = GiftStage.Build<BonusImageAlertView>("BonusImage", size, out var reward);
         var print = reward.Child("Print").Stretch().Shape(Tokens.Card, Tokens.HomeThumbnailCorner + rim).Shadow();
         print.Transform.LocalRotation = 2;
         var cell = PictureItem.Build(print, "PictureItem", size - 2 * rim);
