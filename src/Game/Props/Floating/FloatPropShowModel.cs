@@ -30,13 +30,13 @@ public sealed record FloatPropShowModel(PropType PropType, RewardAdType RewardAd
     /// <summary>What costs nothing isn't offered.</summary>
     public bool Free { get; init; } = PropCountUpdaterManager.Instance.GetPropFreeStatus(PropType);
 
-    private int Today => TimeManager.IsNewDay(QelPreferences.GetInt(DateKey + PropType)) ? 0 : QelPreferences.GetInt(CountKey + PropType);
+    private int Today => QelPreferences.GetInt(DateKey + PropType) == QelFAppInfo.GetLoginDaysAbsolute() ? QelPreferences.GetInt(CountKey + PropType) : 0;
 
     public bool CanShow() => DayLimit < 0 || Today < DayLimit;
 
     public void RecordShow()
     {
         QelPreferences.SetInt(CountKey + PropType, Today + 1);
-        QelPreferences.SetInt(DateKey + PropType, TimeManager.GetCurrentDay());
+        QelPreferences.SetInt(DateKey + PropType, QelFAppInfo.GetLoginDaysAbsolute());
     }
 }
