@@ -62,7 +62,6 @@ public partial class JigsawSelectDifficultyControl
         if (picture.GetID() != _meta.GetID()) return;
         PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
         _isOnItsWay = true;
-        RememberPlayed();
         // Behind the next lines it counts as seen.
         if (!ReselectMode()) PaintLog.SetPicNewStatusWhenClick(_meta, _source);
         if (!ReselectMode() || _jigsawMeta.PieceCount != _previousDifficulty)

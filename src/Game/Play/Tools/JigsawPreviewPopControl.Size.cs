@@ -65,7 +65,6 @@ public sealed partial class JigsawPreviewPopControl
         {
             (_hasGrown, _owesRoom, _growth) = (false, true, _side / Plain);
             QelPreferences.SetFloat(GrownBy, _growth);
-            KeepPlace();
         }
 
         if (!_owesRoom || OnScreen.Grow(Cross).Contains(Input.Pointer)) return;

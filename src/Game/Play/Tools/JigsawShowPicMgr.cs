@@ -100,7 +100,7 @@ public sealed partial class JigsawShowPicMgr : AdapterSafeTop
         _previewPop.Init(_slide.MetaMgr!, this);
         return on =>
         {
-            if (on) _previewPop.Arrange();
+            if (on) _previewPop.ResetToOrigin();
             _previewPop.SetVisible(on, force: true);
         };
     }
