@@ -111,7 +111,7 @@ public sealed class StoryBookTests : IDisposable
         _game.Click(_game.Find("**/Content")!.Children[1].Find("Picture/PictureItem")!);
         _game.RunUntil(static () => MgrUI.instance is { CurTopSlide: StoryPicturePopupView, PopCount: 0 }, 10);
         _game.Run(1);
-        Assert.Equal(["Restart", "Save"],
+        Assert.Equal(["Restart", "Save", "ThumbsUp"],
             _game.Find("**/PicturePopupButtonsView")!.Children
                 .Select(static b => b.Part<PicturePopupActionButton>().GetButtonType().ToString()));
         _game.Click("**/PreviewWallpaperButton");

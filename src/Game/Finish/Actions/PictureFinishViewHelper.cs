@@ -16,8 +16,7 @@ public static class PictureFinishViewHelper
     /// <summary>The page's picture for a button.</summary>
     public delegate Texture? OnClick(PicturePopupActionButtonType button);
 
-    /// <summary>A heart tells a service. Where there is none, it wouldn't be counted.</summary>
-    public static bool PictureThumbUpSwitch => QelXMaster.GameConfigBoolValue("picture_thumbup_switch", true) && QelThumbsUpRequestSender.BaseUrl.Length > 0;
+    public static bool PictureThumbUpSwitch => QelXMaster.GameConfigBoolValue("picture_thumbup_switch", true);
 
     public static void CreatPicturePopupButtons(
         PicturePopupButtonsView view, PaintInfoBase paintInfo, PicturePopupType popupType, IPictureFinishedAction? finishedAction, RectTransform effectParent, OnClick onClick)
