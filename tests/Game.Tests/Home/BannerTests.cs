@@ -172,6 +172,9 @@ public class BannerTests
         MgrUI.instance.Pop<CategoryColumnListSlide>();
         game.Run(1);
         Assert.Equal("Have a look", Button());
+        game.Now = game.Now.AddDays(1);
+        game.Run(2);
+        Assert.Equal("Have a look", Button());
     }
 
     /// <summary>Wide pictures are heavy: the one in the frame and its neighbours, however long it turns.</summary>

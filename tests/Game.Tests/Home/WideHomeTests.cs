@@ -98,7 +98,7 @@ public class WideHomeTests
         game.Run(1);
         Assert.Equal([all[1], all[2]], Cards);
         // Nobody has to wait for the first one.
-        game.Resize(3440, 1440);
+        game.Resize(5120, 1440);
         game.Run(1);
         Assert.Equal(all, Cards);
         game.Resize(1280, 1024);
