@@ -5,7 +5,6 @@ public sealed partial class StoryModelControl
 {
     public bool CheckIsCanShowGuide() =>
         ConfigSwitch && !IsHasPlayedStory
-        && !QelFAppInfo.IsFirstDay()
         && MyArtManager.instance.TotalCount >= QelXMaster.GameConfigIntValue("story_popup_guide_timing")
         && QelPreferences.GetInt(GuideAmountShowCount) < QelXMaster.GameConfigIntValue("story_popup_guide_limit")
         && QelPreferences.GetInt(GuideOneDayShowCount) < 1;
