@@ -60,7 +60,13 @@ public abstract class TabBarBase : Component
         _canvasMainTransform = home;
         foreach (var item in ItemList)
         {
-            if (GetPage(item.TabType, new Vector2(0, BlockHeight)) is not { } page) continue;
+            if (GetPage(item.TabType, new Vector2(0, BlockHeight)) is not { } page)
+            {
+                // Neither icon nor name, and nowhere to go.
+                item.Owner.Active = false;
+                continue;
+            }
+
             page.TabBar = this;
             DicTabs[item.TabType] = item;
             item.Page = page;

@@ -8,7 +8,7 @@ internal static class TodayPageTemplates
     /// <summary>By its name in the home.</summary>
     public static TabPageBase? Find(SceneObject home) => home.Find(NameOf(TodayPageConfig.Config.Style))?.Get<TabPageBase>();
 
-    public static void Build(SceneObject home)
+    public static SceneObject Build(SceneObject home)
     {
         int style = TodayPageConfig.Config.Style;
         var page = home.Child(NameOf(style)).Stretch();
@@ -19,6 +19,8 @@ internal static class TodayPageTemplates
             case TodayPageConfig.TodayStyle.Style4: LargePictures(page, Names); break;
             default: Wall(page); break;
         }
+
+        return page;
     }
 
     private static string NameOf(int style) => $"TodayPage{(style is >= 2 and <= 4 ? style : 1)}";
