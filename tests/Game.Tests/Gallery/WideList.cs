@@ -23,6 +23,8 @@ internal static class WideList
             return true;
         });
         string[] ids = [.. order];
+        // Until then the news of the story lie over a picture.
+        game.RunUntil(static () => Hands.Find("**/TipsFloat/Tips")?.Get<CanvasGroup>() is not { TakesTouches: true }, 6);
         game.Resize(900, 1200);
         game.Wheel(new Vector2(Screen.Width / 2, 1000), -5);
         game.Run(2);

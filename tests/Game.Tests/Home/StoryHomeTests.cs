@@ -61,6 +61,18 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal(("69", false), (Window.Text.Text, IsPosterOpen));
     }
 
+    /// <summary>It lies over a picture. When it has gone, the picture is there for clicks again.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(5, false)]
+    public void AClickOnTheNewsLeadsToThem(float later, bool toStory)
+    {
+        var bubble = _game.Find("**/TipsFloat/Tips")!.Transform;
+        _game.Run(later);
+        _game.Click(Screen.ToScreen(Vector2.Transform(bubble.Rect.Center, bubble.LocalToWorld)));
+        _game.RunUntil(() => toStory ? Data.CurrentSceneView is not null : MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl, 10);
+    }
+
     /// <summary>The page has no window of its own: one comes for the flight. Afterwards whoever waits may speak.</summary>
     [Fact]
     public void TheyFlyBehindSeeAllToo()

@@ -80,6 +80,8 @@ public partial class EntranceIconBase
 
     private void SetBubble(bool show)
     {
+        // It lies over a picture, which nobody means who clicks on it.
+        m_tipsTrans?.Get<CanvasGroup>()?.TakesTouches = show;
         if (tipsAnimator == null) return;
         tipsAnimator.Set(IsAppear, show ? 1 : 0);
         tipsAnimator.Set(IsDisAppear, show ? 0 : 1);

@@ -84,6 +84,7 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
         MainStoryRepository.EventApi.Subscribe(MainStoryEventConst.ESceneFinished, UpdateIcon);
         SetRedPointTrans();
         SetTrans();
+        if (Tips is { } bubble) MgrInput.Get(bubble).onClick = OnButtonClick;
         _init = true;
     }
 

@@ -102,8 +102,8 @@ public sealed partial class RgFloatWindowJigsaw
 
     private static SceneObject Bubble(SceneObject parent)
     {
-        var tips = parent.Child("Tips").Size(312, TipsHeight).At(Anchor.Left, TipsAway).Shape(Tokens.Teal, TipsHeight / 2).Shadow(near: true)
-            .With<CanvasGroup>(static g => g.Alpha = 0).Hide();
+        var tips = parent.Child("Tips").Size(312, TipsHeight).At(Anchor.Left, TipsAway).Fill(Tokens.Teal, TipsHeight / 2).Shadow(near: true)
+            .With<CanvasGroup>(static g => (g.Alpha, g.TakesTouches) = (0, false)).Hide();
         tips.Child("Text").Stretch().Text("", Tokens.BodyText, Color.White, 800);
         return tips.With<StateAnimator>(static a =>
         {
