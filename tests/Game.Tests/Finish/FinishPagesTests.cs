@@ -71,6 +71,24 @@ public sealed class FinishPagesTests
         game.RunUntil(static () => MgrUI.instance is { SlideCount: 1, PopCount: 0 });
     }
 
+    /// <summary>Its heart beats for whoever looks on, and not all night.</summary>
+    [Fact]
+    public void APrintThatIsLeftAloneIsDrawnNoMore()
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        Calm.Evening();
+        FinishPagesRoom.Doors().First(static door => door.Name == "Well done").Open();
+        game.Run(70);
+        Changes.Pending = false;
+        game.Run(5);
+        Assert.False(Changes.Pending);
+        game.MoveTo(400, 1900);
+        Changes.Pending = false;
+        game.Run(5);
+        Assert.True(Changes.Pending);
+    }
+
     /// <summary>Nothing was played before that could have told the reports of its picture.</summary>
     [Fact]
     public void APictureIsSharedFromThePageWithAnAdvert()

@@ -9,7 +9,9 @@ public enum AtmosphereOfLightType
 /// <summary>What the buttons of those pages do.</summary>
 public static class PictureFinishViewHelper
 {
-    private const int Domain = 1701;
+    /// <summary>Under which these pages report a fault of their own.</summary>
+    internal const int Domain = 1701;
+
     private const string ThumbsUp = "Prefab/CorePlay/PicturePopup/ThumbsUp/";
     private const float AfterHearts = 0.5f;
 

@@ -1,11 +1,12 @@
 namespace QuietPieces.Game.Finish;
 
-public partial class PicturePopupActionButton
+public partial class PicturePopupActionButton : IRests
 {
     private const string Effects = "Prefab/CorePlay/PicturePopup/ThumbsUp/PicturePopupActionButton";
     private static readonly Color LikedGround = Color.Parse("#FBE1D9");
     private Particles? PicturePopupActionButtonClickGameObject;
     private Particles? PicturePopupActionButtonCycleGameObject;
+    private Sequence? _invitation;
 
     private static bool thumbup_liked_count_show => QelXMaster.GameConfigBoolValue(nameof(thumbup_liked_count_show), true);
 
@@ -19,6 +20,20 @@ public partial class PicturePopupActionButton
         IconText.Owner.Get<Label>()!.Text = count <= 1 ? QelLanguage.Format(110001, "{0} like", number) : QelLanguage.Format(110002, "{0} likes", number);
     }
 
+    /// <summary>A print that is left alone for the night invites nobody.</summary>
+    public void Rest(bool still)
+    {
+        if (_invitation is null || IsLiked) return;
+        if (!still)
+        {
+            PlayCycleAnimation();
+            return;
+        }
+
+        _invitation.Kill();
+        (IconImage.LocalScale, IconImage.Owner.Part<Image>().Color) = (Vector2.One, _blackColor);
+    }
+
     protected override void OnDisable() => Tween.Kill(this);
 
     private void InitLike()
@@ -29,6 +44,7 @@ public partial class PicturePopupActionButton
         updateThumbsUpText(_model.PictureMeta.GetThumbsUpShowCount());
         IconImageFill.Owner.Get<Image>()!.SetAlpha(IsLiked ? 1 : 0);
         IconImage.Owner.Get<Image>()!.SetAlpha(IsLiked ? 0 : 1);
+        Owner.With<SceneRest>();
         Later.After(_model.Time, () =>
         {
             if (this.Alive()) PlayCycleAnimation();
@@ -88,7 +104,8 @@ public partial class PicturePopupActionButton
     {
         if (IsLiked) return;
         var image = IconImage.Owner.Get<Image>()!;
-        new Sequence()
+        _invitation = new Sequence();
+        _invitation
             .Interval(0.5f).Call(() => PicturePopupActionButtonCycleGameObject?.Play())
             .Append(IconImage.ScaleTo(1.25f, 0.36f).Ease(Ease.OutCubic)).Join(image.ColorTo(Tokens.Coral, 0.36f))
             .Append(IconImage.ScaleTo(1, 0.64f).Ease(Ease.OutCubic)).Join(image.ColorTo(_blackColor, 0.64f))

@@ -35,7 +35,7 @@ public abstract class WallpaperView : BasePicturePage
         _picturePopupButtonsView = Part<PicturePopupButtonsView>("ShowAnimationPanel/PicturePopupButtonsViewHorizontal");
     }
 
-    protected override void GetPageStyle() => 
+    protected override void GetPageStyle() =>
         _pageElementMeta = FinishPageStyleData.Instance.GetFinishPageMetas(StyleTypeIdEnum.Wallpaper) ?? FinishPageStyleData.GetDefaultStyle(isWallpaper: true);
 
     protected override void SetupSubviews()
