@@ -194,4 +194,15 @@ public class MotionTests
         game.Run(0.1f);
         Assert.Equal(2, stopped);
     }
+
+    [Fact]
+    public void AParticleDoesntStopWhereItsSystemBeginsAnew()
+    {
+        using var game = new HeadlessHost(new());
+        var particles = new SceneObject("Drift").Add<Particles>();
+        particles.Style = new ParticleStyle { Loop = true, Duration = 0.1f, Bursts = [(0, 1)], Life = (9, 9), Size = (0, 0), Speed = (100, 100), Direction = 0, Spread = 0 };
+        particles.Play();
+        game.Run(2);
+        Assert.Equal(200, particles.Bounds.Right, 5.0);
+    }
 }
