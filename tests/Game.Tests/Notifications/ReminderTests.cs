@@ -83,6 +83,21 @@ public sealed class ReminderTests : IDisposable
         Assert.Equal("push_enter_app", OpenAppHandler.GetEnterAppSource());
     }
 
+    /// <summary>Who shows notes for a closed game keeps no book of them.</summary>
+    [Theory]
+    [InlineData("17:59", "")]
+    [InlineData("18:00", "first")]
+    [InlineData("18:40", "second")]
+    [InlineData("19:41", "")]
+    public void ANoteDoesntComeAgainWithTheNextOne(string now, string due)
+    {
+        var day = new DateTime(2026, 12, 24);
+        var plan = PushPlan.Empty;
+        foreach (var (id, time) in new[] { ("first", "18:00"), ("second", "18:40") })
+            plan = plan.With(new PushNote(id, $"2026/12/24 {time}", "", "", "", ""), day);
+        Assert.Equal(due, string.Concat(plan.Due(day + TimeSpan.Parse(now, System.Globalization.CultureInfo.InvariantCulture)).Select(static n => n.Id)));
+    }
+
     /// <summary>After a change of the language, and once the story is told.</summary>
     [Fact]
     public void WhatIsPlannedAlreadyFollowsThePlayer()
