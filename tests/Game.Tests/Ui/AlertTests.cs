@@ -165,6 +165,20 @@ public sealed class AlertTests : IDisposable
         Assert.Equal((0, 1), (Pages.PopCount, closed));
     }
 
+    /// <summary>The key is heard late in a frame, and the click early in the next one: the dialog still stands there.</summary>
+    [Fact]
+    public void OnlyTheFirstAnswerCounts()
+    {
+        int closed = 0;
+        new StandardAlertBuilder(PageSourceType.ExitAlert).SetTitleMeta("Leave?").SetBackgroundMeta(new BackgroundMeta(OnClick: () => closed++)).Build();
+        _game.Run(1.2f);
+        _game.Key(Key.Escape);
+        InputQueue.Add(new InputReport(InputKind.Press, 0, new Vector2(30, 30)));
+        InputQueue.Add(new InputReport(InputKind.Release, 0, new Vector2(30, 30)));
+        _game.Run(1);
+        Assert.Equal((0, 1), (Pages.PopCount, closed));
+    }
+
     [Theory]
     [InlineData("abcdef", 3, "abcdef")]
     [InlineData("abcdefghijklmnopqrst", 10, "abcdef…")]

@@ -43,6 +43,6 @@ public abstract class BaseAlertUI : BasePopupUi
         if (button != null) MgrInput.Get(button).onClick = action is null ? null : _ => action();
     }
 
-    /// <summary>The action runs when the dialog has gone.</summary>
-    protected void PopThen(Action? action) => MgrUI.instance.Pop(this, action);
+    /// <summary>The action runs when the dialog has gone. False: it was going already, and only the first answer counts.</summary>
+    protected bool PopThen(Action? action) => MgrUI.instance.Pop(this, action);
 }

@@ -12,7 +12,7 @@ public sealed partial class MgrUI
     /// <summary>Closes the topmost thing that lets itself be closed. With one page left it leaves full screen, and else does nothing.</summary>
     private void HandleBackPress()
     {
-        if (_recordInHanding is not null) return;
+        if (IsMoving) return;
         if (_backStack is [.., var last] && last.CurrentPage().Equals(QelNavigationSingle.singleton().GetCurrentPageName()) && last.OnBackPressed()) return;
         var asked = GetTopPopup() ?? (listSlide.Count > 1 ? GetTopSlide() : null);
         if (asked is null) Screen.FullScreen = false;
@@ -26,7 +26,7 @@ public sealed partial class MgrUI
     }
 
     /// <summary>Null while a page comes or goes.</summary>
-    private SceneObject? PanelInFront => _recordInHanding is null ? (GetTopPopup() ?? GetTopSlide())?.GetPanel() : null;
+    private SceneObject? PanelInFront => !IsMoving ? (GetTopPopup() ?? GetTopSlide())?.GetPanel() : null;
 
     internal void HandleScrollKey(Key key) => PanelInFront?.Get<PageScroll>()?.Press(key);
 }

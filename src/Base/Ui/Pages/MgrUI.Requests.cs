@@ -18,12 +18,7 @@ public sealed partial class MgrUI
     public bool Pop(BaseUI page, Action? callback)
     {
         if (!inited) return false;
-        if (!IsGone(page))
-        {
-            NewPendingRecord(new PendingRecord(page, false, callback, []));
-            return true;
-        }
-
+        if (!IsGone(page)) return NewPendingRecord(new PendingRecord(page, false, callback, []));
         ReportInvalidStatus("already destroy-" + page.GetType().Name);
         InvokeEvent(callback, null);
         return false;
@@ -95,18 +90,8 @@ public sealed partial class MgrUI
     {
         if (!type.IsSubclassOf(typeof(BaseUI)) || !inited) return false;
         var page = FindPage(type);
-        if (visible && page is null)
-        {
-            NewPendingRecord(new PendingRecord(type, true, callback, param));
-            return true;
-        }
-
-        if (!visible && page is not null)
-        {
-            NewPendingRecord(new PendingRecord(page, false, callback, param));
-            return true;
-        }
-
+        if (visible && page is null) return NewPendingRecord(new PendingRecord(type, true, callback, param));
+        if (!visible && page is not null) return NewPendingRecord(new PendingRecord(page, false, callback, param));
         if (!visible && _pendingRecords.Find(r => r.Type == type) is { } queued)
         {
             _pendingRecords.Remove(queued);
@@ -130,9 +115,15 @@ public sealed partial class MgrUI
     }
 
     /// <summary>The same request again is dropped, and its callback with it. That is no fault where a page goes: a link, a card and the player may all send it away.</summary>
-    private void NewPendingRecord(PendingRecord record)
+    private bool NewPendingRecord(PendingRecord record)
     {
-        if (!record.Equals(_recordInHanding) && !_pendingRecords.Contains(record)) _pendingRecords.Add(record);
-        else if (record.PendingVisible) Log.Error("Record same : " + record.Name);
+        if (!record.Equals(_recordInHanding) && !_pendingRecords.Contains(record))
+        {
+            _pendingRecords.Add(record);
+            return true;
+        }
+
+        if (record.PendingVisible) Log.Error("Record same : " + record.Name);
+        return false;
     }
 }
