@@ -70,6 +70,10 @@ public class CutOffTests
         Directory.CreateDirectory(blocks);
         PropCountUpdaterManager.Instance.InitUpdaters();
         game.Open();
+        QelFileUtil.WaitForAll();
+        game.Host.Run(1);
+        // The player is told once.
+        Assert.True(MgrUI.instance.Pop<PopupAlertTip>());
         game.Host.Run(1);
         game.Host.Click("**/HintButton(Clone)");
         game.Host.Run(1);
