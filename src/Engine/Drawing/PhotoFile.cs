@@ -32,6 +32,12 @@ public sealed class PhotoFile : IDisposable
     private const int SmallestSide = 200;
     private const long MostBytes = 256 << 20;
 
+    /// <summary>
+    /// So many empty bytes stand behind a file. Some cameras and programs leave out its last ones, and the decoder would leave out rows. A PNG file
+    /// needs none: each part of it says how long it is.
+    /// </summary>
+    private const int Spare = 16;
+
     /// <summary>A disk that sleeps needs ten seconds.</summary>
     private const int PatienceMs = 15_000;
 
@@ -71,9 +77,9 @@ public sealed class PhotoFile : IDisposable
         Background.Run(() => Open(SKData.CreateCopy(file), PhotoKinds.Of(file.AsSpan(0, Math.Min(file.Length, PhotoKinds.HeadLength)))));
 
     /// <summary>
-    /// Once; the file is let go of then. Null where nothing of it can be read. What was cut off is shown as far as it goes.
+    /// Once; the file is let go of then. Null where nothing of it can be read. What was cut off is shown as far as it goes, and is not whole.
     /// </summary>
-    public Task<Texture?> ReadAsync() => Background.Run(() =>
+    public Task<(Texture? Photo, bool IsWhole)> ReadAsync() => Background.Run(() =>
     {
         lock (Reading)
         {
@@ -125,10 +131,17 @@ public sealed class PhotoFile : IDisposable
         if (file.Length > MostBytes) return (null, PhotoFault.TooLarge);
 
         // A copy: the drive may go away while we read.
-        var bytes = SKData.Create(file.Length);
+        int spare = kind == FileKind.Png ? 0 : Spare;
+        var bytes = SKData.Create(file.Length + spare);
+        var copy = new Span<byte>((void*)bytes.Data, (int)bytes.Size);
         file.Position = 0;
-        file.ReadExactly(new Span<byte>((void*)bytes.Data, (int)file.Length));
-        return Open(bytes, kind);
+        file.ReadExactly(copy[..^spare]);
+        copy[^spare..].Clear();
+
+        // Where copying stopped, a file may go on with nothing but zeros.
+        int end = kind == FileKind.Jpeg ? copy.TrimEnd((byte)0).Length + spare : copy.Length;
+        if (end >= copy.Length) return Open(bytes, kind);
+        using (bytes) return Open(bytes.Subset(0, (ulong)end), kind);
     }
 
     private static (PhotoFile? Photo, PhotoFault Fault) Open(SKData bytes, FileKind kind)
@@ -161,7 +174,7 @@ public sealed class PhotoFile : IDisposable
         return new SKSizeI(_codec.Info.Width, _codec.Info.Height);
     }
 
-    private Texture? Read()
+    private (Texture? Photo, bool IsWhole) Read()
     {
         var origin = _codec.EncodedOrigin;
         var (width, height) = origin.SwapsSides() ? (Height, Width) : (Width, Height);
@@ -173,7 +186,7 @@ public sealed class PhotoFile : IDisposable
         if (!stored.TryAllocPixels(new SKImageInfo(size.Width, size.Height, SKColorType.Rgba8888, alpha, srgb)))
         {
             Log.Warning($"There is no memory for a photo of {size.Width} × {size.Height} pixels");
-            return null;
+            return default;
         }
 
         var result = _codec.GetPixels(stored.Info, stored.GetPixels());
@@ -182,11 +195,18 @@ public sealed class PhotoFile : IDisposable
         {
             Log.Warning($"A photo can't be read: {result}");
             stored.Dispose();
-            return null;
+            return default;
         }
 
-        if (opaque && size.Width == width && size.Height == height && origin is SKEncodedOrigin.TopLeft or 0) return Texture.Of(stored);
-        using (stored) return Texture.Of(Drawn(stored, origin, width, height));
+        bool isWhole = result switch
+        {
+            SKCodecResult.Success => _codec.EncodedFormat != SKEncodedImageFormat.Jpeg || !PhotoKinds.LacksPasses(_bytes.AsSpan()),
+            // Only the check at the end of the file is wrong where the last row is there.
+            SKCodecResult.ErrorInInput => stored.GetPixelSpan()[^stored.RowBytes..].ContainsAnyExcept((byte)0),
+            _ => false,
+        };
+        if (isWhole && opaque && size.Width == width && size.Height == height && origin is SKEncodedOrigin.TopLeft or 0) return (Texture.Of(stored), isWhole);
+        using (stored) return (Texture.Of(Drawn(stored, origin, width, height)), isWhole);
     }
 
     /// <summary>A single colour: of a file that was hardly begun, nothing is there to put together.</summary>
@@ -196,15 +216,16 @@ public sealed class PhotoFile : IDisposable
         return !pixels.ContainsAnyExcept(pixels[0]);
     }
 
-    /// <summary>Turned and reduced in one go, on white: pieces of a puzzle have no holes.</summary>
+    /// <summary>Turned and reduced in one go, on white: pieces of a puzzle have no holes, also where a part of the photo is missing.</summary>
     private SKBitmap Drawn(SKBitmap stored, SKEncodedOrigin origin, int width, int height)
     {
         var upright = new SKBitmap(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque));
         using var canvas = new SKCanvas(upright);
         canvas.Clear(SKColors.White);
         canvas.SetMatrix(origin.Matrix(Width, Height));
-        stored.SetImmutable();
-        using var image = SKImage.FromBitmap(stored);
+        using var pixels = stored.PeekPixels();
+        using var clear = pixels.WithAlphaType(SKAlphaType.Premul);
+        using var image = SKImage.FromPixels(clear);
         // The halved copies that a strong reduction needs would blur a slight one.
         var sampling = stored.Width < width * 2 ? new SKSamplingOptions(SKCubicResampler.Mitchell) : Brush.Smooth;
         canvas.DrawImage(image, new SKRect(0, 0, width, height), sampling);

@@ -67,6 +67,39 @@ internal static class PhotoKinds
         };
     }
 
+    /// <summary>
+    /// Whether a JPEG file that comes in passes ends before it brought all that can be seen. The decoder is content with what it has, and the rest of
+    /// the picture stays coarse. Later passes only refine what is there, by less than anybody sees.
+    /// </summary>
+    public static bool LacksPasses(ReadOnlySpan<byte> jpeg)
+    {
+        const byte end = 0xD9, pass = 0xDA;
+        if (ComesInRows(jpeg)) return false;
+        bool refines = false;
+        for (int at = 2; at < jpeg.Length;)
+        {
+            int mark = jpeg[at..].IndexOf((byte)0xFF) + 1;
+            at += mark;
+            if (mark == 0 || at >= jpeg.Length) break;
+            byte kind = jpeg[at];
+            if (kind == end) return false;
+            // Another mark, a value of the picture, or a place where one may begin anew.
+            if (kind == 0xFF) continue;
+            if (kind is 0 or (>= 0xD0 and <= 0xD7))
+            {
+                at++;
+                continue;
+            }
+
+            if (at + 2 >= jpeg.Length) break;
+            int last = at + BinaryPrimitives.ReadUInt16BigEndian(jpeg[(at + 1)..]);
+            if (kind == pass && last < jpeg.Length) refines = jpeg[last] >> 4 > 0;
+            at = last + 1;
+        }
+
+        return !refines;
+    }
+
     private static bool ComesInRows(ReadOnlySpan<byte> jpeg)
     {
         const byte baseline = 0xC0, extended = 0xC1, pass = 0xDA;

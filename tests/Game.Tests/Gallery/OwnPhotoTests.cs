@@ -282,6 +282,38 @@ public sealed class OwnPhotoTests
         game.RunUntil(() => IsEdited(game), atMost: 2);
     }
 
+    /// <summary>Viewers show a file whole that lacks its last bytes, or has some more.</summary>
+    [Fact]
+    public void OfAPhotoThatWasCutOffTheRestIsEditedAndThePlayerHearsOfTheMissingPart()
+    {
+        using var game = GalleryGame.Start();
+        byte[] rows = File.ReadAllBytes(Photos.Save(game, "rows.jpg", 1800, 1200)), png = File.ReadAllBytes(Photos.Save(game, "rows.png", 2400, 1600));
+        byte[] lying = File.ReadAllBytes(Photos.SaveLying(game, "lying.jpg", 1600, 1200));
+        byte[] passes = File.ReadAllBytes(Path.Combine(Assets.Folder, "..", "..", "content", "pictures", "kitten.jpg"));
+        using var picture = SKBitmap.Decode(passes);
+        using var data = picture.Encode(SKEncodedImageFormat.Webp, 80);
+        byte[] webp = data.ToArray();
+        foreach (var (name, file, isWhole) in new (string, byte[], bool)[]
+        {
+            ("without an end", rows[..^2], true), ("with more behind it", [.. rows, .. png], true),
+            ("half, and zeros", [.. rows[..(rows.Length / 2)], .. new byte[rows.Length / 2]], false), ("whole, and zeros", [.. rows, .. new byte[9000]], true),
+            ("half of a lying one", lying[..(lying.Length / 2)], false), ("a lying one", lying, true),
+            ("the first passes", passes[..(passes.Length / 5)], false), ("all passes but the finest", passes[..(passes.Length * 9 / 10)], true), ("all passes", passes, true),
+            ("half a PNG", png[..(png.Length / 2)], false), ("a PNG without an end", png[..^12], true),
+            ("half a WebP", webp[..(webp.Length / 2)], false), ("a WebP", webp, true),
+            ("half", rows[..(rows.Length / 2)], false),
+        })
+        {
+            game.Shell.Drop(Photos.Save(game, "photo", file));
+            game.Run(1);
+            Assert.Equal((name, true, isWhole ? null : "A part of this photo is missing. Its file isn't complete."), (name, IsEdited(game), Toast()));
+        }
+
+        // What is missing is no hole in the pieces.
+        using var puzzle = Cut(game);
+        Assert.Equal(SKColors.White, puzzle.GetPixel(600, 1100));
+    }
+
     /// <summary>A link to a pipe is as silent as a sleeping network drive or a phone that was unplugged.</summary>
     [Fact]
     public void ADriveThatDoesNotAnswerHoldsUpNothingElse()

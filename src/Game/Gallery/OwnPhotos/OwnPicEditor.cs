@@ -94,7 +94,7 @@ public sealed partial class OwnPicEditor : BaseUI
     {
         int mine = ++_asked;
         (_waiting.Active, _rayCastMaskPanel.Active) = (true, true);
-        var texture = await photo.ReadAsync();
+        var (texture, isWhole) = await photo.ReadAsync();
         if (!this.Alive() || Died || mine != _asked)
         {
             texture?.Dispose();
@@ -118,6 +118,7 @@ public sealed partial class OwnPicEditor : BaseUI
         ShowPlace();
         _ = _ownImage.FadeTo(1, 0.2f);
         _touchPanel.EnableSystemEvents(true);
+        if (!isWhole) PhotoImport.TellOfMissingPart();
     }
 
     private void OnClose()

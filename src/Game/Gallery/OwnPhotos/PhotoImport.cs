@@ -68,6 +68,9 @@ internal static class PhotoImport
 
     public static void TellToLeave() => Tell(5002210, "Leave this page first, then drop the photo again.");
 
+    /// <summary>It can be played all the same: what matters to the player may be there.</summary>
+    public static void TellOfMissingPart() => Tell(5002219, "A part of this photo is missing. Its file isn't complete.");
+
     private static bool IsOpen => MgrUI.instance.GetTopSlide() is not null && MyArtManager.JigsawLocalPicEnable;
 
     public static void Tell(int id, string text) => MgrToast.ShowToast<ToastUIDoneTips01_3>(new BaseDataToast(id, text, ToastSeconds));
