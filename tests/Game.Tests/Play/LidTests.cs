@@ -63,6 +63,37 @@ public sealed class LidTests : IDisposable
     }
 
     [Fact]
+    public void OpenedAgainItStandsInItsPlaceAsLargeAsItWasAndHidesNoPiece()
+    {
+        Open(JigsawDifficulty.Count400);
+        var place = Card.Center;
+        _game.Host.Click(new Vector2(Card.X + 30, place.Y));
+        _game.Host.Run(1);
+        Assert.NotEqual(place, Card.Center);
+        OpenAgain();
+        Assert.Equal(place, Card.Center);
+        _game.Host.Click("**/ShowPictureButton");
+        _game.Host.Run(1);
+        _game.Host.Drag(Puzzle.GetPenHolderMeta()[0].Pen!.GetBoundRect().Center, place, 0.3f);
+        _game.Host.Click("**/ShowPictureButton");
+        _game.Host.Run(1);
+        AssertSeen();
+        // Closed while it grows.
+        float height = Card.Height;
+        _game.Host.Click(new Vector2(Card.Right - 40, Card.Y + 40));
+        OpenAgain();
+        Assert.True(Card.Height > 1.5f * height);
+
+        void OpenAgain()
+        {
+            _game.Host.Click("**/ShowPictureButton");
+            _game.Host.Run(1);
+            _game.Host.Click("**/ShowPictureButton");
+            _game.Host.Run(1);
+        }
+    }
+
+    [Fact]
     public void TheMarkMovesOnWithTheParts()
     {
         Open(JigsawDifficulty.Count144);

@@ -12,6 +12,7 @@ public sealed partial class JigsawPreviewPopControl
 
     /// <summary>The corner is held: so it was when it was taken.</summary>
     private (Rect Card, Vector2 Place, float Side)? _pulled;
+    private Tween? _growing;
     private bool _hasGrown;
     private bool _owesRoom;
 
@@ -43,8 +44,11 @@ public sealed partial class JigsawPreviewPopControl
     }
 
     /// <summary>A click on the corner: as large as can be, and back.</summary>
-    private void GrowOrShrink(Vector2 about) => _moving = Tween.To(() => _side, side => Grow(side, about), _side < Largest - 1 ? Largest : Plain, GrowTime)
-        .Ease(Ease.OutCubic).OnComplete(() => _hasGrown = true).BindTo(Owner);
+    private void GrowOrShrink(Vector2 about)
+    {
+        _moving = _growing = Tween.To(() => _side, side => Grow(side, about), _side < Largest - 1 ? Largest : Plain, GrowTime).Ease(Ease.OutCubic).BindTo(Owner);
+        _hasGrown = true;
+    }
 
     /// <summary>This point of the picture stays where it is on the screen.</summary>
     private void Grow(float side, Vector2 about)
@@ -57,17 +61,20 @@ public sealed partial class JigsawPreviewPopControl
         Show();
     }
 
-    /// <summary>While the player looks at it, it may lie above pieces. Once the pointer has left, it goes where it belongs, and makes room for them.</summary>
+    /// <summary>
+    /// While the player looks at it, it may lie above pieces. Once the pointer has left, it goes where it belongs, and makes room for them.
+    /// Closed at once, it keeps its size all the same.
+    /// </summary>
     private void FollowGrowth()
     {
-        if (Input.Scrolling || Input.Held) return;
+        if (Input.Scrolling || Input.Held || _growing is { Done: false }) return;
         if (_hasGrown)
         {
             (_hasGrown, _owesRoom, _growth) = (false, true, _side / Plain);
             QelPreferences.SetFloat(GrownBy, _growth);
         }
 
-        if (!_owesRoom || OnScreen.Grow(Cross).Contains(Input.Pointer)) return;
+        if (!_visible || !_owesRoom || OnScreen.Grow(Cross).Contains(Input.Pointer)) return;
         _owesRoom = false;
         MakeRoom(Room.ForItsSize);
     }

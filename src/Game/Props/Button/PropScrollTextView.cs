@@ -30,7 +30,8 @@ public sealed class PropScrollTextView : Component
         {
             _canShowAdIcon = value;
             if (_scroll is null) SetContent();
-            else textTop.Text = TextOf(_propCount - 1);
+            // A smaller count rolls in from above, and is already the one that is kept.
+            else textTop.Text = TextOf(_propCount);
         }
     }
 

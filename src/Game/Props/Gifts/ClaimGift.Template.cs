@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Props;
 /// <summary>How a gift comes in, and where its buttons stand.</summary>
 public sealed class ClaimGiftAnimation : Component
 {
-    private const float Reward = -560, WithoutBar = -80, Light = 880, Bulb = 330, Number = -325;
+    private const float Reward = -560, WithoutBar = -80, Light = 880, Bulb = 330, Number = -300;
 
     /// <summary>A bar and two ways on need more of the card.</summary>
     private const float Longer = 100;

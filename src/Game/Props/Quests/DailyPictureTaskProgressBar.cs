@@ -34,10 +34,10 @@ public sealed class DailyPictureTaskProgressBar : Component
     private static SceneObject Template()
     {
         var root = new SceneObject("RequestProgress").Stretch().With<CanvasGroup>();
-        root.Child("NextLevel").Size(GiftCard.ButtonWidth, 50).At(Anchor.Top, 0, -936).Text("", Tokens.BodyText, Tokens.Soft, 800).Fitted().With(out Label above);
-        var bar = root.Child("Bar").Size(GiftCard.ButtonWidth, Height).At(Anchor.Top, 0, -998).Shape(Tokens.Line, Height / 2);
+        root.Child("NextLevel").Size(GiftCard.ButtonWidth, 50).At(Anchor.Top, 0, -952).Text("", Tokens.BodyText, Tokens.Soft, 800).Fitted().With(out Label above);
+        var bar = root.Child("Bar").Size(GiftCard.ButtonWidth, Height).At(Anchor.Top, 0, -1012).Shape(Tokens.Line, Height / 2);
         var fill = QuestBar.Fill(bar, out var words);
-        root.Child("Tip").Size(GiftCard.Width - 120, 50).At(Anchor.Top, 0, -1072).Text("", Tokens.BodyText + 4, Tokens.Soft, 800).Fitted().With(out Label tip);
+        root.Child("Tip").Size(GiftCard.Width - 120, 50).At(Anchor.Top, 0, -1086).Text("", Tokens.BodyText + 4, Tokens.Soft, 800).Fitted().With(out Label tip);
         return root.With<DailyPictureTaskProgressBar>(v => (v.nextLevel, v.progressImage, v.progressText, v.tipText) = (above, fill, words, tip));
     }
 }
