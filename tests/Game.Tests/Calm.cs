@@ -14,6 +14,9 @@ internal static class Calm
     /// <summary>As if the player had laid a puzzle before.</summary>
     public static void NoGuide() => QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
 
+    /// <summary>As if the player had read that they are.</summary>
+    public static void HintsAreCounted() => QelPreferences.SetBool("Jigsaw_HintsCounted", true);
+
     /// <summary>As if the story had invited the player already.</summary>
     public static void NoPoster() => QelPreferences.SetInt(FirstSceneGuidePopup.RecentlyShowedSceneID, DataManager.DefaultSceneID);
 }

@@ -3,7 +3,8 @@ namespace QuietPieces.Game.Home;
 /// <summary>
 /// After a picture many want to say something. Here it is decided who may, in this order: one on the page of a finished picture, one at each return
 /// to the pictures, one while a puzzle is played, beside the boxes that its pieces bring. Who had no turn waits for the next, and nothing counts as
-/// shown before it is. A gift that was earned takes no speaker's turn: it comes as soon as the finished picture is left, one at each return.
+/// shown before it is. A gift that was earned comes as soon as the finished picture is left, one at each return. Behind it speaks only who may on the
+/// first evening.
 /// </summary>
 public static class WhoSpeaks
 {
@@ -93,6 +94,8 @@ public static class WhoSpeaks
             if (rest > 0) SpeakAfter(rest);
             else if (!_finishPageSpoke && IsFinishPageQuiet) _finishPageSpoke = Array.Exists(OnFinishPage, Speaks);
             else if (!AreThePicturesQuiet) return;
+            // "There's news!" came with the pictures, and is read first.
+            else if (RescueGameEntranceEntryControl.GetTopHomePopup()?.GetEntranceIcon<EntranceIconBase>() is { IsBubbleInSight: true }) SpeakAfter(Pause);
             else if (!_giftCame && Turns.Says(OfferGift)) _giftCame = true;
             else if (!_picturesSpoke) _picturesSpoke = Array.Exists(AmongPictures, Speaks);
         });
@@ -102,11 +105,11 @@ public static class WhoSpeaks
     private static bool OfferGift() => QuestSystem.Instance.OfferWaitingGift(allowed: static () => _giftCame = AreThePicturesQuiet && !MgrUI.instance.IsMoving);
 
     private static bool Speaks(Speaker speaker) =>
-        (speaker.OnFirstEvening || !QelFAppInfo.IsFirstDay()) && (_hasPlayed || !speaker.AfterPuzzle) && Turns.Says(speaker.Speak);
+        (speaker.OnFirstEvening || !(_giftCame || QelFAppInfo.IsFirstDay())) && (_hasPlayed || !speaker.AfterPuzzle) && Turns.Says(speaker.Speak);
 
     private static bool TakeTableTurn()
     {
-        if (_tableSpoke || QelFAppInfo.IsFirstDay() || !IsTableQuiet) return false;
+        if (_tableSpoke || QelFAppInfo.IsFirstDay() || !Turns.IsTableFree) return false;
         return _tableSpoke = true;
     }
 

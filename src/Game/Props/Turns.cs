@@ -22,6 +22,9 @@ public static class Turns
     /// <summary>Enough for an offer with a measure of its own.</summary>
     public static bool IsTableQuiet => Looking?.Invoke() == true;
 
+    /// <summary>Nothing is shown or moves, and the player holds nothing: now something may come to the table by itself.</summary>
+    public static bool IsTableFree => !Input.Held && IsTableQuiet && !MgrUI.instance.IsMoving && !MgrToast.IsShowing && !FloatPropBase.IsFloatPropShowing();
+
     public static void Begin() => Began?.Invoke();
 
     public static void Ask() => Asked?.Invoke();

@@ -41,6 +41,8 @@ public sealed class PrayerTests
         Assert.True(DailyPrayerMgr.Instance.IsTodayInHistory());
         Play(game, 10);
         ShowHome(game);
+        // The news beside the story's window are read first.
+        game.RunUntil(static () => Hands.CanTouch("**/ConfirmButton"), 8);
         game.Click("**/ConfirmButton");
         game.Run(1);
         Assert.Equal(CanvasMain.TabType.Prayer, CanvasMain.CurrentType);

@@ -107,6 +107,8 @@ public class PresentTests
         using var game = Start();
         game.Now = game.Now.AddDays(1);
         GalleryGame.Restart(game);
+        // The news beside the story's window are read first.
+        game.Run(6);
         Turns.Begin();
         BonusImageManager.Instance.Preload(QelPictureMetaMgr.instance.GetPictureMeta("1004")!);
         game.Run(0.5f);
@@ -179,6 +181,8 @@ public class PresentTests
     /// <summary>A puzzle is played, and left for the home.</summary>
     private static SceneObject? Offer(HeadlessHost game)
     {
+        // The news beside the story's window are read first.
+        game.Run(6);
         Turns.Begin();
         BonusImageManager.Instance.Preload(QelPictureMetaMgr.instance.GetPictureMeta("1004")!);
         game.Run(0.5f);

@@ -124,6 +124,7 @@ public class BoxTests
     {
         using var played = Start(secondDay);
         var game = played.Host;
+        Row("jigsaw_progress_gift_limits", "9");
         // Whether a present waits between two puzzles is chance.
         Row("jigsaw_bonus_pic_limits", "0");
         QelXMaster.GetRawMeta<ConfigUserGroupRawMeta>("jigsaw_progress_gift_interval")!.GroupA = "40";
@@ -211,6 +212,7 @@ public class BoxTests
     {
         var played = new PlayedGame();
         QelPreferences.SetInt(QelDataReportSave.kTotalEnter, visits);
+        Calm.HintsAreCounted();
         if (secondDay) played.Host.Now = played.Host.Now.AddDays(1);
         return played;
     }

@@ -75,17 +75,18 @@ public class FloatingHintTests
         Assert.Equal((0, 0, 100), (Hints, Shown, PlayedGame.Placed));
     }
 
-    /// <summary>Its ring is empty after half a minute, and it shrinks away.</summary>
+    /// <summary>A click while it flies in was meant for something else. Its ring is empty after half a minute, and it shrinks away.</summary>
     [Theory]
+    [InlineData(0.5f, 10)]
     [InlineData(30.45f, 13)]
     [InlineData(30.9f, 10)]
-    public void AClickOnAHintThatJustLeavesStillCounts(float after, int hints)
+    public void AClickCountsFromItsArrivalUntilItHasLeft(float after, int hints)
     {
         using var played = Open();
         var game = played.Host;
         game.RunUntil(() => game.Find(Float) is { ActiveInScene: true }, 70);
         game.Run(after);
-        game.Click(Click);
+        game.Click(Screen.ToScreen(game.Find(Float)!.Transform.Position));
         game.Run(5.5f);
         game.Key(Key.Escape);
         game.Run(4);
@@ -127,10 +128,9 @@ public class FloatingHintTests
         foreach (int _ in Enumerable.Range(0, 3))
         {
             game.RunUntil(() => game.Find(Float) is { ActiveInScene: true }, 70);
-            game.MoveTo(760, 100, 0.1f);
             Assert.Equal(1.2f, game.Find(Click)!.Transform.LocalScale.X, 0.001f);
             game.RunUntil(() => game.Find(Float) is { ActiveInScene: false }, 40);
-            game.Run(1);
+            game.MoveTo(760, 100, 0.1f);
         }
     }
 
@@ -138,6 +138,7 @@ public class FloatingHintTests
     {
         var played = new PlayedGame();
         QelPreferences.SetInt(QelDataReportSave.kTotalEnter, visits);
+        Calm.HintsAreCounted();
         GalleryGame.Set("jigsaw_float_hint_strategy_switch", strategies);
         GalleryGame.Set("jigsaw_float_hint_click", click);
         played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count100);

@@ -53,11 +53,11 @@ public sealed class PlayPageTests : IDisposable
         QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 0);
         Open();
         _game.RunUntil(static () => MgrUI.instance.GetTopPopup() is JigsawGuideAlert, 3);
-        _game.Run(30);
+        _game.Run(80);
         _game.Click("**/JigsawGuideAlert(Clone)/PopupPanel/Button");
-        _game.Run(15);
+        _game.Run(70);
         Place(0);
-        _game.Run(15);
+        _game.Run(70);
         Assert.DoesNotContain(QelAppLogUtil.Events, static e => e.Action == "origin_pic_guide");
         _game.Run(6);
         Assert.Contains(QelAppLogUtil.Events, static e => e.Action == "origin_pic_guide");

@@ -238,7 +238,8 @@ public class QuestTests
 
     private static void Open(HeadlessHost game)
     {
-        game.RunUntil(() => game.Find(Gift) is not null, 3);
+        // The news of the home are read first.
+        game.RunUntil(() => game.Find(Gift) is not null, 8);
         game.Run(0.6f);
     }
 

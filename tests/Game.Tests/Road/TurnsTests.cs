@@ -14,10 +14,10 @@ public sealed class TurnsTests
     }
 
     [Fact]
-    public void AfterTenPicturesEachHasSpoken_NeverTwoAtOnce_AndTheFirstEveningIsCalm()
+    public void AfterTwelvePicturesEachHasSpoken_NeverTwoAtOnce_AndTheFirstEveningIsCalm()
     {
         Calm.NoGuide();
-        for (int i = 1; i <= 10; i++)
+        for (int i = 1; i <= 12; i++)
         {
             if (i == 5)
             {
@@ -28,7 +28,7 @@ public sealed class TurnsTests
             }
 
             int before = _heard.Count;
-            Play(i, finishes: i != 7);
+            Play(i, finishes: i != 9);
             // One with the print, and one back among the pictures.
             Assert.True(_heard.Count - before <= 2, string.Join(", ", _heard.Skip(before)));
         }

@@ -109,7 +109,8 @@ public sealed class SurveyTests : IDisposable
         VisitorsRoom.Surveys();
         var mgr = JigSawSurveyMgr.Instance;
         mgr.InitData();
-        _game.Run(1);
+        // The news beside the story's window are read first.
+        _game.Run(6);
         MgrUI.instance.Push<PopupAlertError>(null, "Something else");
         _game.Run(1);
         _game.Now = _game.Now.AddDays(1);

@@ -7,8 +7,8 @@ public sealed class JigsawFloatProp(PropBuilder builder, PropPanel panel, IReadO
     /// <summary>Without one, every moment is good.</summary>
     public JigsawMetaMgr? Puzzle { get; init; }
 
-    /// <summary>Not while the last pieces fly home.</summary>
-    protected override bool IsOfUse => Puzzle is null || Puzzle.FinishedCount + Puzzle.FlyingHomeCount < Puzzle.PieceCount;
+    /// <summary>Not into a full hand, nor while the last pieces fly home.</summary>
+    protected override bool IsOfUse => Puzzle is null || (Turns.IsTableFree && Puzzle.FinishedCount + Puzzle.FlyingHomeCount < Puzzle.PieceCount);
 
     private static int[] Strategies => QelXMaster.GameConfigIntArrayValue("jigsaw_float_hint_strategy_switch", [-1]) ?? [-1];
 

@@ -63,6 +63,8 @@ public sealed class FloatPropView : Component
         _disappeared = disappeared;
         FitWindow();
         Owner.Active = true;
+        // A click on its way belongs to what lies below.
+        clickArea.Active = false;
         MgrInput.Get(clickArea).onClick = _ =>
         {
             Reset();
@@ -97,6 +99,7 @@ public sealed class FloatPropView : Component
 
     private void CountDown()
     {
+        clickArea.Active = true;
         PlayEffect("Constant");
         float time = _disappearTime;
         float[]? rate = QelXMaster.GameConfigFloatArrayValue("zun_float_disappear_rate_curve", [1, 1, 1, 1]);

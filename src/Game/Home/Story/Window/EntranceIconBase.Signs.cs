@@ -19,6 +19,8 @@ public partial class EntranceIconBase
     /// <summary>Whole seconds since 1970. All windows together show one bubble at a time.</summary>
     public static int LastShowBubbleTime { get; private set; }
 
+    public bool IsBubbleInSight => m_tipsTrans is { ActiveInScene: true } && m_tipsTrans.Get<CanvasGroup>() is { Alpha: > 0 };
+
     protected SceneObject? Tips => m_tipsTrans;
 
     protected bool HasRedPoint => redPointGo.Active;

@@ -76,6 +76,8 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
 
     public override void ShowTips()
     {
+        // A gift was earned, and comes now. News can wait.
+        if (QuestSystem.Instance.HasWaitingGift) return;
         if (!IsOnList) base.ShowTips();
         else if (Owner.ActiveInScene) Later.After(TipsWait, base.ShowTips, Owner);
     }
