@@ -43,7 +43,12 @@ public static class WhoSpeaks
 
     public static void Listen()
     {
-        Turns.Began += static () => (_giftCame, _finishPageSpoke, _picturesSpoke, _tableSpoke, _hasPlayed) = (false, false, false, false, true);
+        Turns.Began += static ofTheStory =>
+        {
+            // A repair earns gifts, too, and gives nobody else a turn.
+            _giftCame = false;
+            if (!ofTheStory) (_finishPageSpoke, _picturesSpoke, _tableSpoke, _hasPlayed) = (false, false, false, true);
+        };
         Turns.Asked += LookAround;
         (Turns.Taking, Turns.Looking) = (TakeTableTurn, static () => IsTableQuiet);
         JigsawPuzzleFlyAnim.Ended += LookAround;

@@ -7,8 +7,8 @@ public static class Turns
 
     static Turns() => Statics.OnReset(static () => (Began, Asked, Taking, Looking) = (null, null, null, null));
 
-    /// <summary>A puzzle lies on the table.</summary>
-    public static event Action? Began;
+    /// <summary>A puzzle lies on the table; true for one of the story.</summary>
+    public static event Action<bool>? Began;
 
     /// <summary>This may be a moment for a speaker who waits.</summary>
     public static event Action? Asked;
@@ -25,7 +25,7 @@ public static class Turns
     /// <summary>Nothing is shown or moves, and the player holds nothing: now something may come to the table by itself.</summary>
     public static bool IsTableFree => !Input.Held && IsTableQuiet && !MgrUI.instance.IsMoving && !MgrToast.IsShowing && !FloatPropBase.IsFloatPropShowing();
 
-    public static void Begin() => Began?.Invoke();
+    public static void Begin(bool ofTheStory = false) => Began?.Invoke(ofTheStory);
 
     public static void Ask() => Asked?.Invoke();
 

@@ -83,9 +83,10 @@ public class QuestTests
         using var played = new PlayedGame();
         var game = played.Host;
         for (int i = 1; i <= 5; i++) ActionRequest.NewRequest(UserActionType.pic_complete, PicturesGame.Picture(i)).Send();
-        foreach (int hints in new[] { 13, 18 })
+        // The second one after a repair.
+        foreach (var (hints, ofTheStory) in new[] { (13, false), (18, true) })
         {
-            Return();
+            Return(ofTheStory);
             Open(game);
             game.Click(Main);
             game.Run(1);
@@ -230,9 +231,9 @@ public class QuestTests
         played.Place(Enumerable.Range(0, 16));
     }
 
-    private static void Return()
+    private static void Return(bool ofTheStory = false)
     {
-        Turns.Begin();
+        Turns.Begin(ofTheStory);
         Turns.Ask();
     }
 

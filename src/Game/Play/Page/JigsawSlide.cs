@@ -56,7 +56,7 @@ public sealed partial class JigsawSlide : BasePaintView
         _metaMgr!.MakeUpForParts();
         _isOver = _metaMgr.StartGame();
         if (_isOver && !_pictureMeta.IsPictureFinished) _metaMgr.MakeUpForEnd();
-        if (!IsRescueGameModel) Turns.Begin();
+        Turns.Begin(IsRescueGameModel);
         JigSawSurveyMgr.Instance.Note(hasLeft: false);
         BonusImageManager.Instance.Preload(_pictureMeta);
         _progress!.OnCreate();
