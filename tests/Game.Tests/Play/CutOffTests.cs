@@ -75,9 +75,6 @@ public class CutOffTests
         // The player is told once.
         Assert.True(MgrUI.instance.Pop<PopupAlertTip>());
         game.Host.Run(1);
-        // The player is told why, sooner or later.
-        if (MgrUI.instance.PopCount > 0) MgrUI.instance.PopPopup(1);
-        game.Host.Run(1);
         game.Host.Click("**/HintButton(Clone)");
         game.Host.Run(1);
         Assert.Equal(2, game.Mgr.FinishedCount);

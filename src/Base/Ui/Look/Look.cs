@@ -67,7 +67,8 @@ public static class Look
     {
         o.Wide(0, 36).With<Image>(static i => (i.Color, i.RaycastTarget) = (Tokens.Paper, false))
             .With<GradientUtil>(static g => (g.topColor, g.bottomColor) = ((Color32)Tokens.Paper, (Color32)Tokens.Paper.WithAlpha(0)));
-        o.Transform.AnchoredPosition = new Vector2(0, -top);
+        // Its first row of pixels belongs to the bar in part.
+        o.Transform.AnchoredPosition = new Vector2(0, 2 - top);
         return o;
     }
 

@@ -107,8 +107,8 @@ internal static partial class SceneListTemplates
         var says = button.Part<Label>("Face/Text");
         says.FontSize = 44;
         says.Owner.Stretch(new Edges(24, 0, 24, 0));
-        var replay = card.Child("Replay").Size(260, 88).At(Anchor.BottomLeft, m.Words, 30).Fill(Tokens.Teal, 44).With<PressLook>();
-        replay.Child("Ground").Stretch(Edges.All(5)).Shape(m.Ground, 39);
+        var replay = card.Child("Replay").Size(260, 80).At(Anchor.BottomLeft, m.Words, 26).Fill(Tokens.Teal, 40).With<PressLook>();
+        replay.Child("Ground").Stretch(Edges.All(5)).Shape(m.Ground, 35);
         replay.Child("Text").Stretch(new Edges(24, 0, 24, 0)).Text(QelLanguage.GetTextWithId(5002503, "Visit"), 42, Tokens.Teal, 900).Fitted();
 
         var bar = card.Child("ProgressBar").Size(words, 28).At(Anchor.TopLeft, m.Words, -244).Shape(Tokens.Line, 14).Hide();
