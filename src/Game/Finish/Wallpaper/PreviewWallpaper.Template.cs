@@ -9,7 +9,7 @@ public sealed partial class PreviewWallpaper
     private const float Bezel = 14;
 
     /// <summary>Most of the page below is paper, which would outshine the picture.</summary>
-    private static readonly Color Ground = Tokens.Dim.WithAlpha(0.93f);
+    private static readonly Color Ground = Tokens.Dim.WithAlpha(1);
 
     [Asset(Path)]
     private static SceneObject Template()
