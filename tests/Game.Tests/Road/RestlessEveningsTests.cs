@@ -29,8 +29,8 @@ public sealed class RestlessEveningsTests
 
     private sealed class Evenings
     {
-        /// <summary>In an evening of an hour or two, beside what the player has earned.</summary>
-        private const int Most = 15;
+        /// <summary>In an evening of up to five hours, beside what the player has earned.</summary>
+        private const int Most = 20;
         private static readonly JigsawDifficulty[] _cuts = [JigsawDifficulty.Count36, JigsawDifficulty.Count64, JigsawDifficulty.Count144, JigsawDifficulty.Count256, JigsawDifficulty.Count400];
         private static readonly string[] _earned = ["ClaimGift", "quest toast", "JigsawGuideAlert"];
         private readonly int _seed, _puzzles, _largest;

@@ -15,8 +15,8 @@ public sealed partial class JigsawShowPicMgr
         if (!_guideSwitch || _loginDaysRelative > NewForDays || _hasUsed || _hintShowCount > 0) return;
         var limits = GuideHintConditionControl.Instance;
         if (limits.CurrentGuideTimes >= limits.ConfigGuideTimes) return;
-        // Who reads a dialog isn't stuck. Who is offered a hint has help: the next piece begins anew.
-        _curInterval = !Turns.IsTableQuiet ? 0 : FloatPropBase.IsFloatPropShowing() ? float.NegativeInfinity : _curInterval + Clock.Delta;
+        // Who reads a dialog isn't stuck, nor who is trying a piece. Who is offered a hint has help: the next piece begins anew.
+        _curInterval = !Turns.IsTableQuiet ? 0 : FloatPropBase.IsFloatPropShowing() ? float.NegativeInfinity : _curInterval + (Input.Held ? 0 : Clock.Delta);
         if (_curInterval < limits.ConfigGuideInterval || !Turns.IsTableFree) return;
         _curInterval = 0;
         _hintShowCount++;
