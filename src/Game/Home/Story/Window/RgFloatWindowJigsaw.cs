@@ -94,6 +94,8 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
         if (_sceneEnteringFlag) return;
         MainStoryRepository.CoreProvider.PlayClickEffect(ClickSource.Entrance);
         OnLogPoint();
+        // Or it would still stand there on the way back.
+        CloseBubble();
         _sceneEnteringFlag = true;
         QelCoroutineUtil.DispatchAfter(ClickGuard, EndClickGuard);
         if (JigsawHome.GetIsShowRescueBook()) MainStoryRepository.EventApi.Raise(StoryTabBar.OnJumpToTabPage);
