@@ -11,6 +11,13 @@ public sealed class WindowPicture : Component
         Transform.SizeDelta = new Vector2(window.Width, window.Height) / MathF.Min(window.Width / _Global.CanvasWidth, window.Height / _Global.CanvasHeight);
     }
 
+    /// <summary>For a page that is about to cover it. Where it has just come back, it may still be a little pale.</summary>
+    public void TakePageInFront()
+    {
+        if (MgrUI.instance.CurTopSlide is { } front) MgrUITween.Rest(front.GetPanel());
+        Take();
+    }
+
     protected override void OnEnable() => Screen.WindowChanged += LeaveEdges;
 
     protected override void OnDisable() => Screen.WindowChanged -= LeaveEdges;

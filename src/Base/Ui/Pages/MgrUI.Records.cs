@@ -146,11 +146,12 @@ public sealed partial class MgrUI
         page.Destroy();
     }
 
-    /// <summary>A page that couldn't be set up goes, and the one below it stays as it was.</summary>
+    /// <summary>A page that couldn't come goes, and the one below it is as it was.</summary>
     private void Abandon(PendingRecord record)
     {
         if (record != _recordInHanding) return;
         if (record.BaseUi is { } page) Discard(page);
+        StopMotions();
         if ((GetTopPopup() ?? GetTopSlide()) is { } below) InvokePageEvent(below, static p => p.StayOpen());
         OnTransitionOver(record);
     }
@@ -158,7 +159,10 @@ public sealed partial class MgrUI
     private void EndAnyway(PendingRecord record, string reason)
     {
         QelLog.LogFatal(QelErrorDomain.QelErrorDomain_UI, $"The change of {record.Name} was ended: {reason}", FatalLevel.Normal);
-        if (_finishing is { } finish) finish();
+        StopMotions();
+        // One that can't come any more mustn't send the others away.
+        bool canCome = !IsGone(record.BaseUi) && record.BaseUi!.GetPanel() != null;
+        if (canCome || !record.PendingVisible) _finishing?.Invoke();
         if (record == _recordInHanding) Abandon(record);
     }
 
@@ -170,6 +174,7 @@ public sealed partial class MgrUI
         _uiSlide.SetClickAble(true);
         _uiPopup.SetClickAble(true);
         LetPagesBleed(false);
+        ShowFront();
         InvokeEvent(record.Callback, null);
         EPageShow.Raise(record);
         (_recordInHanding, _finishing) = (null, null);

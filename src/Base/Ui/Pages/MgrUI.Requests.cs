@@ -65,8 +65,14 @@ public sealed partial class MgrUI
             listSlide.Add(top);
         }
 
-        if (top is null) InvokeEvent(completed, null);
-        else Pop(top.GetType(), completed);
+        if (top is not null)
+        {
+            Pop(top.GetType(), completed);
+            return true;
+        }
+
+        ShowFront();
+        InvokeEvent(completed, null);
         return true;
     }
 

@@ -4,6 +4,9 @@ public sealed partial class MgrUI
 {
     private const float TransitionFade = 0.28f;
 
+    /// <summary>The dialog that came by a transition, and sent the page below it away.</summary>
+    private BaseUI? _cover;
+
     /// <summary>Asks the pages how they want to move. The end of one motion, that of the record's page, ends the change.</summary>
     private void ShowUIAni(bool isVisible, PendingRecord record, BaseUI? enterUI, BaseUI? exitUI, BaseUI? enterAniUI, BaseUI? exitAniUI)
     {
@@ -38,7 +41,7 @@ public sealed partial class MgrUI
             OnFinishedUIAni(enterUI, exitUI, record);
             // The page below a new dialog shows through. A dialog that a slide has covered is still there when the slide goes.
             bool dialogCame = pop && record.PendingVisible;
-            if (!dialogCame && !IsGone(exit) && (exit.getUiType() != UIType.UITypePop || exit == record.BaseUi)) exit.GetPanel().Hide();
+            if (!dialogCame && !IsGone(exit) && (exit.getUiType() != UIType.UITypePop || exit == record.BaseUi)) Hide(exit, record.BaseUi);
         }
 
         // For a dialog only the dialog itself moves.
@@ -50,12 +53,37 @@ public sealed partial class MgrUI
     {
         LetPagesBleed(Screen.Window.X < -1);
         if (finish is not null) (_finishing, _deadline) = (finish, Clock.Time + ani.Seconds(enters) + Patience);
-        // It may have left by another motion than the one that brings it back.
-        if (enters && page.getUiType() == UIType.UITypeSlide) page.GetPanel().Transform.LocalPosition = Vector2.Zero;
+        // One that is uncovered may still be coming back from before.
+        if (enters && page != record.BaseUi) MgrUITween.Rest(page.GetPanel());
         MgrUITween.ShowAni(ani, page.GetPanel().Transform, page.GetPopupPanel(), enters, isBottom: page != record.BaseUi, finish, popUpPosition);
         if (!enters) return;
         page.GetPanel().Show();
         InvokePageEvent(page, static p => p.OnAppearAnimation());
+    }
+
+    /// <summary>It waits in its place and opaque, whatever motion it left by: another one may bring it back, or none.</summary>
+    private void Hide(BaseUI page, BaseUI? by)
+    {
+        if (by?.getUiType() == UIType.UITypePop) _cover = by;
+        MgrUITween.Rest(page.GetPanel());
+        page.GetPanel().Hide();
+    }
+
+    /// <summary>A dialog that sent it away doesn't always bring it back.</summary>
+    private void ShowFront()
+    {
+        var front = GetTopSlide()?.GetPanel();
+        if (IsGone(_cover) && front != null) front.Show();
+    }
+
+    /// <summary>Of a change that was cut short.</summary>
+    private void StopMotions()
+    {
+        foreach (var page in listSlide)
+        {
+            var panel = page.GetPanel();
+            if (panel != null) MgrUITween.Rest(panel);
+        }
     }
 
     /// <summary>What moves across a wide window isn't cut at the edges of the canvas.</summary>
@@ -75,7 +103,7 @@ public sealed partial class MgrUI
             DestroyUi(page);
         }
 
-        if (page.getUiType() == UIType.UITypeSlide && page.IsVisible != isVisible) page.GetPanel().Hide();
+        if (page.getUiType() == UIType.UITypeSlide && page.IsVisible != isVisible) Hide(page, record.BaseUi);
         OnTransitionOver(record);
     }
 
@@ -87,7 +115,7 @@ public sealed partial class MgrUI
         if (!IsGone(exitUI) && (pop ? exitUI == record.BaseUi : exitUI!.getUiType() == UIType.UITypeSlide))
         {
             InvokePageEvent(exitUI!, static p => p.OnDidDisappear());
-            if (!pop) exitUI!.GetPanel().Hide();
+            if (!pop) Hide(exitUI!, record.BaseUi);
         }
 
         if (exitUI is not null && exitUI == record.BaseUi) DestroyUi(exitUI);

@@ -43,6 +43,16 @@ public static class MgrUITween
         }
     }
 
+    /// <summary>Ends whatever motion a page is in, or was left in: it stands in its place, opaque.</summary>
+    public static void Rest(SceneObject panel)
+    {
+        Tween.Kill(panel.Transform);
+        panel.Transform.LocalPosition = Vector2.Zero;
+        if (panel.Get<CanvasGroup>() is not { } group) return;
+        Tween.Kill(group);
+        group.Alpha = 1;
+    }
+
     public static void ShowWait(bool show, Action? completion, float enter, float exit) => QelCoroutineUtil.DispatchAfter(show ? enter : exit, () => completion?.Invoke());
 
     public static void ShowSlide(RectTransform? panel, bool show, Action? completion, float enter, float exit, Func<float, float> enterEase, Func<float, float> exitEase)
@@ -94,6 +104,7 @@ public static class MgrUITween
             return;
         }
 
+        Tween.Kill(group);
         if (show) group.Alpha = 0;
         group.FadeTo(show ? 1 : 0, show ? enter : exit).Ease(show ? enterEase : exitEase).OnComplete(() => completion?.Invoke());
     }

@@ -48,7 +48,7 @@ public sealed class LoadProcessStory : LoadProcessViewBase
     private static SceneObject Template()
     {
         const float width = 860, height = 620;
-        var root = new SceneObject("LoadProcessStory").Stretch().With<CanvasGroup>()
+        var root = new SceneObject("LoadProcessStory").Stretch().Fades()
             .With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Paper, true));
         var title = root.Child("Title").Size(400, 80).At(Anchor.Center, 0, 420).Text("", Tokens.SectionText, weight: 900).Fitted();
         SceneObject Line(string name, float x, float y, float length) =>

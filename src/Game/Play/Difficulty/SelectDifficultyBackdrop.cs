@@ -17,8 +17,8 @@ public sealed class SelectDifficultyBackdrop : Component
     public void TakePicture()
     {
         PressLook.LetGo();
-        _below = TopPage;
-        picture.Take();
+        _below = MgrUI.instance.CurTopSlide;
+        picture.TakePageInFront();
     }
 
     /// <summary>Before this page moves: a window that changed a moment ago has no picture yet.</summary>
@@ -52,7 +52,6 @@ public sealed class SelectDifficultyBackdrop : Component
     {
         while (MgrUI.instance.IsMoving) yield return null;
         if (_below is not { Died: false } below) yield break;
-        below.GetPanel().Transform.LocalPosition = Vector2.Zero;
         below.GetPanel().Show();
         picture.Owner.Active = false;
         yield return Wait.Seconds(WindowRests);
