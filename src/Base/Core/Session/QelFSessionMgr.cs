@@ -109,6 +109,8 @@ public sealed class QelFSessionMgr : Component
                 QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Lib, "Focus callback error.", e, null, FatalLevel.Normal);
             }
         }
+
+        InvalidCatchReporter.Instance.Report();
     }
 
     /// <summary>Closing the window ends the session, too; the move to the background came just before. Only a killed process leaves that to the next start.</summary>
