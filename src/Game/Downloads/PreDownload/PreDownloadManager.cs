@@ -78,7 +78,6 @@ public sealed class PreDownloadManager : Singleton<PreDownloadManager>, IPaintLi
         var picture = paintInfo.PictureMeta;
         _pictureIdDic.Remove(picture.GetID());
         MyArtManager.instance.DeleteFavorite(picture);
-        MyArtManager.instance.DeleteUntouched(picture);
         // What was fetched stays, and opens without a network.
         if (picture.PreDownloadStatus != PreDownloadStatus.Completed) picture.SetPreDownloadStatus(PreDownloadStatus.NoStart);
         if (_pictureIdDic.Count == 0) MyArtRedDotMgr.GetRedDotMgr().FavoriteRedDotEnable(false);

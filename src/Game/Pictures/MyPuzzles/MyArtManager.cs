@@ -133,14 +133,6 @@ public sealed partial class MyArtManager
         picture.TodayLike = false;
     }
 
-    /// <summary>A picture that was never opened leaves no trace.</summary>
-    public void DeleteUntouched(PictureMeta picture)
-    {
-        if (!picture.IsPaintNotStart) return;
-        DeleteFromTag(picture, TagEnum.InProgress);
-        DeleteRow(picture);
-    }
-
     /// <summary>Takes the picture out and makes it new again. It stays a favourite.</summary>
     public void DeleteMyArtModel(PictureMeta picture, bool isRestart)
     {
@@ -163,7 +155,7 @@ public sealed partial class MyArtManager
             }
         }
 
-        DeleteRow(picture);
+        Delete("delete from QelMyArtModel where ObjectId = ?", picture, "My Art Delete failure pictureId:");
     }
 
     public PictureEditMeta? GetPictureEditMeta(PictureMeta picture, TagEnum tag)
@@ -199,8 +191,6 @@ public sealed partial class MyArtManager
         // Another program may hold it for a while.
         if (!await QelFileUtil.DeleteFileAsync(path)) FileDelete.Instance.AddFile(path, FileDeleteLevel.Normal);
     }
-
-    private void DeleteRow(PictureMeta picture) => Delete("delete from QelMyArtModel where ObjectId = ?", picture, "My Art Delete failure pictureId:");
 
     private void Delete(string command, PictureMeta picture, string failure)
     {
