@@ -86,6 +86,7 @@ public sealed class DailyPrayerMgr : Singleton<DailyPrayerMgr>
         // The calendar has a page for each month, also for one without a piece.
         _dailyPrayerBfManager!.InsertNewMonthToHistory(Today.Year, Today.Month);
         ShowTips();
+        QelEvent.Raise(TipsUpdate, TipsText);
         TodayDataMgr.Instance.RefreshViewModelAndNotify();
     }
 

@@ -71,8 +71,7 @@ public sealed partial class PageMyArt
 
     private static void Empty(SceneObject middle)
     {
-        // Below the row that has only the way to an own photo.
-        middle.Size(880, 620).At(Anchor.Center, 0, -300);
+        middle.Size(880, 620);
         middle.Child("Image").Size(480, 360).At(Anchor.Top).With<Image>(static i => (i.Sprite, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Other/imgEmptyPuzzles"), false));
         middle.Child("Text0").Wide(0, 180).Text("", _Global.IsPad ? 52 : 44, Tokens.Soft).Get<Label>()!.Wrap = true;
         middle.Find("Text0")!.Transform.AnchoredPosition = new Vector2(0, -400);
