@@ -123,6 +123,7 @@ public sealed class WallpaperFinishingView : WallpaperView
         button.Part<Label>("Face/Text").Text = QelLanguage.GetTextWithId(104000, "Continue");
         MgrInput.Get(button).onClick = _ =>
         {
+            AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
             if (_handle.IsBlocking) return;
             Close();
             PictureFinishViewHelper.OnClickContinue(_paintInfo, PicturePopupType.Finishing);
@@ -156,7 +157,11 @@ public sealed class WallpaperFinishedView : WallpaperView
     {
         // Share has its place among the round buttons.
         button.Part<Label>("Face/Text").Text = QelLanguage.GetTextWithId(104000, "Continue");
-        MgrInput.Get(button).onClick = _ => Close();
+        MgrInput.Get(button).onClick = _ =>
+        {
+            AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
+            Close();
+        };
     }
 
     protected override void Close()

@@ -23,12 +23,13 @@ public abstract class JigsawWellDonePage : BasePicturePage
     public override void OnWillAppear()
     {
         base.OnWillAppear();
-        // Only now: the play page has just written down how long it took.
-        View.ShowTexts();
         // It also comes back from below another page.
-        if (_built) return;
+        bool isNew = !_built;
         _built = true;
-        Build();
+        if (isNew) Build();
+        // Only now: the play page has just written down how long this game took, and the print knows only that of all games together.
+        View.ShowTexts();
+        if (!isNew) return;
         panel.Get<PrintLayout>()?.Arrange();
         if (GetPopupType() == PicturePopupType.Finishing) View.ShowUI(PlayHistoryBackPanel);
     }
