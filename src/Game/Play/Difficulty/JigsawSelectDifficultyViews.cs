@@ -57,13 +57,6 @@ public sealed class JigsawSelectDifficultyRound : JigsawSelectDifficultyViewBase
         // With one cut there is nothing to choose, and the other switch stands alone.
         roundPieceButton.Active = Rounds.Count > 0 && (!IsRoundShape || JigsawDifficultyConfig.Instance.GetNormalDifficulties().Count > 0);
         if (!roundPieceButton.Active) rotateButton.Transform.SetAnchoredPositionX(0);
-        MgrInput.Get(roundPieceButton).onClick = _ => OnClickRoundButton();
-    }
-
-    /// <summary>A click on the cut that is chosen already keeps it.</summary>
-    private void OnClickRoundButton()
-    {
-        var chosen = IsRoundShape ? iconRoundPiece : iconNormalPiece;
-        if (!Screen.ToLocal(roundPieceButton.Transform, Input.Pointer, out var at) || at.X * chosen.Transform.AnchoredPosition.X <= 0) OnEnableCustomShape.Raise();
+        MgrInput.Get(roundPieceButton).onClick = _ => OnEnableCustomShape.Raise();
     }
 }

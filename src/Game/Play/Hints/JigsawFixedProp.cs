@@ -18,9 +18,11 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
 
     protected override void _LoadSingleStatePropView(Action<SingleStatePropObject> loaded)
     {
+        QelLog.LogTrace("JigsawFixedProp _InitFixedPropView");
         string motion = JigsawRepository.IsJigsawLightToolUI ? "zun_jigsaw_manual_tool_ui_3" : _isRescueGame ? "zun_jigsaw_manual_tool_ui_2" : "zun_jigsaw_manual_tool_ui";
         MotionManager.Instance.MotionOccur(motion, _abortController, model =>
         {
+            QelLog.LogTrace("FixedProp zun_jigsaw_manual_tool_ui callback");
             if (MotionManager.ResourceFormat<SingleStatePropObject>(model.Objects, 0) is { } look) loaded(look);
         });
     }
