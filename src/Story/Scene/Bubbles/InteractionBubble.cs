@@ -16,9 +16,6 @@ public sealed class InteractionBubble : Component
     private const string PlayAppear = "PlayAppear";
     private const string PlayOngoing = "PlayOngoing";
 
-    /// <summary>Of ten pieces that arrive within half a second every third is heard.</summary>
-    private const int HeardOf = 3;
-
     /// <summary>Of a blank, as a share of the letters' size.</summary>
     private const float HalfBlank = 0.12f;
 
@@ -246,17 +243,16 @@ public sealed class InteractionBubble : Component
         for (int i = 0; i < flights; i++)
         {
             yield return Wait.Seconds(IsGroupFlight ? StarAnimGroupDelay : StarAnimDelay);
-            LaunchOne(isHeard: i % HeardOf == 0);
+            LaunchOne();
         }
     }
 
-    private void LaunchOne(bool isHeard)
+    private void LaunchOne()
     {
         _starsLeftExactly -= _starStep;
         int left = (int)MathF.Round(_starsLeftExactly, MidpointRounding.ToEven), cost = _starsLeft - left;
         _starsLeft = left;
         var star = flyStar.Clone(Owner).Get<InteractionStar>()!;
-        if (!isHeard) star.m_FlyEndAudio = null;
         star.Init(() =>
         {
             flyStarParticle.Owner.Active = true;
