@@ -95,7 +95,8 @@ public sealed class DamageTests(DamageTests.PlayedFolder played) : IClassFixture
         game.Place([0, 1, 2]);
         game.Host.Run(1);
         game.Host.Kill();
-        foreach (string file in lists) File.Copy(Path.Combine(earlier, Path.GetFileName(file)), file, overwrite: true);
+        // Moved: the old file may still be on its way to the disk.
+        foreach (string file in lists) File.Move(Path.Combine(earlier, Path.GetFileName(file)), file, overwrite: true);
         if (closesSplash)
         {
             using var splash = new HeadlessHost(new() { Start = AppEntrance.Start, DataDir = folder });
