@@ -39,14 +39,21 @@ internal sealed partial class Tour
         }
     }
 
+    /// <summary>The runtime's own start counts. What ./play did before, in this same process, doesn't: it may have built the game.</summary>
+    private static DateTime Began
+    {
+        get
+        {
+            if (long.TryParse(Environment.GetEnvironmentVariable("QUIET_PIECES_BEGAN"), out long microseconds)) return DateTime.UnixEpoch.AddMicroseconds(microseconds);
+            using var process = Process.GetCurrentProcess();
+            return process.StartTime.ToUniversalTime();
+        }
+    }
+
     private static void Figure(string what, double value, string unit, double budget) =>
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{what,-52} {value,7:0.##} {unit,-3} budget {budget:0.##}"));
 
-    private void MeasureStart()
-    {
-        using var process = Process.GetCurrentProcess();
-        Figure("start to a home that takes clicks", (DateTime.Now - process.StartTime).TotalSeconds, "s", 2);
-    }
+    private static void MeasureStart() => Figure("start to a home that takes clicks", (DateTime.UtcNow - Began).TotalSeconds, "s", 2);
 
     private void MeasurePlay()
     {
