@@ -296,6 +296,32 @@ public sealed class SceneTests : IDisposable
         Assert.Null(PuzzleHand.Puzzle);
     }
 
+    /// <summary>Nine notes, and the last one rings.</summary>
+    [Fact]
+    public void EachGoldenPieceThatReachesItsPriceIsHeardToItsEnd()
+    {
+        StoryStage.Scene.FinishItem(0);
+        _stage.Enter(101);
+        StoryStage.Own(20);
+        Game.Click(StoryStage.BubbleOf(2));
+        var workers = new List<AudioPlayerWorker>();
+        var heard = new Dictionary<int, (double From, double Until, float Length)>();
+        for (int i = 0; i < 180; i++)
+        {
+            Game.Step();
+            workers.Clear();
+            AudioPlayer.Single().Owner.GetInChildren(workers);
+            foreach (var worker in workers)
+            {
+                if (worker.audioClip is not { } clip || !clip.Name.Contains("note", StringComparison.Ordinal)) continue;
+                heard[worker.token] = (heard.TryGetValue(worker.token, out var known) ? known.From : Clock.Time, Clock.Time, clip.Length);
+            }
+        }
+
+        Assert.Equal(9, heard.Count);
+        Assert.All(heard.Values, static one => Assert.InRange(one.Until - one.From, one.Length - 0.02, one.Length + 0.1));
+    }
+
     /// <summary>Two things were paid before the game ended. The second repair would break off the first.</summary>
     [Fact]
     public void OneRepairIsShownAtATime()

@@ -16,6 +16,9 @@ public sealed class InteractionBubble : Component
     private const string PlayAppear = "PlayAppear";
     private const string PlayOngoing = "PlayOngoing";
 
+    /// <summary>Of ten pieces the first nine run up the notes in threes: 1 2 3, 2 3 4, 3 4 5.</summary>
+    private const int Run = 3;
+
     /// <summary>Of a blank, as a share of the letters' size.</summary>
     private const float HalfBlank = 0.12f;
 
@@ -31,6 +34,9 @@ public sealed class InteractionBubble : Component
     [Setting] public SceneObject backParticle = null!;
     [Setting] public SceneObject flyStar = null!;
     [Setting] public Particles flyStarParticle = null!;
+
+    /// <summary>Each piece is heard, and the last one rings. A single clip would be cut off by its next ones.</summary>
+    [Setting] public List<AudioClip> notes = [];
     [Setting] public SceneObject clickBgArea = null!;
     [Setting] public SceneObject? starContainer;
     [Setting] public SpriteAtlas? variedIconAtlas;
@@ -243,16 +249,17 @@ public sealed class InteractionBubble : Component
         for (int i = 0; i < flights; i++)
         {
             yield return Wait.Seconds(IsGroupFlight ? StarAnimGroupDelay : StarAnimDelay);
-            LaunchOne();
+            LaunchOne(i);
         }
     }
 
-    private void LaunchOne()
+    private void LaunchOne(int flight)
     {
         _starsLeftExactly -= _starStep;
         int left = (int)MathF.Round(_starsLeftExactly, MidpointRounding.ToEven), cost = _starsLeft - left;
         _starsLeft = left;
         var star = flyStar.Clone(Owner).Get<InteractionStar>()!;
+        if (left > 0) star.m_FlyEndAudio = notes[flight / Run + flight % Run];
         star.Init(() =>
         {
             flyStarParticle.Owner.Active = true;
