@@ -23,7 +23,7 @@ public static class Turns
     public static bool IsTableQuiet => Looking?.Invoke() == true;
 
     /// <summary>Nothing is shown or moves, and the player holds nothing: now something may come to the table by itself.</summary>
-    public static bool IsTableFree => !Input.Held && IsTableQuiet && !MgrUI.instance.IsMoving && !MgrToast.IsShowing && !FloatPropBase.IsFloatPropShowing();
+    public static bool IsTableFree => !Input.Held && IsTableQuiet && !MgrUI.instance.IsOpening && !MgrToast.IsShowing && !FloatPropBase.IsFloatPropShowing();
 
     public static void Begin(bool ofTheStory = false) => Began?.Invoke(ofTheStory);
 

@@ -12,6 +12,7 @@ public sealed partial class MgrUI : SingleMono<MgrUI>
     private SceneObject _uiToast = null!;
     private EventSystem? _eventSystem;
     private Action? _dispatchAction;
+    private int _expected;
 
     /// <summary>After every change.</summary>
     public ShareEvent<PendingRecord> EPageShow { get; } = ShareEvent.BuildEvent<PendingRecord>("MgrUI.EPageShow");
@@ -28,6 +29,9 @@ public sealed partial class MgrUI : SingleMono<MgrUI>
 
     /// <summary>A page comes or goes, or waits for that.</summary>
     public bool IsMoving => _recordInHanding is not null || _pendingRecords.Count > 0;
+
+    /// <summary>What the player asked for isn't there yet: its page is on its way, or something is loaded before it can come.</summary>
+    public bool IsOpening => IsMoving || _expected > 0;
 
     public int PopCount => listPop.Count;
 
@@ -56,6 +60,25 @@ public sealed partial class MgrUI : SingleMono<MgrUI>
         if (QelXMaster.GameConfigBoolValue("unload_unused_asset_switch")) MgrUnloadAssets.UnloadUnusedAssetsImmediate();
         QelGCUtil.TriggerForceGC();
     });
+
+    /// <summary>For what the player asked for, when its page comes only at the end of this.</summary>
+    public void Expect(Task loading)
+    {
+        _expected++;
+        Await().Forget();
+
+        async Task Await()
+        {
+            try
+            {
+                await loading;
+            }
+            finally
+            {
+                _expected--;
+            }
+        }
+    }
 
     /// <summary>Whether such a page is open, or will be.</summary>
     public bool CheckHasUI<T>(out PendingRecord? pending) where T : BaseUI

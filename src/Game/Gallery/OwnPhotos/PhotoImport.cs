@@ -27,7 +27,7 @@ internal static class PhotoImport
     public static void PickImage() => Platform.Shell.PickPicture(static choice =>
     {
         if (choice.NoDialog) Tell(5002211, "No file dialog opens here. Drop the photo onto the window.");
-        else if (choice.Path is { } path) Open([path]).Forget();
+        else if (choice.Path is { } path) MgrUI.instance.Expect(Open([path]));
     });
 
     /// <summary>Asks for the camera. The panel stays where another program has it.</summary>
@@ -79,7 +79,7 @@ internal static class PhotoImport
     {
         if (MgrUI.instance.GetTopSlide() is null) _waiting = files;
         else if (!MyArtManager.JigsawLocalPicEnable) return;
-        else if (IsWelcome) Open(files).Forget();
+        else if (IsWelcome) MgrUI.instance.Expect(Open(files));
         else TellToLeave();
     }
 
