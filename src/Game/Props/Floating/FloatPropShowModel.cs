@@ -5,6 +5,9 @@ public sealed record FloatPropShowModel(PropType PropType, RewardAdType RewardAd
 {
     private const string CountKey = "FloatPropRewardModel_DayLimitKey_", DateKey = "FloatPropRewardModel_DayLimitDateKey_";
 
+    /// <summary>The same day by the calendar. Counted from the first evening it stands still where a wrong clock lies before that evening.</summary>
+    private const string CalendarKey = "FloatPropRewardModel_DayLimitCalendarKey_";
+
     /// <summary>For reports, and for errors.</summary>
     public string DefaultValue { get; init; } = "";
 
@@ -30,7 +33,10 @@ public sealed record FloatPropShowModel(PropType PropType, RewardAdType RewardAd
     /// <summary>What costs nothing isn't offered.</summary>
     public bool Free { get; init; } = PropCountUpdaterManager.Instance.GetPropFreeStatus(PropType);
 
-    private int Today => QelPreferences.GetInt(DateKey + PropType) == QelFAppInfo.GetLoginDaysAbsolute() ? QelPreferences.GetInt(CountKey + PropType) : 0;
+    private int Today => TimeManager.IsNewDay(QelPreferences.GetInt(CalendarKey + PropType, CountedDay)) ? 0 : QelPreferences.GetInt(CountKey + PropType);
+
+    /// <summary>What an older version wrote, by the calendar.</summary>
+    private int CountedDay => (QelFAppInfo.GetFirstLoginDateTime().Date - DateTime.UnixEpoch).Days + QelPreferences.GetInt(DateKey + PropType) - 1;
 
     public bool CanShow() => DayLimit < 0 || Today < DayLimit;
 
@@ -38,5 +44,6 @@ public sealed record FloatPropShowModel(PropType PropType, RewardAdType RewardAd
     {
         QelPreferences.SetInt(CountKey + PropType, Today + 1);
         QelPreferences.SetInt(DateKey + PropType, QelFAppInfo.GetLoginDaysAbsolute());
+        QelPreferences.SetInt(CalendarKey + PropType, TimeManager.GetCurrentDay());
     }
 }
