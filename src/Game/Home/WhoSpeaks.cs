@@ -58,7 +58,7 @@ public static class WhoSpeaks
             if (!ofTheStory) (_finishPageSpoke, _picturesSpoke, _tableSpoke, _hasPlayed) = (false, false, false, true);
         };
         Turns.Asked += LookAround;
-        (Turns.Taking, Turns.Looking) = (TakeTableTurn, static () => IsTableQuiet);
+        Turns.TurnOfPuzzle = TakeTurnOfPuzzle;
         JigsawPuzzleFlyAnim.Ended += LookAround;
         QelNavigationSingle.singleton().AddDidPushListener(static (page, _) =>
         {
@@ -106,8 +106,6 @@ public static class WhoSpeaks
     /// <summary>The first evening belongs to the pictures, and its silence isn't made up for on the second.</summary>
     private static bool WasLastEveningSilent => Evening - QelPreferences.GetInt(LatestWord, 1) > 1;
 
-    private static bool IsTableQuiet => MgrUI.instance.PopCount <= (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0);
-
     /// <summary>When nothing has happened for a moment, and the player is just looking. The story's own pop-ups ask for it as they go.</summary>
     public static void LookAround() => AppEntrance.WhenGone(static () => SpeakAfter(_giftCame ? BehindGift : Pause));
 
@@ -144,9 +142,9 @@ public static class WhoSpeaks
         return true;
     }
 
-    private static bool TakeTableTurn()
+    private static bool TakeTurnOfPuzzle()
     {
-        if (_tableSpoke || Evening <= 1 || !Turns.IsTableFree) return false;
+        if (_tableSpoke || Evening <= 1 || !Turns.MayComeToTable) return false;
         return _tableSpoke = true;
     }
 

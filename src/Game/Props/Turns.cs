@@ -5,7 +5,7 @@ public static class Turns
 {
     private const int Domain = 2700;
 
-    static Turns() => Statics.OnReset(static () => (Began, Asked, Taking, Looking) = (null, null, null, null));
+    static Turns() => Statics.OnReset(static () => (Began, Asked, TurnOfPuzzle) = (null, null, null));
 
     /// <summary>A puzzle lies on the table; true for one of the story.</summary>
     public static event Action<bool>? Began;
@@ -13,24 +13,21 @@ public static class Turns
     /// <summary>This may be a moment for a speaker who waits.</summary>
     public static event Action? Asked;
 
-    /// <summary>Takes the turn of this puzzle, if it is free.</summary>
-    public static Func<bool>? Taking { get; set; }
+    /// <summary>True for the first who asks during a puzzle, if anybody may come then.</summary>
+    public static Func<bool>? TurnOfPuzzle { get; set; }
 
-    /// <summary>Whether anything lies over the puzzle.</summary>
-    public static Func<bool>? Looking { get; set; }
-
-    /// <summary>Enough for an offer with a measure of its own.</summary>
-    public static bool IsTableQuiet => Looking?.Invoke() == true;
+    /// <summary>No dialog lies over the puzzle. One of the story is a dialog itself.</summary>
+    public static bool IsPuzzleInFront => MgrUI.instance.PopCount <= (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0);
 
     /// <summary>Nothing is shown or moves, and the player holds nothing: now something may come to the table by itself.</summary>
-    public static bool IsTableFree => !Input.Held && IsTableQuiet && !MgrUI.instance.IsOpening && !MgrToast.IsShowing && !FloatPropBase.IsFloatPropShowing();
+    public static bool MayComeToTable => !Input.Held && IsPuzzleInFront && !MgrUI.instance.IsOpening && !MgrToast.IsShowing && !FloatPropBase.IsFloatPropShowing();
 
     public static void Begin(bool ofTheStory = false) => Began?.Invoke(ofTheStory);
 
     public static void Ask() => Asked?.Invoke();
 
-    /// <summary>For an offer during a puzzle, which can't wait for a better moment.</summary>
-    public static bool Take() => Taking?.Invoke() == true;
+    /// <summary>For an offer during a puzzle, which can't wait for a better moment. There is one such turn.</summary>
+    public static bool TakeTurnOfPuzzle() => TurnOfPuzzle?.Invoke() == true;
 
     /// <summary>A speaker that fails doesn't take the word from the others.</summary>
     public static bool Says(Func<bool> speaker)

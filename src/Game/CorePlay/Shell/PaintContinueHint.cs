@@ -55,7 +55,7 @@ public sealed class PaintContinueHint(PaintInfoBase paintInfo, SceneObject rootC
         var page = QelNavigationSingle.singleton().GetCurrentPageName();
         if (page == PageSourceType.Feedback || page == PageSourceType.MainPlayPageReward) return;
         if (MgrUI.instance.PopCount > (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0)) return;
-        if (!VantorAdUtil.Instance.CanShowRewardAndReady || !Turns.Take()) return;
+        if (!VantorAdUtil.Instance.CanShowRewardAndReady || !Turns.TakeTurnOfPuzzle()) return;
         ClaimGift.TryPushClaimGiftPage(
             new ClaimGiftOffer(0, ClaimGift.ClaimGiftType.AppReturnRewardGift) { PaintInfo = paintInfo }, PageSourceType.ClaimGift, PopupOccasion.Hot, true,
             _claimGiftAbortController);

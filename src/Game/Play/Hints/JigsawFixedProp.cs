@@ -70,7 +70,7 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
     /// <summary>As soon as nothing else lies over the table.</summary>
     private static IEnumerator<Wait?> TellCounted(FixedPropView button)
     {
-        for (float quiet = 0; quiet < Quiet; quiet = button.Owner.ActiveInScene && Turns.IsTableFree ? quiet + Clock.Delta : 0)
+        for (float quiet = 0; quiet < Quiet; quiet = button.Owner.ActiveInScene && Turns.MayComeToTable ? quiet + Clock.Delta : 0)
         {
             yield return null;
             if (!button.Alive()) yield break;

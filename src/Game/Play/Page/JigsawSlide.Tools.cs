@@ -74,7 +74,7 @@ public sealed partial class JigsawSlide
         {
             _jigsawPanel.SetEndDragEvent(() =>
             {
-                if (Turns.IsTableFree && JigsawResetMetaBtn.IsShowTips(mgr.GetClearablePens().Count)) reset.OnShowNotPieceEnoughPiece();
+                if (Turns.MayComeToTable && JigsawResetMetaBtn.IsShowTips(mgr.GetClearablePens().Count)) reset.OnShowNotPieceEnoughPiece();
             });
         }
 

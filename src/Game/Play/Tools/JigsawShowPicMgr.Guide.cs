@@ -8,17 +8,24 @@ public sealed partial class JigsawShowPicMgr
     private bool _hasUsed;
     private int _loginDaysRelative;
     private int _hintShowCount;
+
+    /// <summary>Seconds without a piece that came home, while the player could look for one.</summary>
     private float _curInterval;
+
+    /// <summary>A hint was offered since then. The count begins anew with the next piece.</summary>
+    private bool _hasHelp;
 
     protected override void OnFrame()
     {
         if (!_guideSwitch || _loginDaysRelative > NewForDays || _hasUsed || _hintShowCount > 0) return;
         var limits = GuideHintConditionControl.Instance;
         if (limits.CurrentGuideTimes >= limits.ConfigGuideTimes) return;
-        // Who reads a dialog isn't stuck, nor who is trying a piece. Who is offered a hint has help: the next piece begins anew.
-        _curInterval = !Turns.IsTableQuiet ? 0 : FloatPropBase.IsFloatPropShowing() ? float.NegativeInfinity : _curInterval + (Input.Held ? 0 : Clock.Delta);
-        if (_curInterval < limits.ConfigGuideInterval || !Turns.IsTableFree) return;
-        _curInterval = 0;
+        // Who reads a dialog isn't stuck, nor who is trying a piece.
+        if (!Turns.IsPuzzleInFront) CountAnew();
+        else if (FloatPropBase.IsFloatPropShowing()) _hasHelp = true;
+        else if (!Input.Held) _curInterval += Clock.Delta;
+        if (_hasHelp || _curInterval < limits.ConfigGuideInterval || !Turns.MayComeToTable) return;
+        CountAnew();
         _hintShowCount++;
         ToolHint.Show(Transform, QelLanguage.GetTextWithId(103056, "Having trouble? Check the original image to get help!"), HintStyle.AtLeftBottom);
         limits.AddCurrentGuideTimes();
@@ -30,7 +37,7 @@ public sealed partial class JigsawShowPicMgr
         (_hasUsed, _loginDaysRelative) = (isShown, QelFAppInfo.GetLoginDaysRelative());
         _guideSwitch = GuideHintConditionControl.Instance.ConfigGuideTimes >= 1;
         if (!_guideSwitch) return;
-        JigsawItemMeta.EItemFinish.Subscribe(OnPieceFinished);
+        JigsawItemMeta.EItemFinish.Subscribe(CountAnew);
     }
 
     private void StopGuide()
@@ -43,11 +50,11 @@ public sealed partial class JigsawShowPicMgr
     private void ReleaseGuide()
     {
         if (!_guideSwitch) return;
-        JigsawItemMeta.EItemFinish.UnSubscribe(OnPieceFinished);
+        JigsawItemMeta.EItemFinish.UnSubscribe(CountAnew);
         if (_hintShowCount > 0) MgrToast.HideToast<ToastCommonHint>();
     }
 
-    private void OnPieceFinished() => _curInterval = 0;
+    private void CountAnew() => (_curInterval, _hasHelp) = (0, false);
 
     /// <summary>How often, and after how much quiet.</summary>
     public sealed class GuideHintConditionControl : Singleton<GuideHintConditionControl>
