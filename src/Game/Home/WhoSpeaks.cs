@@ -4,8 +4,8 @@ namespace QuietPieces.Game.Home;
 /// After a picture many want to say something. Here it is decided who may, in this order: one on the page of a finished picture, one at each return
 /// to the pictures, one while a puzzle is played, beside the boxes that its pieces bring. Who had no turn waits for the next, and nothing counts as
 /// shown before it is.
-/// A gift that was earned comes as soon as the finished picture is left, one at each return. Beside it speaks only who may on the first evening. But the
-/// first picture of every evening brings one: after an evening on which nobody else spoke, one of the others may, gift or no gift.
+/// A gift that was earned comes as soon as the finished picture is left, one at each return. Beside a gift the others are silent, but never two evenings
+/// in a row: who lays one picture an evening gets a gift each time.
 /// </summary>
 public static class WhoSpeaks
 {
@@ -18,7 +18,7 @@ public static class WhoSpeaks
     /// <summary>So long the player looks at the pictures between a gift and the next one who speaks.</summary>
     private const float BehindGift = 3;
 
-    /// <summary>The evening on which one of those spoke who are silent on the first one.</summary>
+    /// <summary>The evening on which one of those spoke who are silent beside a gift.</summary>
     private const string LatestWord = "WhoSpeaks_LatestWord";
 
     private static readonly Speaker[] OnFinishPage =
@@ -29,15 +29,15 @@ public static class WhoSpeaks
 
     private static readonly Speaker[] AmongPictures =
     [
-        new(ClaimPicture.OfferNext, OnFirstEvening: true),
-        new(static () => JigsawHome.TryShowPoster(static () => _picturesSpoke = IsStillWelcome()), OnFirstEvening: true),
+        new(ClaimPicture.OfferNext, Always: true),
+        new(static () => JigsawHome.TryShowPoster(static () => _picturesSpoke = IsStillWelcome()), Always: true),
         new(PopupStoryGuide.TryShowPopupStoryGuide, AfterPuzzle: true),
         new(static () => JigSawSurveyMgr.Instance.AskWhoLeft()),
         new(PictureFinishSeriesAction.SpeakAfterPage),
         // Comes as often as it may. Before those who speak once or twice it would keep them silent for ever.
         new(static () => BonusImageManager.Instance.TryOffer()),
         // No wish of the game's, but the answer to a goal that was met.
-        new(ShowPrayers, OnFirstEvening: true),
+        new(ShowPrayers, Always: true),
     ];
 
     private static bool _giftCame;
@@ -112,15 +112,18 @@ public static class WhoSpeaks
     private static void SpeakAfter(float seconds)
     {
         _pause?.Stop();
-        _pause = Later.After(seconds, static () =>
-        {
-            if (HandRestsIn > 0) SpeakAfter(HandRestsIn);
-            else if (IsAnythingToRead || MgrUI.instance.IsOpening) SpeakAfter(Pause);
-            else if (!_finishPageSpoke && IsFinishPageQuiet) _finishPageSpoke = Array.Exists(OnFinishPage, Speaks);
-            else if (!AreThePicturesQuiet) return;
-            else if (!_giftCame && Turns.Says(OfferGift)) _giftCame = true;
-            else if (!_picturesSpoke) _picturesSpoke = Array.Exists(AmongPictures, Speaks);
-        });
+        // In the queue, between a frame's clicks and its pages: no click comes between the question and the dialog.
+        _pause = Later.After(seconds, static () => MainThread.Post(Speak));
+    }
+
+    private static void Speak()
+    {
+        if (HandRestsIn > 0) SpeakAfter(HandRestsIn);
+        else if (IsAnythingToRead || MgrUI.instance.IsOpening) SpeakAfter(Pause);
+        else if (!_finishPageSpoke && IsFinishPageQuiet) _finishPageSpoke = Array.Exists(OnFinishPage, Speaks);
+        else if (!AreThePicturesQuiet) return;
+        else if (!_giftCame && Turns.Says(OfferGift)) _giftCame = true;
+        else if (!_picturesSpoke) _picturesSpoke = Array.Exists(AmongPictures, Speaks);
     }
 
     /// <summary>Asked by those whose looks take a moment to load. For a player who has gone on meanwhile they come later.</summary>
@@ -136,7 +139,7 @@ public static class WhoSpeaks
     private static bool Speaks(Speaker speaker)
     {
         if (speaker.AfterPuzzle && !_hasPlayed) return false;
-        if (speaker.OnFirstEvening) return Turns.Says(speaker.Speak);
+        if (speaker.Always) return Turns.Says(speaker.Speak);
         if (Evening <= 1 || (IsGiftHere && !WasLastEveningSilent) || !Turns.Says(speaker.Speak)) return false;
         QelPreferences.SetInt(LatestWord, Evening);
         return true;
@@ -156,6 +159,8 @@ public static class WhoSpeaks
         return MgrUI.instance.PopCount > before;
     }
 
-    /// <summary>True says that something came. After a puzzle: never to a player who has only just opened the game.</summary>
-    private sealed record Speaker(Func<bool> Speak, bool OnFirstEvening = false, bool AfterPuzzle = false);
+    /// <summary>True says that something came.</summary>
+    /// <param name="Always">Also on the first evening, and beside a gift.</param>
+    /// <param name="AfterPuzzle">Never to a player who has only just opened the game.</param>
+    private sealed record Speaker(Func<bool> Speak, bool Always = false, bool AfterPuzzle = false);
 }

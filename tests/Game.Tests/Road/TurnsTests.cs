@@ -76,6 +76,30 @@ public sealed class TurnsTests
         _game.Dispose();
     }
 
+    /// <summary>A press in each of the frames in which somebody is about to come.</summary>
+    [Fact]
+    public void NobodyComesIntoAFullHand()
+    {
+        Calm.NoGuide();
+        NextDay(1);
+        Play(1, finishes: true);
+        Play(2, finishes: true, listens: false);
+        // The pieces land, and the hand doesn't rest yet.
+        for (int i = 0; i < 16; i++) _game.MoveTo(20, 700 + i, 0.5f);
+        for (int frames = 25; MgrUI.instance.PopCount == 0; frames++)
+        {
+            Assert.True(frames < 40);
+            _game.Press(new Vector2(20, 700));
+            Assert.Equal(0, MgrUI.instance.PopCount);
+            _game.Release();
+            _game.Run(0.6f);
+            Turns.Ask();
+            _game.Run(frames * HeadlessHost.StepSeconds);
+        }
+
+        _game.Dispose();
+    }
+
     /// <summary>A click that takes its time, and a photo on a drive that does.</summary>
     [Fact]
     public void WhatThePlayerAskedForComesFirst()
