@@ -52,7 +52,27 @@ public class SittingsTests
         Assert.Equal(before, game.Describe());
     }
 
-    /// <summary>A drop joins one neighbour. Others that fit, too, lie near from then on.</summary>
+    /// <summary>Between two that lie a little apart. The larger group stays where it is.</summary>
+    [Fact]
+    public void APieceJoinsAllThatLieNearAndNothingMovesTheNextDay()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count100);
+        game.Host.Step();
+        Join(game, [44, 54], new(600, -600));
+        var (left, place) = (game.Piece(44), game.Piece(44).PanelPos);
+        foreach (var (id, aside) in new[] { (46, 30), (45, 15) })
+        {
+            game.Piece(id).SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            game.Drop(id, left.PanelPos + left.GetRelativePanelPos(game.Piece(id)) + new Vector2(aside, aside));
+        }
+
+        Assert.Equal((4, place), (left.GetLinkedMetas().Length, left.PanelPos));
+        string before = game.Describe();
+        game.Restart();
+        Assert.Equal(before, game.Describe());
+    }
+
+    /// <summary>An older game may have left others near it that fit, too.</summary>
     [Fact]
     public void WhatOnlyLiesNearTakesNoPieceOutOfItsGroup()
     {

@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Puzzle;
 // What happens to a piece that was dropped or turned: it joins a neighbour, and it may have come home.
 public sealed partial class JigsawMetaMgr
 {
-    /// <summary>The drop. A group joins one other at a time.</summary>
+    /// <summary>The drop.</summary>
     public void Refresh(JigsawItemMeta meta)
     {
         switch (meta.LocationStatus)
@@ -12,12 +12,28 @@ public sealed partial class JigsawMetaMgr
                 SaveProgressAsync([meta]);
                 break;
             case JigsawItemMeta.LocationState.PanelNotFinished:
-                if (FindLinkTarget(meta) is { } target) ProcessMetaLink(meta, target, animated: true);
+                JoinWhatIsNear(meta);
                 var group = meta.GetLinkedMetas();
                 if (CheckAbleFinish(meta)) ProcessMetaFinish(meta);
                 else FinishEnclosed(meta);
                 SaveProgressAsync(group);
                 break;
+        }
+    }
+
+    /// <summary>
+    /// To the first neighbour goes what was dropped. Whatever else lies near comes along, and of two groups the smaller one: left apart, it would be joined
+    /// when the puzzle is opened again, and nobody would know why it has moved.
+    /// </summary>
+    private void JoinWhatIsNear(JigsawItemMeta meta)
+    {
+        if (FindLinkTarget(meta) is not { } first) return;
+        ProcessMetaLink(meta, first, animated: true);
+        // What a hint is bringing home isn't held up.
+        while (_flyingHome.Count == 0 && FindLinkTarget(meta) is { } next)
+        {
+            if (next.Group.Count > meta.Group.Count) ProcessMetaLink(meta, next, animated: true);
+            else ProcessMetaLink(next, meta, animated: true);
         }
     }
 
