@@ -65,6 +65,8 @@ public sealed partial class ClaimGift
             // The day's gift is full of words, and its hints fly over them.
             string[] words = Quest is null ? [] : ["Title", "RequestProgress"];
             foreach (string part in words) _sequence.Insert(0, Card.Part<CanvasGroup>(part).FadeTo(0, WordsLeave).Ease(Ease.InOutCubic));
+            // Behind them the card goes, too: it has nothing more to say.
+            _sequence.Insert(WordsLeave, Card.Part<CanvasGroup>().FadeTo(0, WordsLeave).Ease(Ease.InOutCubic));
             var from = Card.Part<RectTransform>("PropGet/PropBackground/Prop").Position;
             GiftPropMgr.Instance.GiftPropShow(hints, ClosePopup, false, -1, from);
         }

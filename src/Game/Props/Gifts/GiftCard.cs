@@ -16,7 +16,7 @@ internal static class GiftCard
     public static SceneObject Build(string name, out SceneObject card)
     {
         var root = AlertTemplates.Dim(name, out card).With<Canvas>(static c => c.Bleeds = true).With<Raycaster>().With<CanvasGroup>();
-        card.Size(Width, Height).With<CanvasGroup>();
+        card.Size(Width, Height).Fades();
         return root;
     }
 
