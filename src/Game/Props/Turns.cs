@@ -5,6 +5,9 @@ public static class Turns
 {
     private const int Domain = 2700;
 
+    /// <summary>A card that rises under a click is a card that the player didn't want to open.</summary>
+    private const float HandRests = 1;
+
     static Turns() => Statics.OnReset(static () => (Began, Asked, TurnOfPuzzle) = (null, null, null));
 
     /// <summary>A puzzle lies on the table; true for one of the story.</summary>
@@ -15,6 +18,9 @@ public static class Turns
 
     /// <summary>True for the first who asks during a puzzle, if anybody may come then.</summary>
     public static Func<bool>? TurnOfPuzzle { get; set; }
+
+    /// <summary>Seconds; not above 0 once it does.</summary>
+    public static float HandRestsIn => Input.Held ? HandRests : (float)(Input.LatestAt + HandRests - Clock.Real);
 
     /// <summary>No dialog lies over the puzzle. One of the story is a dialog itself.</summary>
     public static bool IsPuzzleInFront => MgrUI.instance.PopCount <= (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0);

@@ -92,6 +92,25 @@ public class BoxTests
         game.RunUntil(() => game.Find(Box) is not null, 2);
     }
 
+    /// <summary>A card under a quick hand takes its next grab.</summary>
+    [Fact]
+    public void ABoxWaitsUntilTheHandRests()
+    {
+        using var played = Start(secondDay: true);
+        var game = played.Host;
+        played.Open(PicturesGame.Picture(5), JigsawDifficulty.Count400);
+        Place(played, 149);
+        for (int i = 0; i < 5; i++)
+        {
+            game.MoveTo(300 + i, 1000, 0.1f);
+            Place(played, 1);
+            game.Run(0.6f);
+            Assert.Null(game.Find(Box));
+        }
+
+        game.RunUntil(() => game.Find(Box) is not null, 2);
+    }
+
     [Fact]
     public void WhoDeclinesThreeIsAskedHalfAsOftenUntilHeTakesOne()
     {
@@ -141,6 +160,7 @@ public class BoxTests
 
         Row("jigsaw_progress_pic_prob", "0");
         Place(played, 40);
+        game.Run(1);
         Row("jigsaw_progress_pic_prob", "100");
         TakesOne(40);
         Place(played, 30);
