@@ -118,8 +118,8 @@ public sealed class MyPuzzlesTests
             return content.AnchoredPosition.Y;
         }
 
-        Assert.Equal(300, After(() => game.Wheel("**/TabBar(Clone)", -3)), 1f);
-        float page = After(() => game.Key(Key.PageDown)) - 300, end = After(() => game.Key(Key.End));
+        Assert.Equal(600, After(() => game.Wheel("**/TabBar(Clone)", -3)), 1f);
+        float page = After(() => game.Key(Key.PageDown)) - 600, end = After(() => game.Key(Key.End));
         Assert.InRange(page, 1200, 2048);
         Assert.Equal(content.Rect.Height - content.Owner.Parent!.Transform.Rect.Height, end, 1f);
         Assert.Equal(end - page, After(() => game.Key(Key.PageUp)), 1f);

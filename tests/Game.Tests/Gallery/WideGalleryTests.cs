@@ -45,7 +45,7 @@ public class WideGalleryTests
         using var game = GalleryGame.Start(static () => GalleryGame.Set("gallery_switch", "T"), now: new DateTime(2027, 3, 1, 9, 0, 0));
         CanvasMainActions.JumpToPage(CanvasMain.TabType.Gallery, false);
         game.Run(1);
-        game.Wheel(new Vector2(768, 1000), -20);
+        game.Wheel(new Vector2(768, 1000), -10);
         game.Run(1);
         var rows = game.Find("**/PageGallery1(Clone)/Scroll View")!.Part<RecycleAdapter<ViewHolder>>();
         int before = rows.GetItemCount();

@@ -26,7 +26,7 @@ internal static class WideList
         // Until then the news of the story lie over a picture.
         game.RunUntil(static () => Hands.Find("**/TipsFloat/Tips")?.Get<CanvasGroup>() is not { TakesTouches: true }, 6);
         game.Resize(900, 1200);
-        game.Wheel(new Vector2(Screen.Width / 2, 1000), -5);
+        game.Wheel(new Vector2(Screen.Width / 2, 1000), -2.5f);
         game.Run(2);
         string[][] narrow = Rows;
         string uppermost = narrow[0][0];

@@ -200,7 +200,7 @@ public class BannerTests
         var wall = MainPageStyle.Instance.TodayPage1ScrollRectFaster!;
         game.Wheel(new Vector2(768, 1700), -1);
         game.Run(0.5f);
-        Assert.Equal((100, 3), (MathF.Round(wall.Content.AnchoredPosition.Y), Pages(game).CurrentPage));
+        Assert.Equal((200, 3), (MathF.Round(wall.Content.AnchoredPosition.Y), Pages(game).CurrentPage));
     }
 
     [Theory]

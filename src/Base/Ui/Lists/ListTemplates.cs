@@ -3,6 +3,9 @@ namespace QuietPieces.Base.Ui;
 /// <summary>The object tree that long lists look for.</summary>
 public static class ListTemplates
 {
+    /// <summary>Five notches of the wheel for two rows of pictures.</summary>
+    private const float WheelSpeed = 2;
+
     /// <summary>
     /// Makes this object a scroll view with the child "Viewport/Content", which is returned. Touches between the items reach the list, too.
     /// A list that reaches the edges of the canvas needs no cut of its own.
@@ -19,6 +22,7 @@ public static class ListTemplates
         view.With<Empty4Raycast>(e => e.Bleeds = vertical).With<T>(s =>
         {
             (s.Content, s.Viewport, s.Vertical, s.Horizontal) = (content.Transform, window.Transform, vertical, !vertical);
+            if (vertical) s.ScrollSensitivity = WheelSpeed;
             if (s is VHScrollRect strip) strip.isVertical = vertical;
         });
         return content;
