@@ -2,7 +2,8 @@ namespace QuietPieces.Story;
 
 /// <summary>
 /// What the window shows of a scene's picture: the part in pixels of the picture, from its lower left corner, and how many pixels of the window
-/// that is. In a window a little wider than the picture it grows until it reaches both sides; one that is wider still shows its whole width.
+/// that is. In a window a little wider or taller than the picture it grows until it reaches all edges; one that is wider still shows its whole
+/// width, and one that is taller still its whole height.
 /// </summary>
 public readonly record struct SceneFrame(Rect Part, int Width, int Height)
 {
@@ -11,6 +12,12 @@ public readonly record struct SceneFrame(Rect Part, int Width, int Height)
 
     /// <summary>Width for each height of the window: between the two the picture grows.</summary>
     private const float Narrowest = 16f / 9, Widest = 2;
+
+    /// <summary>
+    /// How much it may grow in a tall window, which costs it its sides. Where that isn't enough it doesn't grow at all: thin strips of light
+    /// above and below it would look like a fault in the drawing.
+    /// </summary>
+    private const float MostInTall = 1.06f;
 
     /// <summary>What a grown picture loses, it loses in the sky rather than at everybody's feet.</summary>
     private const float LostAbove = 2f / 3;
@@ -24,12 +31,14 @@ public readonly record struct SceneFrame(Rect Part, int Width, int Height)
         get
         {
             var window = Screen.Window.Size;
+            float needed = window.Y / Screen.LeastHeight;
+            if (needed > 1) return needed <= MostInTall ? needed : 1;
             return Math.Clamp(window.X / window.Y / Narrowest, 1, Widest / Narrowest);
         }
     }
 
     /// <summary>How many screen points the picture's middle lies above that of the window.</summary>
-    public static float Lift => (Growth - 1) * Screen.LeastHeight * (LostAbove - 0.5f);
+    public static float Lift => MathF.Max(0, Growth * Screen.LeastHeight - Screen.Window.Height) * (LostAbove - 0.5f);
 
     public static float Scale => LeastScale * Growth;
 

@@ -3,7 +3,7 @@ using QuietPieces.Game.Workbench;
 
 namespace QuietPieces.Game.Tests;
 
-/// <summary>In a wide window a place is seen with all that stands beside it.</summary>
+/// <summary>In a wide window a place is seen with all that stands beside it, and in one a little taller than its picture without a gap.</summary>
 public sealed class WideSceneTests : IDisposable
 {
     private const int Wide = 1920, Narrow = 810, Height = 1080;
@@ -101,6 +101,27 @@ public sealed class WideSceneTests : IDisposable
         Assert.All(Things, static thing => Assert.Equal(Color.White, thing.Color));
         Game.Resize(2200, 1000);
         Game.Run(0.5f);
+        Assert.True(light.ActiveInScene);
+    }
+
+    /// <summary>A thin strip of light looks like a fault in the drawing. The piano's bubble stands nearest to an edge.</summary>
+    [Fact]
+    public void AboveAndBelowAPlaceIsEitherNothingOrABroadLight()
+    {
+        foreach (var thing in DataManager.Instance.GetSceneMetaBySceneID(102)!.Components.Where(static c => c.PsdId != 7)) thing.FinishComponent();
+        Game.Resize(Narrow, Height);
+        _stage.Enter(102);
+        var light = Hands.Find("**/UIStoryRoot(Clone)/Light")!;
+        for (int width = Narrow; width >= 700; width -= 10)
+        {
+            Game.Resize(width, Height);
+            Game.Run(0.1f);
+            int missing = Height - Shown.Picture.Height;
+            Assert.True(light.ActiveInScene ? missing > 50 : missing <= 0, $"{missing} rows are missing at {width} × {Height}");
+            var bubble = StoryUtils.GetScreenRect(Assert.Single(StoryStage.Bubbles).Transform);
+            Assert.True(bubble.Right <= Screen.Window.Right + 1, $"The bubble is cut off at {width} × {Height}");
+        }
+
         Assert.True(light.ActiveInScene);
     }
 

@@ -50,6 +50,7 @@ public sealed class InteractionArea : Component, IRests
 
         _bubble ??= InitBubble(clickConditionHandler, fixConditionHandler);
         _bubble.Transform.LocalPosition = bubbleLocalPos;
+        StayInside();
         _bubble.RefreshOngoing();
         _bubble.SetGray(config.BubbleGrayMode);
         if (config.FlashImage && image is not null) (_imageFlash ??= new ImageFlash(image)).PlayAnim();
@@ -142,6 +143,23 @@ public sealed class InteractionArea : Component, IRests
     }
 
     public void Rest(bool still) => _imageFlash?.Rest(still);
+
+    protected override void OnEnable()
+    {
+        Screen.WindowChanged += StayInside;
+        StayInside();
+    }
+
+    protected override void OnDisable() => Screen.WindowChanged -= StayInside;
+
+    /// <summary>Where the picture has grown, a bubble near its side would reach out of a tall window.</summary>
+    private void StayInside()
+    {
+        if (_bubble is null) return;
+        float half = BubbleTemplates.Side / 2, most = Screen.Window.Width / 2 / SceneFrame.Growth - half;
+        float x = _bubble.Transform.LocalPosition.X + half;
+        Transform.AnchoredPosition = new Vector2(Math.Clamp(x, -most, most) - x, 0);
+    }
 
     private InteractionBubble InitBubble(ClickConditionHandler? clickConditionHandler, FixConditionHandler? fixConditionHandler)
     {
