@@ -12,7 +12,10 @@ public sealed class JigsawThemeBtn : AdapterSafeTop
     protected override void OnClick(bool onDown)
     {
         AudioManager.Instance.PlayWithKey(AudioManager.zun_button_click_audio);
-        if (onDown) MgrUI.instance.Push<PopupThemeSelect>(null, Transform, (Action)OnClosePopupPanel);
+        if (!onDown) return;
+        // The grounds open where a tip about the tools may still stand.
+        MgrToast.HideToast<ToastCommonHint>();
+        MgrUI.instance.Push<PopupThemeSelect>(null, Transform, (Action)OnClosePopupPanel);
     }
 
     private void OnClosePopupPanel()
