@@ -132,6 +132,12 @@ public sealed class JigsawProgressGiftHandle(JigsawMetaMgr mgr)
         // The last piece of a part brings none. It waits for the next piece, and counts when it comes.
         mgr.QueueShowAlter(nameof(JigsawProgressGiftControl), () =>
         {
+            if (Turns.HandRestsIn > 0)
+            {
+                BringBox(piece, part);
+                return;
+            }
+
             // One of several pieces that came home together has brought it.
             if (_pieceCount < _interval || !VantorAdUtil.Instance.CanShowRewardAndReady) return;
             _pieceCount = 0;

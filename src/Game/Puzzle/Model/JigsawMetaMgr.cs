@@ -107,6 +107,7 @@ public sealed partial class JigsawMetaMgr
     public void Release()
     {
         FinishNow();
+        _isStageWorking = false;
         MonoHelper.Instance.MonoApplicationQuit -= OnAppQuit;
         JigsawItemMeta.EItemLocationChange.UnSubscribe(OnItemLocationChange);
         EStageFinish.Clear();
