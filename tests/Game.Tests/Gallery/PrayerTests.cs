@@ -40,6 +40,10 @@ public sealed class PrayerTests
         // Kept before anybody tells of it.
         Assert.True(DailyPrayerMgr.Instance.IsTodayInHistory());
         Play(game, 10);
+        // It is told on the home.
+        CanvasMainActions.JumpToPage(CanvasMain.TabType.MyArt, isPlayAudio: false);
+        game.Run(8);
+        Assert.Null(MgrUI.instance.GetTopPopup());
         ShowHome(game);
         // The news beside the story's window are read first.
         game.RunUntil(static () => Hands.CanTouch("**/ConfirmButton"), 8);
