@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QuietPieces.Game.Tests;
 
 /// <summary>
@@ -19,23 +17,15 @@ public sealed class RestlessEveningsTests
 
     /// <summary>QUIET_PIECES_RESTLESS=60 plays for an hour, and QUIET_PIECES_RESTLESS=evenings:4711 plays three evenings again.</summary>
     [Fact]
-    public void NorForAsLongAsOneLikes()
-    {
-        string wish = Environment.GetEnvironmentVariable("QUIET_PIECES_RESTLESS") ?? "";
-        if (wish.StartsWith("evenings:", StringComparison.Ordinal)) new Evenings(int.Parse(wish.AsSpan(9), CultureInfo.InvariantCulture)).Play();
-        if (!double.TryParse(wish, CultureInfo.InvariantCulture, out double minutes)) return;
-        for (long end = Environment.TickCount64 + (long)(minutes * 60_000); Environment.TickCount64 < end;) new Evenings(Random.Shared.Next()).Play();
-    }
+    public void NorForAsLongAsOneLikes() => Restless.ForAsLongAsOneLikes("evenings", static seed => new Evenings(seed));
 
-    private sealed class Evenings
+    private sealed class Evenings : Restless
     {
         /// <summary>In an evening of up to five hours, beside what the player has earned.</summary>
         private const int Most = 20;
         private static readonly JigsawDifficulty[] _cuts = [JigsawDifficulty.Count36, JigsawDifficulty.Count64, JigsawDifficulty.Count144, JigsawDifficulty.Count256, JigsawDifficulty.Count400];
         private static readonly string[] _earned = ["ClaimGift", "quest toast", "JigsawGuideAlert"];
-        private readonly int _seed, _puzzles, _largest;
-        private readonly Random _random;
-        private readonly HeadlessHost _game;
+        private readonly int _puzzles, _largest;
         private readonly Hands _hands;
 
         private readonly Dictionary<string, double> _gone = [];
@@ -44,10 +34,10 @@ public sealed class RestlessEveningsTests
         private List<string> _now = [], _before = [];
         private int _picture = 4, _came;
 
-        public Evenings(int seed, int puzzles = 5, int largest = 4)
+        public Evenings(int seed, int puzzles = 5, int largest = 4) : base("evenings", seed)
         {
-            (_seed, _puzzles, _largest, _random) = (seed, puzzles, largest, new Random(seed));
-            _game = new HeadlessHost(new()
+            (_puzzles, _largest) = (puzzles, largest);
+            Game = new HeadlessHost(new()
             {
                 Start = AppEntrance.Start, Seed = seed, Now = new DateTime(2027, 1, 4, 19, 30, 0), Profile = seed % 3 == 0 ? ScreenProfile.Phone : ScreenProfile.Tablet,
             });
@@ -56,14 +46,16 @@ public sealed class RestlessEveningsTests
 
         public HashSet<string> Seen { get; } = [];
 
-        public void Play()
+        protected override HeadlessHost Game { get; }
+
+        protected override void PlayOn()
         {
             foreach (int days in new[] { 0, 1, 6 })
             {
                 if (days > 0)
                 {
-                    _game.Now = _game.Now.Date.AddDays(days).AddHours(19.5);
-                    _game.Restart();
+                    Game.Now = Game.Now.Date.AddDays(days).AddHours(19.5);
+                    Game.Restart();
                 }
 
                 _gone.Clear();
@@ -77,12 +69,9 @@ public sealed class RestlessEveningsTests
                 }
 
                 Expect(_came <= Most, $"{_came} came in one evening");
+                Count("evenings");
             }
-
-            _game.Dispose();
         }
-
-        private bool Chance(float percent) => _random.NextSingle() * 100 < percent;
 
         private void LayAPuzzle()
         {
@@ -90,7 +79,7 @@ public sealed class RestlessEveningsTests
             do picture = PicturesGame.Picture(++_picture);
             while (picture.IsPictureFinished);
             var record = new JigsawPictureMeta(picture, new ItemSource(PageSourceType.Today));
-            record.SetPictureDifficulty((int)_cuts[_random.Next(_largest + 1)]);
+            record.SetPictureDifficulty((int)_cuts[Random.Next(_largest + 1)]);
             PictureItemActions.PushToPaint(record);
             Await(static () => PuzzleHand.Puzzle is not null, 20);
             Look(2);
@@ -103,7 +92,7 @@ public sealed class RestlessEveningsTests
                 if (Chance(0.5f)) Run(600);
                 if (Chance(3)) Click("**/HintButton(Clone)");
                 if (Chance(3)) Carry(puzzle, Chance(30) ? 80 : 5);
-                Look(2 + 8 * _random.NextSingle());
+                Look(2 + 8 * Random.NextSingle());
                 if (MgrUI.instance.PopCount == 0) new PuzzleHand(_hands, Run).Place(1, 1.5f);
             }
 
@@ -133,7 +122,7 @@ public sealed class RestlessEveningsTests
             for (; seconds > 0; seconds -= 2)
             {
                 Run(MathF.Min(seconds, 2));
-                if (Chance(30)) _hands.MoveTo(new Vector2(_random.Next(200, 900), _random.Next(400, 900)), 0.2f);
+                if (Chance(30)) _hands.MoveTo(new Vector2(Random.Next(200, 900), Random.Next(400, 900)), 0.2f);
                 while (_now.Exists(static name => name.EndsWith("Control", StringComparison.Ordinal) || name is "ClaimGift" or "JigsawGuideAlert" or "PopupStoryGuide" or "poster")) Answer(_now[0]);
             }
         }
@@ -174,7 +163,7 @@ public sealed class RestlessEveningsTests
             _hands.MoveTo(from + new Vector2(0, 300), 0.3f);
             for (; seconds > 0; seconds -= 2)
             {
-                _hands.MoveTo(puzzle.Panel.Panel2ScreenPos(new Vector2(_random.Next(-300, 300), _random.Next(-300, 300))), 0.5f);
+                _hands.MoveTo(puzzle.Panel.Panel2ScreenPos(new Vector2(Random.Next(-300, 300), Random.Next(-300, 300))), 0.5f);
                 Run(1.5f);
             }
 
@@ -191,14 +180,9 @@ public sealed class RestlessEveningsTests
             }
         }
 
-        private void Run(float seconds)
+        protected override void Step()
         {
-            for (int i = (int)MathF.Round(seconds / HeadlessHost.StepSeconds); i > 0; i--) Step();
-        }
-
-        private void Step()
-        {
-            _game.Step();
+            base.Step();
             if (!MgrUI.instance.inited) return;
             (_before, _now) = (_now, _before);
             _now.Clear();
@@ -214,11 +198,6 @@ public sealed class RestlessEveningsTests
                 Expect(MgrUI.instance.CurTopSlide is not JigsawSlide { MetaMgr: { } puzzle } || puzzle.FinishedCount + puzzle.FlyingHomeCount < puzzle.PieceCount, "Over a whole picture");
                 Expect(!_gone.TryGetValue(name, out double gone) || Input.LatestAt > gone, "Again to an empty chair");
             }
-        }
-
-        private void Expect(bool holds, string otherwise)
-        {
-            if (!holds) throw new InvalidOperationException($"{otherwise}: {string.Join(", ", _now)}; {string.Join(", ", MgrUI.instance.GetPageStacks())}. {_game.Now:dddd HH:mm:ss}, QUIET_PIECES_RESTLESS=evenings:{_seed}");
         }
 
         private static IEnumerable<string> Uninvited()
