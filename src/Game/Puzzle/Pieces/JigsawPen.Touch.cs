@@ -7,7 +7,7 @@ public sealed partial class JigsawPen
     private bool _dragging;
 
     /// <summary>While a piece flies, it can't be dragged.</summary>
-    private bool IsFree => !_mgr.StageControlLock && (_tweenPosition is null || _container is JigsawPenHolder { IsCalm: true });
+    private bool IsFree => !_mgr.StageControlLock && !_mgr.IsLeaving && (_tweenPosition is null || _container is JigsawPenHolder { IsCalm: true });
 
     public void OnPointerDown(PointerEvent e)
     {

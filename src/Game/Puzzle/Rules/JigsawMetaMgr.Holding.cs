@@ -9,6 +9,9 @@ public sealed partial class JigsawMetaMgr
     /// <summary>What is pressed, or in the hand.</summary>
     internal JigsawItemMeta? Held => _held;
 
+    /// <summary>The page is on its way out. What lies on it, or hangs over it, stays where it is.</summary>
+    internal bool IsLeaving => !_slide.IsVisible;
+
     internal void Hold(JigsawItemMeta meta) => _held = meta;
 
     /// <summary>After a drag the drop has its own check.</summary>
