@@ -48,6 +48,21 @@ public class RecycleListTests
         Assert.InRange(list.Made, 6, 18);
     }
 
+    [Fact]
+    public void ARowThatIsFilledAnewWhileItIsPressedStaysInItsPlace()
+    {
+        using var game = new HeadlessHost(new());
+        var list = new Rows(50);
+        var row = list.Layout.FindViewByPosition(1)!.Owner.With<TodayTouchZoom>();
+        game.Step();
+        game.Press(row);
+        game.Run(0.1f);
+        list.Layout.ScrollToAnchoredPosition(Vector2.Zero, true);
+        game.Release();
+        game.Run(0.5f);
+        list.Check();
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

@@ -56,8 +56,9 @@ public abstract class ViewHolder : Component
     {
         StopHideViewCoroutine();
         SetCanvasGroupAlpha(1);
-        var place = Transform.AnchoredPosition;
-        Transform.AnchoredPosition = isHorizontal ? place with { X = pos } : place with { Y = pos };
+        // By its beginning, wherever its pivot is: what is pressed shrinks towards its middle, and may be filled anew meanwhile.
+        var (place, rect) = (Transform.AnchoredPosition, Transform.Rect);
+        Transform.AnchoredPosition = isHorizontal ? place with { X = pos - rect.X } : place with { Y = pos - rect.Top };
         LayoutLocalPos = Transform.LocalPosition;
         Position = index;
     }
