@@ -55,6 +55,7 @@ public sealed class PageDailyAdapter : RecycleAdapter<ViewHolder>
     public void DataChanged()
     {
         _dailyItemMetas = PageDailyDataMgr.Instance.GetPageDailyRowViewModels();
+        GetRecycleView().GetLayoutManager()!.RowsAreNew();
         GetRecycleView().ReSetToTop(true);
     }
 

@@ -105,7 +105,8 @@ public sealed class PageGallery1 : TabPageBase
         private void DataChanged()
         {
             _galleryItemMetas = GalleryItemMgr.Instances().GetItemMetas();
-            GetRecycleView().ReSetToTop(false);
+            GetRecycleView().GetLayoutManager()!.RowsAreNew();
+            GetRecycleView().ReSetToTop(true);
         }
     }
 }
