@@ -126,20 +126,25 @@ public class PreDownloadTests
         Assert.NotNull(MyArtManager.instance.GetPictureEditMeta(New(1), MyArtTagVm.TagEnum.InProgress));
     }
 
-    /// <summary>Nobody has to leave the page for it.</summary>
-    [Fact]
-    public void AThumbnailThatBrokeOffComesWithTheNetwork()
+    /// <summary>Nobody has to leave the page for it. Who has to log in does so in another window.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AThumbnailThatBrokeOffComesWithTheNetwork(bool loginPage)
     {
         using var game = Start();
         string address = File(1, "i_s.png"), probe = Address + "/vantor01/network_reach";
         var (picture, reach) = (game.Web[address], game.Web[probe]);
-        game.Web[address] = new(picture.Body, cutAt: 10);
-        game.Web[probe] = new([1], cutAt: 0);
+        CaptivePortalWatchDog.Instance.CheckNetWork();
+        game.Run(0.5f);
+        game.Web[address] = loginPage ? new("<html>Welcome to our hotel"u8.ToArray()) : new(picture.Body, cutAt: 10);
+        game.Web[probe] = loginPage ? game.Web[address] : new([1], cutAt: 0);
         CacheImage.Build(new SceneObject("Root").Stretch().With<Canvas>().Child("Cell").Size(300, 300), Color.White).With(out CacheImage cell);
         cell.SetNewInfo(address, QelUtils.GetCacheFilePath("itemImage/5001.png"));
         game.Run(10);
         Assert.Equal(CacheImage.LoadingStatus.FinishWithFail, cell.GetLoadingStatus());
         (game.Web[address], game.Web[probe]) = (picture, reach);
+        if (loginPage) game.Minimise(1);
         game.Run(5);
         Assert.Equal(CacheImage.LoadingStatus.FinishWithSuccess, cell.GetLoadingStatus());
     }

@@ -165,7 +165,8 @@ public sealed partial class QelDownloadManager
         OngoingTable.Remove(d);
         if (request.Result != WebResult.Success || request.Texture is not { } texture)
         {
-            if (request.Result == WebResult.ConnectionError) CaptivePortalWatchDog.Instance.Doubt();
+            // A network that wants a login again answers as well, with a page in place of the picture.
+            if (request.Result == WebResult.ConnectionError || (request.Result == WebResult.DataError && !FileAddress.IsFile(address))) CaptivePortalWatchDog.Instance.Doubt();
             OnDownLoadFail(d, request.Error);
             yield break;
         }
