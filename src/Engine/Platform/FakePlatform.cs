@@ -69,6 +69,12 @@ public sealed class FakePlatform : IPlatformShell
     /// <summary>What a picture chooser answers.</summary>
     public PictureChoice Picked { get; set; }
 
+    /// <summary>It doesn't answer by itself: <see cref="Chooser"/> does, once.</summary>
+    public bool ChooserStaysOpen { get; set; }
+
+    /// <summary>The chooser that is open.</summary>
+    public Action<PictureChoice>? Chooser { get; private set; }
+
     public FakeCamera? Camera { get; set; }
 
     public bool HasCamera => Camera is not null;
@@ -88,7 +94,18 @@ public sealed class FakePlatform : IPlatformShell
     public void PickPicture(Action<PictureChoice> done)
     {
         Calls.Add("PickPicture");
-        done(Picked);
+        if (Chooser is not null) return;
+        if (!ChooserStaysOpen)
+        {
+            done(Picked);
+            return;
+        }
+
+        Chooser = choice =>
+        {
+            Chooser = null;
+            done(choice);
+        };
     }
 
     public void SaveToAlbum(string album, string fileName, string path, Action<bool> done)
