@@ -85,12 +85,13 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
         Platform.Shell = _platform;
         _data = DataFolder.Take(_platform.DataFolder, out var folderFault);
         // A scripted run and the workbench want a game of their own.
-        if (folderFault == FolderFault.IsTaken && !options.IsScripted && !options.Workbench)
+        if ((folderFault is null || folderFault == FolderFault.IsTaken) && !options.IsScripted && !options.Workbench)
         {
-            _handedOver = SecondStart.HandOver(_platform.DataFolder, options.Open ?? "");
+            // Also where the folder seems free: if somebody deleted it below a running game, its lock went along.
+            _handedOver = SecondStart.HandOver(_platform.DataFolder, options.Open ?? "", isRunning: folderFault is not null);
             if (_handedOver) return false;
             // A game that didn't answer may have been on its way out.
-            _data = DataFolder.Take(_platform.DataFolder, out folderFault);
+            _data ??= DataFolder.Take(_platform.DataFolder, out folderFault);
         }
 
         if (folderFault is not null)

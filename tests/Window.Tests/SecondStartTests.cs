@@ -24,6 +24,20 @@ public class SecondStartTests
             using var scripted = Process.Start(Path.Combine(AppContext.BaseDirectory, "QuietPieces"), ["--data-dir", data, "--measure", "1"]);
             scripted.WaitForExit();
             Assert.Equal(1, scripted.ExitCode);
+
+            // Somebody tidies up: the running game's lock goes along, and it is the running game all the same.
+            Directory.Delete(data, recursive: true);
+            using (var second = Process.Start(Path.Combine(AppContext.BaseDirectory, "QuietPieces"), ["--data-dir", data, "--open", "category:3"]))
+            {
+                try
+                {
+                    game.RunUntil(() => second.HasExited);
+                }
+                finally
+                {
+                    second.Kill();
+                }
+            }
         }
         finally
         {

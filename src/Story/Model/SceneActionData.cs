@@ -76,6 +76,8 @@ public sealed class SceneActionData
 
     public bool HasDisplayed => _hasDisplayed;
 
+    private string PaidKey => $"StoryActionPaid_{ID}";
+
     public void Displayed()
     {
         if (_hasUnlocked || _hasDisplayed) return;
@@ -88,6 +90,8 @@ public sealed class SceneActionData
         if (_hasUnlocked) return;
         _hasUnlocked = true;
         Save(Paid);
+        // Also beside the golden pieces: a power cut may take the row, and not the payment.
+        MainStoryRepository.PrefsApi.SetInt(PaidKey, 1);
     }
 
     public void FinishComponent()
@@ -101,6 +105,7 @@ public sealed class SceneActionData
     {
         _hasFinish = _hasUnlocked = _hasDisplayed = false;
         Save(Reset);
+        MainStoryRepository.PrefsApi.SetInt(PaidKey, 0);
     }
 
     public void SetPreItems(SceneActionData[] cloneComponents) =>
@@ -124,7 +129,7 @@ public sealed class SceneActionData
         if (MainStoryRepository.ItemFixGame is { } game) game.GetPictureStatus(this, out finished, out unlocked);
         else finished = MainStoryRepository.CheckSceneItemFinished(ID);
         if (finished) FinishComponent();
-        else if (unlocked) Unlock();
+        else if (unlocked || MainStoryRepository.PrefsApi.GetInt(PaidKey, 0) == 1) Unlock();
     }
 
     private void Save(int status) => MainStoryRepository.DataBaseApi.InsertOrReplace(new SceneItemUserMeta

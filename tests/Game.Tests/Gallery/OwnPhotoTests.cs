@@ -96,6 +96,12 @@ public sealed class OwnPhotoTests
         PictureItemActions.PushToPaint(new JigsawPictureMeta(QelPictureMetaMgr.instance.GetUserOwnPictureMetas().Single(), new ItemSource(PageSourceType.MyArt)));
         game.RunUntil(static () => Toast() is not null, 10);
         Assert.Equal("This photo can't be opened.", Toast());
+
+        // A power cut brought it back while it was being deleted.
+        File.Delete(copies[1]);
+        game.Kill();
+        GalleryGame.Restart(game);
+        Assert.Empty(QelPictureMetaMgr.instance.GetUserOwnPictureMetas());
     }
 
     [Fact]

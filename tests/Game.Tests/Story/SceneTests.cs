@@ -213,6 +213,8 @@ public sealed class SceneTests : IDisposable
         _stage.Enter(101, plays: true);
         Game.Click(StoryStage.Bubbles[0]);
         Game.Run(0.4f);
+        // A power cut takes the last seconds of some files, and not of others.
+        QelDBUtil.GetSqLiteConnection().Execute("delete from SceneItemUserMeta");
         Game.Kill();
         _stage.Restart();
         Assert.Equal(0, StarDataControl.GetStarCount());

@@ -26,10 +26,17 @@ public sealed partial class QelPictureMetaMgr
         return GetPictureMeta(id);
     }
 
-    /// <summary>Their images are there, and no list names them.</summary>
+    /// <summary>Their images are there, and no list names them. Or the other way round: what a power cut brought back while it was being deleted goes.</summary>
     public void FindLostPhotos()
     {
         Init();
+        int gone = 0;
+        foreach (var photo in _connection.Table<LocalGalleryPicUserMeta>().ToList())
+        {
+            if (!File.Exists(PictureMeta.UserOwnPicturePath(photo.PicId)) && !File.Exists(PictureMeta.UserOwnThumbnailPath(photo.PicId))) gone += _connection.Delete(photo);
+        }
+
+        if (gone > 0) ClearAndResetUserData();
         var folder = new DirectoryInfo(PictureMeta.OwnPictures);
         if (!folder.Exists) return;
         var lost = from file in folder.GetFiles("*" + PictureMeta.UsrOwnPictureSuffix)

@@ -13,22 +13,30 @@ public static class LostPuzzles
     /// The last session broke off, and a power cut may have taken the list's last seconds. What it names is as it says: a last piece that was just laid
     /// is paid when its puzzle is opened.
     /// </summary>
-    public static void FindUnlisted() => Find(onlyUnlisted: true);
+    public static void FindUnlisted()
+    {
+        // Before My Puzzles sorts them.
+        foreach (var picture in Saved().Where(LacksEarnings)) picture.SetStatus(PaintStatus.PAINT, forceUpdate: true);
+        Find(onlyUnlisted: true);
+    }
 
-    /// <summary>The latest comes last, and so stands in front.</summary>
     private static void Find(bool onlyUnlisted)
     {
         QelPictureMetaMgr.instance.FindLostPhotos();
-        if (!Directory.Exists(Puzzles)) return;
-        foreach (string folder in Directory.GetDirectories(Puzzles).OrderBy(Directory.GetLastWriteTimeUtc))
+        foreach (var picture in Saved())
         {
-            string id = Path.GetFileName(folder);
-            if (MyArtManager.CheckIsRescueGameMeta(id) || QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is not { } picture
-                || (onlyUnlisted && picture.PaintStatus >= PaintStatus.PAINT) || BringBack(picture) is not { } status) continue;
+            if ((onlyUnlisted && picture.PaintStatus >= PaintStatus.PAINT) || BringBack(picture) is not { } status) continue;
             picture.SetStatus(onlyUnlisted ? PaintStatus.PAINT : status);
             MyArtManager.instance.InsertToMyArt(picture);
         }
     }
+
+    /// <summary>The latest comes last, and so stands in front.</summary>
+    private static List<PictureMeta> Saved() => !Directory.Exists(Puzzles) ? [] :
+    [
+        .. Directory.GetDirectories(Puzzles).OrderBy(Directory.GetLastWriteTimeUtc).Select(static folder => Path.GetFileName(folder))
+            .Where(static id => !MyArtManager.CheckIsRescueGameMeta(id)).Select(QelPictureMetaMgr.instance.GetStoryRelatedPicMeta).OfType<PictureMeta>(),
+    ];
 
     /// <summary>Puzzles of the story, before it is loaded: it asks them what is repaired. My Puzzles doesn't have them.</summary>
     public static void FindRepairs()
@@ -40,6 +48,15 @@ public static class LostPuzzles
                 || QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(row.RelatedPicId) is not { } picture) continue;
             if (BringBack(picture) is { } status) picture.SetStatus(status, forceUpdate: false);
         }
+    }
+
+    /// <summary>The list has the picture's end, and the player's values lack the pieces that it brought: of each file a power cut takes other seconds.</summary>
+    private static bool LacksEarnings(PictureMeta picture)
+    {
+        if (!picture.IsPictureFinished) return false;
+        var record = new JigsawPictureMeta(picture);
+        int parts = ((JigsawDifficultyInfo)(JigsawDifficulty)record.Difficult).GetAllFragment().Count;
+        return QelPreferences.GetInt(JigsawDataStorage.CreditedPartsKey(record), parts) < parts;
     }
 
     /// <summary>Null where the list knows as much.</summary>
