@@ -150,6 +150,22 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal(("41", false), (Window.Text.Text, JigsawPuzzleFlyAnim.IsFlying));
     }
 
+    /// <summary>The choice of pieces lies over a picture of the page, in which nothing moves.</summary>
+    [Fact]
+    public void WhoClicksTheNextPictureMeanwhileSeesNoPieceHangInTheAir()
+    {
+        Tab(CanvasMain.TabType.MyArt);
+        _game.Run(1);
+        Finish(64);
+        Tab(CanvasMain.TabType.Today);
+        _game.Run(0.8f);
+        string? seen = null;
+        QelNavigationSingle.singleton().AddCreatedEventCallback(_ => seen = $"{Window.Text.Text} {Hands.Find("**/JigsawPuzzleFlyAnim(Clone)")?.Name}");
+        _game.Click(Hands.Seen("PictureItem")[0]);
+        _game.RunUntil(static () => MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl, 3);
+        Assert.Equal(("69 ", Vector2.One), (seen, Window.Transform.LocalScale));
+    }
+
     [Fact]
     public void APageThatClosesDuringTheFlightLosesNothing()
     {
