@@ -19,6 +19,9 @@ public static class Background
         }
     }
 
+    /// <summary>A slow disk: what is ready comes later, in its order.</summary>
+    internal static bool Waits { get; set; }
+
     public static Task Run(Action work) => Run(Answering(work));
 
     public static Task<T> Run<T>(Func<T> work) => Begin(work, isOutside: false);
@@ -34,7 +37,7 @@ public static class Background
     /// <summary>Hands over what is ready, in its order.</summary>
     internal static void HandOver()
     {
-        while (TryTake(out var next)) next.Deliver();
+        while (!Waits && TryTake(out var next)) next.Deliver();
     }
 
     /// <summary>Waits for all that is open, without handing it over.</summary>
@@ -47,6 +50,7 @@ public static class Background
 
     internal static void Finish(TimeSpan atMost)
     {
+        Waits = false;
         WaitForOpen(atMost);
         lock (Gate) Open.Clear();
     }

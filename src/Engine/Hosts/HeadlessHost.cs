@@ -52,6 +52,9 @@ public sealed partial class HeadlessHost : IDisposable
     /// <summary>The player's drives and other programs answer, and each frame waits for them. False: they are silent, and frames go on.</summary>
     public bool OutsideAnswers { get; set; } = true;
 
+    /// <summary>False: whatever is read, decoded or written isn't ready before this is true again, or the game starts anew.</summary>
+    public bool DiskAnswers { get; set; } = true;
+
     /// <summary>How long a frame claims to have worked.</summary>
     public float WorkMs { get; set; }
 
@@ -61,6 +64,7 @@ public sealed partial class HeadlessHost : IDisposable
         FinishOpenWork();
         _utcNow += TimeSpan.FromSeconds(StepSeconds);
         Clock.WorkMs = WorkMs;
+        Background.Waits = !DiskAnswers;
         GameLoop.Step(StepSeconds, _utcNow);
     }
 
@@ -152,7 +156,7 @@ public sealed partial class HeadlessHost : IDisposable
     private void Start()
     {
         Statics.Reset();
-        _running = true;
+        _running = DiskAnswers = true;
         TemplateCheck.On = true;
         GameLoop.Begin();
         Log.Received += Hear;

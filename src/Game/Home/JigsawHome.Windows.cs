@@ -23,6 +23,8 @@ public sealed partial class JigsawHome
     /// <summary>Pages with many pictures get a window of their own.</summary>
     public static void OnPageCreated(BaseUI page)
     {
+        // It lies over a picture of the page below.
+        if (page is JigsawSelectDifficultyControl) JigsawPuzzleFlyAnim.Arrive();
         if (Data.ConfigSwitch && Data.SceneMetas.Count > 0 && IconOf(page) is { } name) CreatEntrance(page.GetPanel(), name);
     }
 

@@ -93,6 +93,12 @@ public sealed class FirstSceneGuidePopup : PopupBase
         && MainStoryRepository.PrefsApi.GetInt(RecentlyShowedSceneID, -1) != Data.GetRecentlyUnlockedSceneID()
         && Data.GetGetRecentlyUnlockedScene() is { SceneRawMeta.Order: 1 } scene && scene.CheckUnlockConditionIsCompleted() && !scene.Finished();
 
+    /// <summary>Another page covers the home: a player who goes there has given up the visit.</summary>
+    protected override void OnDisable()
+    {
+        if (Owner.Active && progress.State == LoadScriptState.Loading) OnCloseBtnClick();
+    }
+
     protected override void PlayEnterAnimation() => Move(show: true, null);
 
     protected override void PlayEndAnimation(Action finished) => Move(show: false, finished);

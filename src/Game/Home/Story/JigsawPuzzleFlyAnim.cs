@@ -8,6 +8,7 @@ public sealed class JigsawPuzzleFlyAnim : Component
     private const string Path = "Prefab/CompleteBonus/JigsawPuzzleFlyAnim", Fly = "Fly";
     private const float Lands = 1.28f, Gone = 1.5f, Pulse = 0.08f, Shrinks = 0.92f, Side = 168, TrailSeconds = 0.06f, NoClicks = 3;
     private const int Pulses = 4, OverWindow = 40;
+    private static JigsawPuzzleFlyAnim? _latest;
 
     [Setting] public ClipPlayer player = null!;
     [Setting] public RectTransform badge = null!;
@@ -16,13 +17,14 @@ public sealed class JigsawPuzzleFlyAnim : Component
     private int _pieceCount;
     private RectTransform _target = null!;
     private EntranceIconBase _entrance = null!;
+    private Sequence _flight = null!;
     private float _sinceDot;
     private bool _flies;
 
     /// <summary>It is over, whether the pieces were counted or the page went meanwhile.</summary>
     public static event Action? Ended;
 
-    static JigsawPuzzleFlyAnim() => Statics.OnReset(static () => Ended = null);
+    static JigsawPuzzleFlyAnim() => Statics.OnReset(static () => (Ended, _latest) = (null, null));
 
     public static bool IsOn => QelXMaster.GameConfigBoolValue("jigsaw_story_collect_anim_switch");
 
@@ -40,6 +42,14 @@ public sealed class JigsawPuzzleFlyAnim : Component
         IsFlying = true;
     }
 
+    /// <summary>At once: of their page a picture is about to be taken, and there they would hang in the air.</summary>
+    public static void Arrive()
+    {
+        if (!_latest.Alive()) return;
+        _latest._flight.Kill(complete: true);
+        _latest.Owner.DestroyNow();
+    }
+
     protected override void OnFirstFrame()
     {
         LoadingExit.DisableLoading(true);
@@ -49,7 +59,9 @@ public sealed class JigsawPuzzleFlyAnim : Component
         player.Add(FlightTo(end), Fly);
         player.Play(Fly);
         _flies = true;
-        new Sequence().Interval(Lands).Call(Land).Append(CountIn()).OnComplete(Owner.Destroy).BindTo(Owner);
+        _latest = this;
+        _flight = new Sequence().Interval(Lands).Call(Land).Append(CountIn());
+        _flight.OnComplete(Owner.Destroy).BindTo(Owner);
     }
 
     protected override void OnFrame()
