@@ -51,6 +51,21 @@ public sealed class SessionTests
         Assert.InRange(QelPreferences.GetLong(QelFSessionMgr.PREF_KEY_TOTAL_SESSION_TIME), 29_900, 30_200);
     }
 
+    /// <summary>Some computers count the night in the time between two frames, too.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(8 * 3600)]
+    public void AMachineThatSleepsPlaysNoGame(int clockRuns)
+    {
+        using var game = new HeadlessHost(new() { Start = Begin });
+        game.Run(60);
+        game.Now = game.Now.AddHours(8);
+        GameLoop.Step(clockRuns, game.Now.ToUniversalTime());
+        game.Run(60);
+        game.Minimise(11);
+        Assert.InRange(Session.GetLastSessionTime(), 119_000, 131_000);
+    }
+
     /// <summary>Among them an evening on which the clock was years ahead.</summary>
     [Fact]
     public void OnceADayIsOnceADay()

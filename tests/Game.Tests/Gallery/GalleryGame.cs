@@ -7,13 +7,6 @@ internal static class GalleryGame
     /// <param name="settings">For what a service reads when it begins: comes as soon as the tables are there.</param>
     public static HeadlessHost Start(Action? change = null, ScreenProfile? profile = null, DateTime? now = null, Action? settings = null)
     {
-        void Lay()
-        {
-            if (!QelXMaster.IsInitializeFinished) return;
-            MonoHelper.Instance.MonoUpdate -= Lay;
-            settings!();
-        }
-
         var game = new HeadlessHost(new()
         {
             Profile = profile ?? ScreenProfile.Tablet,
@@ -21,12 +14,25 @@ internal static class GalleryGame
             Start = () =>
             {
                 AppEntrance.Start();
-                if (settings is not null) MonoHelper.Instance.MonoUpdate += Lay;
+                if (settings is not null) WhenTablesAreThere(settings);
                 if (change is not null) PimLauncherEvent.RefreshGameModuleOver.Subscribe(change);
             },
         });
         ToHome(game);
         return game;
+    }
+
+    /// <summary>For what a service reads when it begins. Behind the first line of the game.</summary>
+    public static void WhenTablesAreThere(Action settings)
+    {
+        void Lay()
+        {
+            if (!QelXMaster.IsInitializeFinished) return;
+            MonoHelper.Instance.MonoUpdate -= Lay;
+            settings();
+        }
+
+        MonoHelper.Instance.MonoUpdate += Lay;
     }
 
     public static void Set(string key, string value)

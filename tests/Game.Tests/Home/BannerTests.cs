@@ -135,6 +135,23 @@ public class BannerTests
         Assert.Equal("1013", Shown());
     }
 
+    /// <summary>The same day comes again, a few years on.</summary>
+    [Fact]
+    public void ACardSaysTheNewDayAlsoWithTheSamePicture()
+    {
+        using var game = GalleryGame.Start(() =>
+        {
+            Only(1)();
+            QelXMaster.GetRawMeta<CmsBannerRawMeta>(1)!.Content = "Picture:1011";
+        });
+        game.Run(1);
+        string Day() => Pages(game).FindViewByPosition(0)!.Part<Label>("Words/Title1").Text;
+        Assert.Equal("JAN 1", Day());
+        game.Now = game.Now.AddDays(1);
+        game.Run(2);
+        Assert.Equal("JAN 2", Day());
+    }
+
     [Fact]
     public void ItTurnsForWhoeverIsThereAndRestsForAnybodyElse()
     {

@@ -239,6 +239,26 @@ public class QuestTests
         Assert.Equal((paid + quest.DropCountAds - quest.DropCountFree, 0), (Hints, MgrUI.instance.PopCount));
     }
 
+    [Fact]
+    public void AClockThatIsWrongForAMomentBringsNoSecondGift()
+    {
+        using var played = new PlayedGame();
+        var game = played.Host;
+        RequestStatus AfterAPicture(int number, int days)
+        {
+            game.Now = game.Now.AddDays(days);
+            game.Run(1.5f);
+            ActionRequest.NewRequest(UserActionType.pic_complete, PicturesGame.Picture(number)).Send();
+            return QuestSystem.Instance.Tasks[0].Status;
+        }
+
+        Assert.Equal(RequestStatus.Complete, AfterAPicture(1, 0));
+        game.Now = game.Now.AddDays(30);
+        game.Run(1.5f);
+        Assert.Equal((13, RequestStatus.Claim), (Hints, AfterAPicture(2, -30)));
+        Assert.Equal((13, RequestStatus.Complete), (Hints, AfterAPicture(3, 1)));
+    }
+
     /// <summary>A table that came from a server, and was mended by the next one.</summary>
     [Fact]
     public void AQuestThatATableClosedOpensWithTheNextOne()

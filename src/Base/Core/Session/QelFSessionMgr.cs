@@ -21,6 +21,7 @@ public sealed class QelFSessionMgr : Component
     private long _totalSessionTimeLong;
     private long _todaySessionTimeLong;
     private long _thisSessionStartTimeLong;
+    private double _sessionSeconds, _seenAt;
     private long _lastSessionTimeLong;
     private long _sessionDuration;
     private long _sessionDurationNotReport;
@@ -53,8 +54,8 @@ public sealed class QelFSessionMgr : Component
 
     public long GetCurrentSessionStartTime() => _thisSessionStartTimeLong;
 
-    /// <summary>Never below 0: the clock may be set back during play.</summary>
-    public long GetCurrentSessionTime() => Math.Max(0, Now - _thisSessionStartTimeLong);
+    /// <summary>In milliseconds, whatever the wall clock says: it may be set during play, or travel.</summary>
+    public long GetCurrentSessionTime() => (long)(_sessionSeconds * 1000);
 
     public long GetTotalSessionTime() => _totalSessionTimeLong + GetCurrentSessionTime();
 
@@ -80,7 +81,7 @@ public sealed class QelFSessionMgr : Component
     protected override void OnAwake()
     {
         CountDailyOnAppForeground();
-        _thisSessionStartTimeLong = Now;
+        (_thisSessionStartTimeLong, _seenAt) = (Now, Clock.Real);
         if (QelPreferences.HasKey(PREF_KEY_FIRST_APPLICATION_END_TIME)) QelPreferences.SetInt(PREF_KEY_FIRST_APPLICATION_END_TIME_MARKED, 1);
         if (QelPreferences.HasKey(PREF_KEY_SESSION_DURATION_NEED_TO_REPORT))
         {
@@ -92,6 +93,13 @@ public sealed class QelFSessionMgr : Component
         QelLifecycleManager.Instance.AddApplicationToBackgroundOnCurrentThreadAction(_ => MoveToBackground());
         QelLifecycleManager.Instance.AddApplicationToForegroundOnCurrentThreadAction(_ => ReturnToForeground());
         SessionColdStart();
+    }
+
+    /// <summary>Who is away for a moment is still playing. While the machine sleeps nobody is, though some clocks run on.</summary>
+    protected override void OnFrame()
+    {
+        _sessionSeconds += Math.Min(Clock.Real - _seenAt, _sessionIntervalFromToBackground / 1000.0);
+        _seenAt = Clock.Real;
     }
 
     protected override void OnAppFocus(bool focused)
@@ -186,7 +194,7 @@ public sealed class QelFSessionMgr : Component
     {
         _isApplicationInBackground = false;
         if (!_isApplicationInSessionEnd) return;
-        _thisSessionStartTimeLong = Now;
+        (_thisSessionStartTimeLong, _sessionSeconds, _seenAt) = (Now, 0, Clock.Real);
         SessionHotStart();
     }
 

@@ -9,7 +9,7 @@ public sealed partial class PaintLog
     {
         QelDataReportSave.OnEnter();
         LogUserPathEvent("new_user_first_enter_pic");
-        _enterTime = QelFTimeUtils.GetUtcNowTimeStamp();
+        _enterTime = Clock.Time;
         EnterCounter.Trigger();
         Actions("picture_enter", EnterCounter, 1);
         var map = Begin(extendDic);
@@ -33,7 +33,7 @@ public sealed partial class PaintLog
         RunDaily("key_picture_begin_daily", static () => QelAppLogUtil.ABLogAppAction("picture_begin_daily", 1));
         QelAppLogUtil.ABLogAppAction("picture_begin", 1);
         var map = Begin(extendDic);
-        map["first_area_duration"] = (int)(Math.Max(0, QelFTimeUtils.GetUtcNowTimeStamp() - _enterTime) / 1000);
+        map["first_area_duration"] = (int)(Clock.Time - _enterTime);
         AddPlayFields(map, Picture);
         map["origin"] = QelDataReportSave.pictureSourceFromPage;
         InjectEventLog(PaintChance.Start, map);

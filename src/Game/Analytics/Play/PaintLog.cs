@@ -31,7 +31,7 @@ public sealed partial class PaintLog : Singleton<PaintLog>
     private static bool isNewUser;
     private readonly List<PaintLogParamsInjector> _paintLogParams = [];
     private PaintInfoBase? _paintInfo;
-    private long _enterTime;
+    private double _enterTime;
 
     static PaintLog() => Statics.OnReset(static () =>
     {

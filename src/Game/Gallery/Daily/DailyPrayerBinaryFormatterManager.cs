@@ -53,14 +53,14 @@ internal static class DailyPrayerBinaryFormatterManager
         using var stream = new MemoryStream(file);
         var root = NrbfDecoder.DecodeClassRecord(stream);
         Expect(root, "PrayerHistory");
-        return new() { Years = [.. Items(root, "years").Select(ReadYear)] };
+        return new() { Years = [.. Items(root, "years").Select(ReadYear).OrderBy(static year => year.Number)] };
     }
 
     private static PrayerHistory.Year ReadYear(ClassRecord year)
     {
         Expect(year, "Year");
         var months = Items(year, "months").Select(ReadMonth).Where(static month => month.Number is >= 1 and <= 12);
-        return new(year.GetInt32("year")) { Months = [.. months] };
+        return new(year.GetInt32("year")) { Months = [.. months.OrderBy(static month => month.Number)] };
     }
 
     private static PrayerHistory.Month ReadMonth(ClassRecord month)

@@ -30,14 +30,14 @@ public sealed class DailyQuestPicture(ConfigQuestRawMeta meta) : QuestItemBase(m
 
     public void OnDailyPictureChange(int count)
     {
-        if (Status == RequestStatus.Open && RequiredPictureCount <= count) Status = RequestStatus.Complete;
+        if (Status == RequestStatus.Open && RequiredPictureCount <= count) Complete();
     }
 
     /// <summary>What was earned yesterday isn't lost.</summary>
-    public void OnDayChange()
+    public void OnDayChange(int day)
     {
         ClaimAdsGift(false);
-        Renew();
+        Renew(day);
     }
 
     public override string ToString() => $"{nameof(DailyQuestPicture)}: status-{Status} RequiredPictureCount: {RequiredPictureCount}";

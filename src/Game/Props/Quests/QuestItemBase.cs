@@ -13,7 +13,7 @@ public enum RequestStatus
 /// <summary>A task of the day: what it asks for, how far it is, and what it brings without and with a look at a card.</summary>
 public abstract class QuestItemBase : IComparable<QuestItemBase>
 {
-    private const string SaveKey = "RequestItem_";
+    private const string SaveKey = "RequestItem_", DayKey = "_Day";
     private readonly string _key;
     private RequestStatus _status;
 
@@ -58,6 +58,12 @@ public abstract class QuestItemBase : IComparable<QuestItemBase>
         _status = stored is RequestStatus.Complete or RequestStatus.Claim ? stored : RequestStatus.Open;
     }
 
+    protected void Complete()
+    {
+        Status = RequestStatus.Complete;
+        QelPreferences.SetInt(_key + DayKey, TimeManager.GetCurrentDay());
+    }
+
     /// <summary>Pays once. A negative index brings everything.</summary>
     public virtual bool ClaimGift(int index)
     {
@@ -71,10 +77,10 @@ public abstract class QuestItemBase : IComparable<QuestItemBase>
         return true;
     }
 
-    /// <summary>A new day, also for one that is closed at present.</summary>
-    protected void Renew()
+    /// <summary>A new day, also for one that is closed at present. A clock that was wrong for a moment comes back to a day that has had its gift.</summary>
+    protected void Renew(int day)
     {
-        if (_status == RequestStatus.Claim) Status = RequestStatus.Open;
+        if (_status != RequestStatus.Complete) Status = day == QelPreferences.GetInt(_key + DayKey) ? RequestStatus.Claim : RequestStatus.Open;
     }
 
     public virtual int CompareTo(QuestItemBase? other) => ReferenceEquals(this, other) ? 0 : other is null ? 1 : MetaParam.CompareTo(other.MetaParam);

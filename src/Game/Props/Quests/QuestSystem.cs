@@ -86,7 +86,7 @@ public sealed class QuestSystem : Singleton<QuestSystem>, IActionHandler
     {
         SetCount(0);
         _dailyPictureFlag = false;
-        foreach (var quest in _tasks) quest.OnDayChange();
+        foreach (var quest in _tasks) quest.OnDayChange(day);
     }
 
     private void SetCount(int count) => QelPreferences.SetInt(PictureCount, DailyPictureCount = count);

@@ -11,7 +11,7 @@ public sealed partial class TodayItem100 : BaseTodayItem
     private readonly List<Image> _pageCircles = [];
     private readonly List<RectTransform> _currentPageCircles = [];
     private readonly List<RectTransform> _frames = [];
-    private List<(CmsBannerRawMeta Row, string Picture)> _listOfMetas = [];
+    private List<(CmsBannerRawMeta Row, string Picture, DateTime? Day)> _listOfMetas = [];
     private PageLayoutManager _pageLayoutManager = null!;
     private TodayItem100Adapter _adapter = null!;
     private VHScrollRect _horizontalScroll = null!;
@@ -82,8 +82,9 @@ public sealed partial class TodayItem100 : BaseTodayItem
         TodayBannerController.Instance.RemoveDataChangeAction(DataChangedReceiver);
     }
 
-    private static List<(CmsBannerRawMeta, string)> GetCards() =>
-        TodayBannerController.Instance.GetValidBannerMetas().ConvertAll(static row => (row, row.PicItemBannerData.CurrentPicIdKey ?? ""));
+    /// <summary>Cards whose pictures take turns also say the day, and two days may have the same picture.</summary>
+    private static List<(CmsBannerRawMeta, string, DateTime?)> GetCards() => TodayBannerController.Instance.GetValidBannerMetas().ConvertAll(static row =>
+        row.PicItemBannerData.CurrentPicIdKey is { } picture ? (row, picture, DailyPuzzleModelControl.Instance.TodayMeta?.DateTime) : (row, "", null));
 
     private void BeginAt(int card)
     {
