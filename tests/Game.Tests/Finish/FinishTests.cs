@@ -102,6 +102,21 @@ public sealed class FinishTests : IDisposable
         Assert.Equal((1, 0), (saved, MgrUI.instance.PopCount));
     }
 
+    /// <summary>A page that comes just then keeps it in sight for a moment.</summary>
+    [Fact]
+    public void AnAnsweredOfferToRemoveTheMarkTakesNoMoreClicks()
+    {
+        RemoveWatermarkAlert.Push(Picture, RemoveWatermarkAlert.AlertSource.savePicture, null);
+        _game.Run(1);
+        var button = RestlessTests.PlaceOf(_game.Find("**/watchAdBtn")!);
+        MgrUI.instance.Push<SlideSettings>();
+        _game.Click("**/RemoveWatermarkAlert(Clone)/PopupPanel/close");
+        _game.Run(0.1f);
+        _game.Click(button);
+        _game.Run(0.2f);
+        Assert.Null(_game.Find("HouseCard(Clone)"));
+    }
+
     /// <summary>The second click comes while the first one's sound is still heard, or its icon still moves.</summary>
     [Theory]
     [InlineData(0.05f, false)]
