@@ -19,7 +19,11 @@ public sealed class JigSawSurveyMgr : Singleton<JigSawSurveyMgr>
             || QelPreferences.GetInt(ReadyKey) == 1) return;
         surveys.DownLoadSurveyJson(ExitSet, hasExit => surveys.DownLoadSurveyJson(FinishSet, hasFinish =>
         {
-            if (hasExit && hasFinish && Questions(ExitSet).Count > 0 && Questions(FinishSet).Count > 0) QelPreferences.SetInt(ReadyKey, 1);
+            if (!hasExit || !hasFinish || Questions(ExitSet) is not { Count: > 0 } exit || Questions(FinishSet) is not { Count: > 0 } finish) return;
+            surveys.DownLoadAllImgs([.. exit, .. finish], static isWhole =>
+            {
+                if (isWhole) QelPreferences.SetInt(ReadyKey, 1);
+            });
         }, isFolder: true), isFolder: true);
     }
 

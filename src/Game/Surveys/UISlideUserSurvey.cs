@@ -152,8 +152,9 @@ public sealed partial class UISlideUserSurvey : BaseUI
 
         surveys.SaveCurrentSurveyStatus(_surveyDataModel.SurveyNum, UserSurveyStatus.FlexibleQuestionFinish);
         QelAppLogUtil.LogAppAction("survey_complete", QelAppLogUtil.PLATFORM_FLURRY);
-        MgrUI.instance.Pop(this, null);
+        // The thanks bring the hints, so they come first: the window may be closed while this page goes.
         MgrUI.instance.Push<UISlideUserSurveyDone>(null, _surveyDataModel, _endCallback);
+        MgrUI.instance.Pop(this, null);
     }
 
     /// <summary>The answer travels as an event, and in no other way.</summary>

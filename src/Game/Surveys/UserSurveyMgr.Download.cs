@@ -59,7 +59,8 @@ public sealed partial class UserSurveyMgr
         downloader.Start();
     }
 
-    private void DownLoadAllImgs(List<UserSurveyQuestionMeta> questions, Action<bool> done)
+    /// <summary>A picture that arrived broken goes, and the next try fetches it again. Until one of them can be seen there is nothing to choose.</summary>
+    internal void DownLoadAllImgs(List<UserSurveyQuestionMeta> questions, Action<bool> done)
     {
         string[] pictures = [.. questions.SelectMany(SurveyFiles.PicturesOf).Distinct()];
         if (pictures.Length == 0)
@@ -71,7 +72,13 @@ public sealed partial class UserSurveyMgr
         var queue = new QelDownloadQueue();
         queue.SetMaxConcurrent(AtOnce);
         foreach (string picture in pictures) queue.Add(_surveyImageUrl + picture, SurveyFiles.PathOfPicture(picture));
-        queue.queueFinished += (_, finished) => done(finished.All(static item => item.State == DownloaderState.Success));
+        queue.queueFinished += (_, finished) => End(finished.All(static item => item.State == DownloaderState.Success)).Forget();
         queue.Resume();
+
+        async Task End(bool allCame)
+        {
+            await Background.Run(() => Array.ForEach(pictures, SurveyFiles.ForgetIfBroken));
+            done(allCame && questions.TrueForAll(SurveyFiles.CanBeAnswered));
+        }
     }
 }

@@ -102,6 +102,42 @@ public sealed class FinishTests : IDisposable
         Assert.Equal((1, 0), (saved, MgrUI.instance.PopCount));
     }
 
+    /// <summary>A page that comes just then keeps it in sight for a moment.</summary>
+    [Fact]
+    public void AnAnsweredOfferToRemoveTheMarkTakesNoMoreClicks()
+    {
+        RemoveWatermarkAlert.Push(Picture, RemoveWatermarkAlert.AlertSource.savePicture, null);
+        _game.Run(1);
+        var button = RestlessTests.PlaceOf(_game.Find("**/watchAdBtn")!);
+        MgrUI.instance.Push<SlideSettings>();
+        _game.Click("**/RemoveWatermarkAlert(Clone)/PopupPanel/close");
+        _game.Run(0.1f);
+        _game.Click(button);
+        _game.Run(0.2f);
+        Assert.Null(_game.Find("HouseCard(Clone)"));
+    }
+
+    /// <summary>The second click comes while the first one's sound is still heard, or its icon still moves.</summary>
+    [Theory]
+    [InlineData(0.05f, false)]
+    [InlineData(0.3f, false)]
+    [InlineData(0.05f, true)]
+    public void ADoubleClickSavesOnce(float apart, bool offersToRemoveTheMark)
+    {
+        if (offersToRemoveTheMark) GalleryGame.Set("remove_watermark_switch", "T");
+        Finish();
+        foreach (int _ in Enumerable.Range(0, 2))
+        {
+            _game.Click(Button(PicturePopupActionButtonType.Save));
+            _game.Run(apart);
+        }
+
+        _game.Run(2);
+        if (offersToRemoveTheMark) _game.Key(Key.Escape);
+        _game.Run(2);
+        Assert.Single(SavedFiles);
+    }
+
     /// <summary>The picture belongs to the page, and both go while the file is still being made.</summary>
     [Fact]
     public void WhoLeavesRightAfterAClickStillGetsTheFile()

@@ -79,6 +79,8 @@ public partial class PicturePopupActionButton : Component, IPageDismissed
         {
             if (!this.Alive() || !_isWaiting) return;
             Fire(PicturePopupActionButtonCallbackTime.BeforeAnimation, PicturePopupActionButtonCallbackType.Fired);
+            // Of a double click both sounds end here, and one motion acts.
+            Tween.Kill(this);
             Nudge(IconImage, PicturePopupActionButtonCallbackType.Fired);
         });
     }

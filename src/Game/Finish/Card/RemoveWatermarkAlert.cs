@@ -59,6 +59,8 @@ public sealed class RemoveWatermarkAlert : BaseAlertUI
 
     public void Close()
     {
+        // Another page may be on its way, and this one wait in sight.
+        RemoveButtonAction();
         Answer();
         MgrUI.instance.Pop(this, null);
     }

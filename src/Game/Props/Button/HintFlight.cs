@@ -42,7 +42,7 @@ internal sealed class HintFlight
             }
 
             float length = Part<Clip>(flight, 1)?.Length ?? 0;
-            Later.After(MathF.Max(0, length * 1.1f + PropGettingNewAnimModel.LongestDelay(count)), () => ended?.Invoke(), Button);
+            After(MathF.Max(0, length * 1.1f + PropGettingNewAnimModel.LongestDelay(count)), () => ended?.Invoke());
         }));
 
     /// <summary>A label that says how many come.</summary>
@@ -73,7 +73,7 @@ internal sealed class HintFlight
     {
         var (rect, clip, sound) = (hint.Transform, Part<Clip>(motion, 1), Part<AudioClip>(motion, 2));
         hint.Active = false;
-        Later.After(way.AnimDelay, () =>
+        After(way.AnimDelay, () =>
         {
             hint.Active = true;
             if (clip is not null) Play(hint, clip, "Get_PropNew", "GetPropNewFinished", null);
@@ -88,8 +88,14 @@ internal sealed class HintFlight
                     hint.Destroy();
                 })
                 .BindTo(hint);
-        }, Button);
+        });
     }
+
+    /// <summary>Also below another page: a button that waits for the end would take no click any more.</summary>
+    private void After(float seconds, Action action) => Later.After(seconds, () =>
+    {
+        if (Button.Alive()) action();
+    });
 
     private static void Rise(SceneObject hint, PropGettingNewAnimModel way, Action landed)
     {
