@@ -82,6 +82,9 @@ public sealed class FakePlatform : IPlatformShell
     /// <summary>Whether saving to the album works.</summary>
     public bool AlbumWorks { get; set; } = true;
 
+    /// <summary>On a slow drive: each copy is made when it is called.</summary>
+    public List<Action>? SlowAlbum { get; set; }
+
     /// <summary>What every host answers; -1 is silence.</summary>
     public int PingMs { get; set; } = -1;
 
@@ -111,6 +114,14 @@ public sealed class FakePlatform : IPlatformShell
     public void SaveToAlbum(string album, string fileName, string path, Action<bool> done)
     {
         Calls.Add($"SaveToAlbum {album}/{fileName}");
+        if (SlowAlbum is { } copies) copies.Add(Copy);
+        else Copy();
+
+        void Copy() => CopyToAlbum(album, fileName, path, done);
+    }
+
+    private void CopyToAlbum(string album, string fileName, string path, Action<bool> done)
+    {
         bool saved = AlbumWorks && File.Exists(path);
         if (saved)
         {

@@ -153,6 +153,21 @@ public sealed class FinishTests : IDisposable
         Assert.NotNull(Texture.Decode(File.ReadAllBytes(file)));
     }
 
+    /// <summary>The first one got the second one's picture.</summary>
+    [Fact]
+    public void TwoPicturesThatAreSavedOnASlowDriveStayTwo()
+    {
+        _game.Shell.SlowAlbum = [];
+        foreach (int side in new[] { 20, 30 })
+        {
+            PictureFinishViewHelper.SavePng(new PixelBuffer(side, side).ToTexture(), Picture, addWatermark: false);
+            _game.Run(0.1f);
+        }
+
+        foreach (var copy in _game.Shell.SlowAlbum) copy();
+        Assert.Equal([20, 30], SavedFiles.Select(static file => Texture.Decode(File.ReadAllBytes(file))!.Width).Order());
+    }
+
     /// <summary>Nobody can be asked any more, and the file takes two steps: it is made, and then put among the player's pictures.</summary>
     [Theory]
     [InlineData(false, 0.1f)]

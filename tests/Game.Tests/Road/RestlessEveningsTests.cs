@@ -86,6 +86,7 @@ public sealed class RestlessEveningsTests
             var puzzle = PuzzleHand.Puzzle!;
             while (PuzzleHand.Puzzle == puzzle && puzzle.FinishedCount + puzzle.FlyingHomeCount < puzzle.PieceCount)
             {
+                if (Chance(1) && MgrUI.instance is { PopCount: 0, IsMoving: false }) puzzle = LeaveAndComeBack(picture);
                 // A look at the picture, a long thought, an empty chair, a hint, a piece that is carried about.
                 if (Chance(1)) Click("**/ShowPictureButton");
                 if (Chance(1.5f)) Look(90);
@@ -104,6 +105,30 @@ public sealed class RestlessEveningsTests
                 _hands.Key(Key.Escape);
                 Run(2);
             }
+        }
+
+        /// <summary>Whatever speaks to who left in the middle.</summary>
+        private JigsawMetaMgr LeaveAndComeBack(PictureMeta picture)
+        {
+            // Escape closes the picture's window first, and from 80 % on leaving asks.
+            for (int i = 0; MgrUI.instance.CurTopSlide is not JigsawHome; i++)
+            {
+                Expect(i < 5, "There is no way home");
+                if (Hands.Said("Exit") is { } exit) _hands.Click(exit);
+                else _hands.Key(Key.Escape);
+                Run(2);
+            }
+
+            Look(Random.Next(20));
+            // What speaks to who left so early lies over the pictures until it is answered.
+            while (MgrUI.instance is not { PopCount: 0, IsMoving: false }) Look(2);
+            PictureItemActions.OnPictureClick(picture, new ItemSource(PageSourceType.Today), true, null);
+            Await(static () => Hands.CanTouch("**/BtnStart"), 20);
+            Run(0.5f);
+            _hands.Click("**/BtnStart");
+            Await(static () => PuzzleHand.Puzzle is not null && MgrUI.instance is { PopCount: 0, IsMoving: false }, 20);
+            Count("came back");
+            return PuzzleHand.Puzzle!;
         }
 
         private void LookAround()

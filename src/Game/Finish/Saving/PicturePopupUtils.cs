@@ -3,9 +3,15 @@ namespace QuietPieces.Game.Finish;
 /// <summary>What can be done with a finished picture: keep it, show it to others, begin it again.</summary>
 public static partial class PicturePopupUtils
 {
+    /// <summary>Files that are still copied among the player's pictures. That may be a slow drive, and the next picture mustn't be written over them.</summary>
+    private static readonly HashSet<string> _onTheirWay = [];
     private static bool? _picGridCountDisplayType;
 
-    static PicturePopupUtils() => Statics.OnReset(static () => (_picGridCountDisplayType, JigsawPushSelDiff) = (null, null));
+    static PicturePopupUtils() => Statics.OnReset(static () =>
+    {
+        _onTheirWay.Clear();
+        (_picGridCountDisplayType, JigsawPushSelDiff) = (null, null);
+    });
 
     /// <summary>A puzzle begins again; its pieces have to be chosen.</summary>
     public static event Action<PaintInfoBase>? JigsawPushSelDiff;
@@ -14,16 +20,22 @@ public static partial class PicturePopupUtils
     /// <param name="name">Without an ending. Where a file is called so, the new one gets a number.</param>
     public static async Task<bool> SavePngToStorage(Texture image, string name, bool addWatermark)
     {
-        string? path = await Write(image, addWatermark, "PicturePopupSaveImage");
-        if (path is null)
+        string file = "PicturePopupSaveImage";
+        while (!_onTheirWay.Add(file)) file += "Next";
+        bool isSaved = false;
+        if (await Write(image, addWatermark, file) is { } path)
+        {
+            var saved = new TaskCompletionSource<bool>();
+            AlbumSaver.SaveImage(name + MultipleImageTool.Ending, path, saved.SetResult);
+            isSaved = await saved.Task;
+        }
+        else
         {
             AlbumSaver.ShowSaveImageResultToast(false);
-            return false;
         }
 
-        var saved = new TaskCompletionSource<bool>();
-        AlbumSaver.SaveImage(name + MultipleImageTool.Ending, path, saved.SetResult);
-        return await saved.Task;
+        _onTheirWay.Remove(file);
+        return isSaved;
     }
 
     public static async Task<bool> SharePngToStorage(Texture image, bool addWatermark)
