@@ -50,13 +50,19 @@ public static class LostPuzzles
         }
     }
 
-    /// <summary>The list has the picture's end, and the player's values lack the pieces that it brought: of each file a power cut takes other seconds.</summary>
+    /// <summary>
+    /// The list has the picture's end, and the player's values lack the pieces that it brought: of each file a power cut takes other seconds.
+    /// Only where all pieces are home and no part was ever paid. The number of parts says nothing: on a smaller screen the same puzzle has more.
+    /// </summary>
     private static bool LacksEarnings(PictureMeta picture)
     {
         if (!picture.IsPictureFinished) return false;
         var record = new JigsawPictureMeta(picture);
-        int parts = ((JigsawDifficultyInfo)(JigsawDifficulty)record.Difficult).GetAllFragment().Count;
-        return QelPreferences.GetInt(JigsawDataStorage.CreditedPartsKey(record), parts) < parts;
+        if (QelPreferences.GetInt(JigsawDataStorage.CreditedPartsKey(record), 1) > 0) return false;
+        var saved = JigsawDataStorage.Get(record);
+        bool isWhole = saved.TryLoadData() && saved.GetFinishedPens()?.Count == record.PieceCount;
+        JigsawDataStorage.Release(ref saved!);
+        return isWhole;
     }
 
     /// <summary>Null where the list knows as much.</summary>
