@@ -4,6 +4,7 @@ namespace QuietPieces.Game.Puzzle;
 public sealed partial class JigsawPenHolder
 {
     private const float BounceBack = 25;
+    private Routine? _hint;
 
     private IEnumerator<Wait?> ChangeRow()
     {
@@ -36,10 +37,11 @@ public sealed partial class JigsawPenHolder
         }).BindTo(Owner);
     }
 
+    /// <summary>The next hint waits longer than the row, which gives its pieces away as soon as the hint's have left it.</summary>
     private IEnumerator<Wait?> UseHint()
     {
-        var hint = _metaMgr.MoveAll(FixedPropToolUse.UseNumber, FixedPropToolUse.IsLuckyTool);
-        while (hint.MoveNext()) yield return hint.Current;
+        _hint = Routines.Start(_metaMgr.MoveAll(FixedPropToolUse.UseNumber, FixedPropToolUse.IsLuckyTool));
+        while (_metaMgr.FlyingHomeCount > 0 && !_hint.Done) yield return null;
         ChangeState(State.Idle);
     }
 

@@ -138,6 +138,7 @@ public sealed partial class JigsawPenHolder : Component, IJigsawPenContainer, IB
     protected override void OnDestroy()
     {
         _routine?.Stop();
+        _hint?.Stop();
         if (_scroll.Alive()) _scroll.ValueChanged -= OnScrollValueChanged;
     }
 
