@@ -163,7 +163,10 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
 
     private void ComeBack() => _lateVisible = Later.After(BackAfterCard, () =>
     {
-        if (_picMgr.IsOnDown) SetVisible(true, force: false);
+        if (!_picMgr.IsOnDown) return;
+        SetVisible(true, force: false);
+        // The next part has begun before, and quick hands have put a piece there.
+        MakeRoom(Room.ForPiece);
     }, Owner);
 
     private void OnPictureComplete(PictureMeta picture) => Hide();
