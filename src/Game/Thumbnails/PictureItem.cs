@@ -59,7 +59,7 @@ public partial class PictureItem : Component, IPictureItem, BasePictureItem.IPic
     public void OnDataChanged(PictureMeta picture, DataChangeEnum change, object? extra)
     {
         if (!picture.IsPuzzle) return;
-        if (change == DataChangeEnum.RestartPaint || (change == DataChangeEnum.PaintStatusChange && picture.IsPictureFinished))
+        if (change == DataChangeEnum.RestartPaint || (change == DataChangeEnum.PaintStatusChange && picture.IsPainted))
         {
             _pictureBuilder.SetDirty();
             SetCacheImageDisplayArgs(null);

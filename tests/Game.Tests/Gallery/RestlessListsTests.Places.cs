@@ -59,12 +59,17 @@ public sealed partial class RestlessListsTests
         }
 
         /// <summary>Once the network is back, whoever waits for pictures sees them without touching a list. Who had to log in did so in another window.</summary>
-        private void WaitForPictures()
+        private void BringNetworkBack()
         {
             AppEvents.Focus(false);
             ChangeNetwork(isLate: false);
             AppEvents.Focus(true);
             Count("late pictures", Cells().Count(cell => !IsThere(cell)));
+        }
+
+        /// <summary>One that comes into sight only now may still wait for an answer from before.</summary>
+        private void WaitForPictures()
+        {
             for (int i = 0; i < 150 && !Cells().All(IsThere); i++) Run(1);
         }
 
