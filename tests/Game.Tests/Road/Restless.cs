@@ -69,7 +69,12 @@ internal abstract class Restless(string name, int seed)
     protected abstract void PlayOn();
 
     /// <summary>One frame, and what holds in each.</summary>
-    protected virtual void Step() => Game.Step();
+    protected virtual void Step()
+    {
+        Game.Step();
+        // Nobody plays for a day. Who waits for what never comes would see weeks go by in minutes, and tell nothing.
+        Expect(Clock.Real < 86_400, "A day went by, and nothing came");
+    }
 
     protected void Run(float seconds)
     {

@@ -78,7 +78,7 @@ public sealed class RestlessVisitsTests
             PictureItemActions.AfterClick.Add((picture, _) => _asked = picture);
         }
 
-        /// <summary>Clicks until a picture answers: on the page below while the table still leaves, in a list, in My Puzzles, in the calendar.</summary>
+        /// <summary>Clicks until a picture answers: on the page below while the table still leaves, in a list, on a card, in My Puzzles, in the calendar.</summary>
         private void Knock()
         {
             _asked = null;
@@ -117,7 +117,21 @@ public sealed class RestlessVisitsTests
                 Run(Random.NextSingle() * 2);
             }
 
-            if (Hands.Seen("PictureItem").Concat(Hands.Seen("PictureEditItem")).ToList() is { Count: > 0 } cells) _place = RestlessTests.PlaceOf(Any(cells));
+            if (Chance(20))
+            {
+                Note("wheel");
+                _hands.Wheel(new Vector2(Screen.Width, Screen.Height) / 2, Random.Next(-9, 5));
+                Run(Random.NextSingle());
+            }
+
+            var cells = Hands.Seen("PictureItem").Concat(Hands.Seen("PictureEditItem")).ToList();
+            if (Chance(50) && Hands.Seen("Card(Clone)") is { Count: > 0 } cards)
+            {
+                Count("cards");
+                cells = cards;
+            }
+
+            if (cells.Count > 0) _place = RestlessTests.PlaceOf(Any(cells));
             return true;
         }
 
@@ -162,7 +176,6 @@ public sealed class RestlessVisitsTests
                 {
                     Run(Random.NextSingle());
                     _hands.Click("**/BtnStart");
-                    end = Clock.Real + Patience;
                 }
                 else if (Table is { } puzzle)
                 {
