@@ -68,6 +68,14 @@ public sealed class RGSceneBinderSlide : BaseUI, IBackPressed
         MgrUI.instance.UISlide.SetClickAble(true);
     }
 
+    /// <summary>Who closes the game in the middle of a repair leaves, too, also from a page that covers the scene.</summary>
+    protected override void OnAppQuit()
+    {
+        if (_isLeft) return;
+        panel.Active = true;
+        MainStoryRepository.EventApi.Raise(MainStoryEventConst.InMainStoryRemoveBackPress);
+    }
+
     protected override void OnDestroy()
     {
         MgrUI.instance.RemoveBackPress(this);
