@@ -365,7 +365,8 @@ public sealed class RestlessStoryTests
 
             LookAtThanks();
             LookAtPoster();
-            if (StoryStage.View is { } view && view.place.Find($"{Story.GetCurrentScene()?.Id}_scene(Clone)") is { } place && Film is null)
+            // A visit to a whole chapter keeps no picture of the one under repair.
+            if (!SceneView.isInReplayMode && StoryStage.View is { } view && view.place.Find($"{Story.GetCurrentScene()?.Id}_scene(Clone)") is { } place && Film is null)
             {
                 (_seen, _isKept) = (MathF.Min(1, place.Find("Ground")!.Part<SceneGround>().Width / place.Transform.Rect.Width), true);
             }
