@@ -64,6 +64,18 @@ public sealed partial class RestlessTableTests
             Run(1);
         }
 
+        /// <summary>A card that was asked for a moment ago holds the page on its way out, and has to be answered first.</summary>
+        private void CloseTable()
+        {
+            bool isGone = false;
+            MgrUI.instance.Pop(_table.Page, () => isGone = true);
+            for (double end = Clock.Real + 60; !isGone; Run(0.1f))
+            {
+                Expect(Clock.Real < end, "The table never leaves");
+                if (Clock.Delta == 0) Answer();
+            }
+        }
+
         /// <summary>The picture's window goes where the player wants it, also above pieces, and as large as it can be.</summary>
         private void MoveLid(Vector2 to)
         {

@@ -21,8 +21,8 @@ public sealed class RestlessEveningsTests
 
     private sealed class Evenings : Restless
     {
-        /// <summary>In an evening of up to five hours, beside what the player has earned.</summary>
-        private const int Most = 20;
+        /// <summary>In an evening of up to five hours, beside what the player has earned. Who sits there until two in the morning hears more.</summary>
+        private const int Most = 20, MostAnHour = 4;
         private static readonly JigsawDifficulty[] _cuts = [JigsawDifficulty.Count36, JigsawDifficulty.Count64, JigsawDifficulty.Count144, JigsawDifficulty.Count256, JigsawDifficulty.Count400];
         private static readonly string[] _earned = ["ClaimGift", "quest toast", "JigsawGuideAlert"];
         private readonly int _puzzles, _largest;
@@ -60,6 +60,7 @@ public sealed class RestlessEveningsTests
 
                 _gone.Clear();
                 _came = 0;
+                var begins = Game.Now;
                 Await(static () => Hands.Seen("PictureItem").Count > 0, 30);
                 Look(5);
                 for (int i = 0; i < _puzzles; i++)
@@ -68,7 +69,8 @@ public sealed class RestlessEveningsTests
                     LookAround();
                 }
 
-                Expect(_came <= Most, $"{_came} came in one evening");
+                double hours = (Game.Now - begins).TotalHours;
+                Expect(_came <= Math.Max(Most, MostAnHour * hours), $"{_came} came in {hours:0.0} hours");
                 Count("evenings");
             }
         }
