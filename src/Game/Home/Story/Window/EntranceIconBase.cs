@@ -23,6 +23,9 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
 
     public string? EntranceName { get; private set; }
 
+    /// <summary>If not, it still keeps clicks from the picture behind it.</summary>
+    public bool TakesClicks { get; set; } = true;
+
     /// <summary>Shown when all scenes are whole, and when no icon can be read. Either may be missing.</summary>
     protected SceneObject? StoryTrans { get; set; }
 
@@ -79,12 +82,12 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
         }
 
         _canvasGroup = Transform.GetOrAddComponent<CanvasGroup>();
-        MgrInput.Get(button).onClick = OnButtonClick;
+        MgrInput.Get(button).onClick = OnClick;
         MainStoryRepository.EventApi.Subscribe(DownloaderItemBuilder.DownLoadSuccessCallback, OnDownloaded);
         MainStoryRepository.EventApi.Subscribe(MainStoryEventConst.ESceneFinished, UpdateIcon);
         SetRedPointTrans();
         SetTrans();
-        if (Tips is { } bubble) MgrInput.Get(bubble).onClick = OnButtonClick;
+        if (Tips is { } bubble) MgrInput.Get(bubble).onClick = OnClick;
         _init = true;
     }
 
@@ -215,6 +218,11 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
         if (BookTrans is { } book) book.Active = show;
         if (StoryTrans is { } story) story.Active = show;
         if (helpAnimator != null) helpAnimator.Owner.Active = !show;
+    }
+
+    private void OnClick(SceneObject clicked)
+    {
+        if (TakesClicks) OnButtonClick(clicked);
     }
 
     private void StopIconAni()

@@ -14,7 +14,7 @@ public sealed partial class RescueGameEntranceEntryControl
     private readonly BindType _bindType;
     private readonly SceneObject _entryGo;
     private readonly RectTransform _floatingWindowRect;
-    private readonly Raycaster? _rayGraphic;
+    private readonly EntranceIconBase? _icon;
     private readonly RescueHomePopups _homePopups;
 
     private RescueGameEntranceEntryControl(SceneObject parent, string name, Action<EntranceIconBase?>? setPosition, BindType bindType,
@@ -34,7 +34,8 @@ public sealed partial class RescueGameEntranceEntryControl
             return;
         }
 
-        _rayGraphic = window.Get<Raycaster>() ?? window.With<Canvas>().Add<Raycaster>();
+        _icon = icon;
+        if (window.Get<Raycaster>() is null) window.With<Canvas>().Add<Raycaster>();
         FillScreen(parent);
         _homePopups.Init(name, icon, this);
         icon.SetEntranceInfo([name]);
@@ -59,7 +60,7 @@ public sealed partial class RescueGameEntranceEntryControl
 
     public void ActiveEntryOnClick(bool active)
     {
-        if (_entryGo != null && _rayGraphic is not null) _rayGraphic.Enabled = active;
+        if (_icon is not null) _icon.TakesClicks = active;
     }
 
     /// <summary>For so many seconds.</summary>
@@ -77,6 +78,7 @@ public sealed partial class RescueGameEntranceEntryControl
         _homePopups.SetHomeName(name);
         _floatingWindowRect.GetOrAddComponent<RGSlideIcon>().ReFreshScrollRectFaster(list);
         _entryGo.SetClickAble(true);
+        ActiveEntryOnClick(true);
     }
 
     /// <summary>What came only for the flight goes again.</summary>
