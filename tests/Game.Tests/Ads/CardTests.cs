@@ -73,6 +73,19 @@ public class CardTests : IDisposable
         Assert.Equal((Reward, false), (Hints, IsToastUp));
     }
 
+    /// <summary>The game stands still again, and it would show once more behind the next one.</summary>
+    [Fact]
+    public void ACardThatWasLeftGoesAlsoWhereTheNextComesAtOnce()
+    {
+        Assert.True(PimRewardedAdPlayer.PlayAds(RewardAdType.Progress, null, null));
+        Game.Run(1);
+        Game.Key(Key.Escape);
+        Assert.True(PimRewardedAdPlayer.PlayAds(RewardAdType.Progress, null, null));
+        Game.Run(0.5f);
+        Assert.Single(Scene.Roots, static root => root.Name == Card);
+        Assert.True(IsUp);
+    }
+
     [Fact]
     public void FiveFastClicksAreOneCardAndOneReward()
     {
