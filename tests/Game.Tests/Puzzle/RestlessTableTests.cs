@@ -152,6 +152,8 @@ public sealed partial class RestlessTableTests
             if (!IsTableInFront)
             {
                 Run(0.1f);
+                // The game has only come back from below another window.
+                if (IsTableInFront) return;
                 // Below a card nothing moves. A piece may have lain below the button that leads away.
                 if (Clock.Delta > 0) Game.RunUntil(static () => !MgrUI.instance.IsMoving);
                 if (BasePaintView.IsPuzzleOnTable) Answer();

@@ -46,6 +46,9 @@ public sealed class RestlessVisitsTests
 
         private static JigsawMetaMgr? Table => MgrUI.instance is { IsMoving: false, PopCount: 0, CurTopSlide: JigsawSlide { MetaMgr: { } puzzle } } ? puzzle : null;
 
+        /// <summary>Of a picture that was finished before. That of a book is a page, and no pop-up.</summary>
+        private static bool IsPrint => (MgrUI.instance.GetTopPopup() ?? MgrUI.instance.CurTopSlide)?.GetPageName() == PageSourceType.CompletePopup;
+
         private int Files => Directory.Exists(Game.Shell.PicturesFolder) ? Directory.GetFiles(Game.Shell.PicturesFolder, "*", SearchOption.AllDirectories).Length : 0;
 
         protected override void PlayOn()
@@ -56,7 +59,7 @@ public sealed class RestlessVisitsTests
                 if (Chance(3)) StartAgain();
                 Knock();
                 if (!Enter()) continue;
-                if (MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage)
+                if (IsPrint)
                 {
                     Keep();
                     if (Chance(50)) BeginAgain();
@@ -171,7 +174,7 @@ public sealed class RestlessVisitsTests
             {
                 Expect(Clock.Real < end, $"{asked} took the click, and never came");
                 if (MgrUI.instance.IsMoving) continue;
-                if (MgrUI.instance.GetTopPopup() is JigsawWellDoneFinishedPage) return true;
+                if (IsPrint) return true;
                 if (MgrUI.instance is { PopCount: 0, CurTopSlide: JigsawSelectDifficultyControl } && Hands.CanTouch("**/BtnStart"))
                 {
                     Run(Random.NextSingle());
