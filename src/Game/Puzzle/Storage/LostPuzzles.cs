@@ -52,7 +52,7 @@ public static class LostPuzzles
 
     /// <summary>
     /// The list has the picture's end, and the player's values lack the pieces that it brought: of each file a power cut takes other seconds.
-    /// Only where all pieces are home and no part was ever paid. The number of parts says nothing: on a smaller screen the same puzzle has more.
+    /// The saved game may lack its last moves, too. Only where no part was ever paid: on a smaller screen the same puzzle has more parts.
     /// </summary>
     private static bool LacksEarnings(PictureMeta picture)
     {
@@ -60,9 +60,9 @@ public static class LostPuzzles
         var record = new JigsawPictureMeta(picture);
         if (QelPreferences.GetInt(JigsawDataStorage.CreditedPartsKey(record), 1) > 0) return false;
         var saved = JigsawDataStorage.Get(record);
-        bool isWhole = saved.TryLoadData() && saved.GetFinishedPens()?.Count == record.PieceCount;
+        bool isPlayed = saved.TryLoadData() && saved.IsTouched;
         JigsawDataStorage.Release(ref saved!);
-        return isWhole;
+        return isPlayed;
     }
 
     /// <summary>Null where the list knows as much.</summary>
