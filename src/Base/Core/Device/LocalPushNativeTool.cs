@@ -79,6 +79,8 @@ public static class LocalPushNativeTool
         if (note.Moment is not null) Plan = Plan.With(note, Clock.Now);
     }
 
+    public static bool IsPlanned(string pushTime) => Plan.Notes.Any(note => note.Time == pushTime);
+
     /// <summary>All are handed over: from now on the system also wakes the game for them when it is closed.</summary>
     public static void ArrangeAll()
     {
