@@ -105,6 +105,8 @@ public sealed partial class RestlessListsTests
         {
             // A table that is open would wait for its own last piece.
             if (!Books.ConfigSwitch || MgrUI.instance.GetSlideStacks().Exists(static page => page is JigsawSlide or StoryModeCategorySlide)) return;
+            // Nobody finishes a picture while My Puzzles is in sight: it is sorted anew when one comes back to it.
+            if (MgrUI.instance.SlideCount == 1 && CanvasMain.CurrentType == CanvasMain.TabType.MyArt) return;
             var picture = Books.CurrentBookItem.LatestUnlockContentItem.PictureMeta;
             if (picture.IsPictureFinished) return;
             Begin(picture);
