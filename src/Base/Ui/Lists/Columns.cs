@@ -10,7 +10,7 @@ public static class Columns
     private const float Free = 200;
     private static Action? _changed;
 
-    /// <summary>What everybody was told last; it holds until the late calls of the frame.</summary>
+    /// <summary>What everybody was told last. It holds as long as somebody listens: others may hear of a new window first, and show a list.</summary>
     private static int _told;
     private static bool _waits;
 
@@ -39,7 +39,7 @@ public static class Columns
     /// <summary>Width of one picture.</summary>
     public static float Cell => (Screen.Width - 2 * Tokens.PageMargin - (Least - 1) * Tokens.ThumbnailGap) / Least;
 
-    public static int Count => _waits ? _told : Fitting;
+    public static int Count => _changed is null ? Fitting : _told;
 
     /// <summary>From the left edge of the first picture to the right edge of the last one.</summary>
     public static float Width => Count * (Cell + Tokens.ThumbnailGap) - Tokens.ThumbnailGap;
