@@ -147,9 +147,9 @@ internal sealed partial class DesktopPlatform : IPlatformShell
             var reply = await ping.SendPingAsync(host, TimeSpan.FromSeconds(seconds));
             if (reply.Status == IPStatus.Success) ms = (int)reply.RoundtripTime;
         }
-        catch (Exception e) when (e is PingException or InvalidOperationException or System.Net.Sockets.SocketException)
+        catch (Exception e) when (e is PingException or InvalidOperationException or PlatformNotSupportedException or System.Net.Sockets.SocketException)
         {
-            // An unknown host or a system that forbids it is no answer.
+            // An unknown host, a system that forbids it, or a Linux without the program for it is no answer.
         }
 
         done(ms);
