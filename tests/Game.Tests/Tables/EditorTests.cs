@@ -72,6 +72,22 @@ public sealed class EditorTests : IDisposable
         TextField Line() => _game.Find("**/LoseTips/Scroll View/Viewport/Content")!.Children[0].Get<TextField>()!;
     }
 
+    /// <summary>Its key stands in the type that it shares with another table.</summary>
+    [Fact]
+    public void ARowIsAddedToATableWithSharedColumns()
+    {
+        Open();
+        Click("Add");
+        var tables = _game.Find("**/ConfigAddField(Clone)")!.Part<DropDown>("Config");
+        tables.Choose(tables.Options.ToList().IndexOf("cms_dailypic"));
+        Click("Plus");
+        _game.Type("week 1,2027/01/04,2027/01/10,1,2,3,4");
+        Click("Buttons/Check");
+        Click("Buttons/Add");
+        Open();
+        Assert.Equal("2027/01/04", QelXMaster.GetRawMeta<CmsDailypicRawMeta>("week 1")?.StartDate);
+    }
+
     [Fact]
     public void ADamagedFileIsKeptAside()
     {

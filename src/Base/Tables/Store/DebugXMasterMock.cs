@@ -73,11 +73,11 @@ public static class DebugXMasterMock
         return Convert.ToString((member as PropertyInfo)?.GetValue(meta) ?? (member as FieldInfo)?.GetValue(meta), CultureInfo.InvariantCulture) ?? "";
     }
 
-    /// <summary>The columns that a cell can have. What a row only works out is none.</summary>
+    /// <summary>The columns that a cell can have, that of the key first: an added row is known by it. What a row only works out is none.</summary>
     public static List<string> GetTypeAttributesValue(Type type)
     {
         var members = MemberInfoHelper.PrepareMemberInfos(type);
-        return [.. members.Fields.Keys, .. members.Properties.Keys];
+        return [.. members.Fields.Keys.Concat(members.Properties.Keys).OrderByDescending(column => column == members.KeyColumn)];
     }
 
     public static string GetTypeConfigName(Type type) => allConfigType.FirstOrDefault(table => table.Value == type).Key ?? "";
