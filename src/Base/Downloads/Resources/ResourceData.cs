@@ -19,8 +19,6 @@ public sealed class ResourceData(ResourceMeta meta, IResourceLoader loader)
     /// <summary>The registry never releases it on its own.</summary>
     public bool DontDestroyOnLoad { get; set; }
 
-    private bool IsLoaded => _resourceMeta.batch_load ? _resourceArray is not null : _resource.Alive();
-
     /// <summary>Tells whether there is something now. Shipped assets are there within the call.</summary>
     public void LoadResource<T>(Action<bool>? finished) where T : class
     {
@@ -28,25 +26,25 @@ public sealed class ResourceData(ResourceMeta meta, IResourceLoader loader)
         switch ((LoaderType)_resourceMeta.loader_type)
         {
             case LoaderType.Resource:
-                if (!IsLoaded && _resourceMeta.batch_load) SetResourceAll(_resourceLoader.LoadAll<T>(group, _resourceMeta.path));
-                else if (!IsLoaded) SetResource(_resourceLoader.Load<T>(group, $"{_resourceMeta.path}/{_resourceMeta.name}"));
-                finished?.Invoke(IsLoaded);
+                if (!IsLoaded<T>() && _resourceMeta.batch_load) SetResourceAll(_resourceLoader.LoadAll<T>(group, _resourceMeta.path));
+                else if (!IsLoaded<T>()) SetResource(_resourceLoader.Load<T>(group, $"{_resourceMeta.path}/{_resourceMeta.name}"));
+                finished?.Invoke(IsLoaded<T>());
                 break;
-            case LoaderType.AssetBundle when IsLoaded:
+            case LoaderType.AssetBundle when IsLoaded<T>():
                 finished?.Invoke(true);
                 break;
             case LoaderType.AssetBundle when _resourceMeta.batch_load:
                 _resourceLoader.LoadAllAsync<T>(group, "", all =>
                 {
                     SetResourceAll(all);
-                    finished?.Invoke(IsLoaded);
+                    finished?.Invoke(IsLoaded<T>());
                 });
                 break;
             case LoaderType.AssetBundle:
                 _resourceLoader.LoadAsync<T>(group, _resourceMeta.name, one =>
                 {
                     SetResource(one);
-                    finished?.Invoke(IsLoaded);
+                    finished?.Invoke(IsLoaded<T>());
                 });
                 break;
             default:
@@ -92,4 +90,7 @@ public sealed class ResourceData(ResourceMeta meta, IResourceLoader loader)
         (_resource, _resourceArray) = (null, null);
         return true;
     }
+
+    /// <summary>A phase loads whatever file has the name. Who then wants an atlas gets one all the same.</summary>
+    private bool IsLoaded<T>() where T : class => _resourceMeta.batch_load ? _resourceArray is not null : _resource is T && _resource.Alive();
 }

@@ -78,9 +78,12 @@ public sealed class ResourcesManager : Singleton<ResourcesManager>
         UnloadResources([.. _resourceMetas.Values.Where(row => (row.lifetime & (int)opportunity) == 0)], finished);
 
     /// <summary>The callback gets the caller's index back, and whether the table knows the number.</summary>
-    public void LoadResource(int id, int index, Action<int, bool>? finished)
+    public void LoadResource(int id, int index, Action<int, bool>? finished) => LoadResource<object>(id, index, finished);
+
+    /// <summary>For what a file can become only when it is asked for, such as an atlas.</summary>
+    public void LoadResource<T>(int id, int index, Action<int, bool>? finished) where T : class
     {
-        if (_resourceMetas.TryGetValue(id, out var row)) Record(row).LoadResource<object>(_ => finished?.Invoke(index, true));
+        if (_resourceMetas.TryGetValue(id, out var row)) Record(row).LoadResource<T>(_ => finished?.Invoke(index, true));
         else finished?.Invoke(index, false);
     }
 

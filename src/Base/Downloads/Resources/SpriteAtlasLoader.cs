@@ -4,6 +4,7 @@ namespace QuietPieces.Base.Downloads;
 public sealed class SpriteAtlasLoader : Singleton<SpriteAtlasLoader>
 {
     private const int Remembered = 3;
+    private const string Extension = ".spriteatlas";
 
     /// <summary>Replaced as a whole: a report may come from any thread.</summary>
     private static volatile string[] _spriteAtlasNames = [];
@@ -25,20 +26,23 @@ public sealed class SpriteAtlasLoader : Singleton<SpriteAtlasLoader>
         return Instance._spriteAtlases.GetValueOrDefault(name);
     }
 
-    /// <summary>Graphics that still draw with it go on.</summary>
-    public static void UnloadSpriteAtlas(string name) => Instance._spriteAtlases.Remove(name);
+    /// <summary>Frees its memory as soon as nothing draws with it any more. The next question reads it anew.</summary>
+    public static void UnloadSpriteAtlas(string name)
+    {
+        if (Instance._spriteAtlases.Remove(name)) ResourcesManager.Instance.UnloadResources([Instance._spriteAtlasMetas[name + Extension].resource_id], null);
+    }
 
     /// <summary>Null for a name that the table doesn't know. An atlas that can't be loaded is reported, without a callback.</summary>
     public void DoLoadAsset(string atlasName, Action<SpriteAtlas?>? callback)
     {
-        if (!_spriteAtlasMetas.TryGetValue(atlasName + ".spriteatlas", out var row))
+        if (!_spriteAtlasMetas.TryGetValue(atlasName + Extension, out var row))
         {
             QelLog.LogError($"Not found spriteAtlas {atlasName}, please check res_sprite_atlas.csv");
             callback?.Invoke(null);
             return;
         }
 
-        ResourcesManager.Instance.LoadResource(row.resource_id, 0, (_, _) =>
+        ResourcesManager.Instance.LoadResource<SpriteAtlas>(row.resource_id, 0, (_, _) =>
         {
             if (ResourcesManager.Instance.GetResourcesData(row.resource_id) is not { } data) Report("SpriteAtlasLoader no res", row);
             else if (data.GetResource<SpriteAtlas>() is not { } atlas) Report("SpriteAtlasLoader object is not a sprite atlas", row);
