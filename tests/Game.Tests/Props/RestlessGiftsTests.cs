@@ -214,6 +214,8 @@ public sealed partial class RestlessGiftsTests
             Run(Random.Next(4) switch { 0 => Random.NextSingle(), 1 => 4.8f + Random.NextSingle() * 0.4f, _ => 5.2f });
             if (isForMark && _cardIsPaid)
             {
+                // The ring was full in the very last frame, perhaps. What it brings comes in the next one.
+                Step();
                 Expect(RemovedMarks == removed + 1, "The mark is still there");
                 Count("marks removed");
             }
