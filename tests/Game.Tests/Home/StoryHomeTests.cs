@@ -120,6 +120,21 @@ public sealed class StoryHomeTests : IDisposable
         _game.RunUntil(() => toStory ? Data.CurrentSceneView is not null : MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl, 10);
     }
 
+    /// <summary>Who opens a picture meanwhile has seen it.</summary>
+    [Fact]
+    public void TheNewsAreOverBehindAnotherPage()
+    {
+        Assert.True(Window.IsBubbleInSight);
+        MgrUI.instance.Push<SlideSettings>();
+        _game.Run(10);
+        MgrUI.instance.Pop(MgrUI.instance.CurTopSlide!, null);
+        for (int frame = 0; frame < 30; frame++)
+        {
+            _game.Step();
+            Assert.False(Window.IsBubbleInSight);
+        }
+    }
+
     /// <summary>The page has no window of its own: one comes for the flight. Afterwards whoever waits may speak.</summary>
     [Fact]
     public void TheyFlyBehindSeeAllToo()

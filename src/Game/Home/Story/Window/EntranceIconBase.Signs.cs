@@ -5,7 +5,7 @@ namespace QuietPieces.Game.Home;
 // Red dot and bubble.
 public partial class EntranceIconBase
 {
-    private const string IsAppear = "isAppear", IsDisAppear = "isDisAppear";
+    private const string IsAppear = "isAppear", IsDisAppear = "isDisAppear", Away = "Away";
     private const int Dot = 1, Number = 2;
 
     /// <summary>The bubble, from the far side of the window.</summary>
@@ -87,5 +87,9 @@ public partial class EntranceIconBase
         if (tipsAnimator == null) return;
         tipsAnimator.Set(IsAppear, show ? 1 : 0);
         tipsAnimator.Set(IsDisAppear, show ? 0 : 1);
+        if (show || m_tipsTrans is not { ActiveInScene: false }) return;
+        // Behind another page nothing moves. It would come once more on the way back, only to go.
+        tipsAnimator.Play(Away);
+        m_tipsTrans.Get<CanvasGroup>()?.Alpha = 0;
     }
 }
