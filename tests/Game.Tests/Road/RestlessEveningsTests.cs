@@ -2,7 +2,7 @@ namespace QuietPieces.Game.Tests;
 
 /// <summary>
 /// Somebody plays on the first evening, on the next and a week later, as fast as people do. Whatever comes without being asked for comes alone and into
-/// an empty hand, not over a whole picture, not again to an empty chair, and not often.
+/// an empty hand, not over a whole picture, not again to an empty chair, and no more often than each may.
 /// </summary>
 public sealed class RestlessEveningsTests
 {
@@ -21,8 +21,8 @@ public sealed class RestlessEveningsTests
 
     private sealed class Evenings : Restless
     {
-        /// <summary>In an evening of up to five hours, beside what the player has earned. Who sits there until two in the morning hears more.</summary>
-        private const int Most = 20, MostAnHour = 4;
+        /// <summary>In seconds. News are told again after an hour. Who comes back at once finds them still there.</summary>
+        private const double NewsLast = 6, NewsRest = 3590;
         private static readonly JigsawDifficulty[] _cuts = [JigsawDifficulty.Count36, JigsawDifficulty.Count64, JigsawDifficulty.Count144, JigsawDifficulty.Count256, JigsawDifficulty.Count400];
         private static readonly string[] _earned = ["ClaimGift", "quest toast", "JigsawGuideAlert"];
         private readonly int _puzzles, _largest;
@@ -30,9 +30,13 @@ public sealed class RestlessEveningsTests
 
         private readonly Dictionary<string, double> _gone = [];
 
+        /// <summary>How often on a date. One limit for a whole evening was wrong: at midnight hints, boxes and presents begin anew.</summary>
+        private readonly Dictionary<(string Name, DateTime Day), int> _came = [];
+
         /// <summary>In sight by themselves.</summary>
         private List<string> _now = [], _before = [];
-        private int _picture = 4, _came;
+        private int _picture = 4;
+        private double _newsAt;
 
         public Evenings(int seed, int puzzles = 5, int largest = 4) : base("evenings", seed)
         {
@@ -59,8 +63,7 @@ public sealed class RestlessEveningsTests
                 }
 
                 _gone.Clear();
-                _came = 0;
-                var begins = Game.Now;
+                _newsAt = double.NegativeInfinity;
                 Await(static () => Hands.Seen("PictureItem").Count > 0, 30);
                 Look(5);
                 for (int i = 0; i < _puzzles; i++)
@@ -69,8 +72,6 @@ public sealed class RestlessEveningsTests
                     LookAround();
                 }
 
-                double hours = (Game.Now - begins).TotalHours;
-                Expect(_came <= Math.Max(Most, MostAnHour * hours), $"{_came} came in {hours:0.0} hours");
                 Count("evenings");
             }
         }
@@ -219,11 +220,29 @@ public sealed class RestlessEveningsTests
             foreach (string name in _now.Except(_before))
             {
                 Seen.Add(name);
-                if (!_earned.Contains(name)) _came++;
+                Note(name);
                 Expect(_now.Count == 1, "Two at once");
                 Expect(!Input.Held, "Into a full hand");
                 Expect(MgrUI.instance.CurTopSlide is not JigsawSlide { MetaMgr: { } puzzle } || puzzle.FinishedCount + puzzle.FlyingHomeCount < puzzle.PieceCount, "Over a whole picture");
                 Expect(!_gone.TryGetValue(name, out double gone) || Input.LatestAt > gone, "Again to an empty chair");
+                if (!_earned.Contains(name)) ExpectSeldom(name);
+            }
+        }
+
+        private void ExpectSeldom(string name)
+        {
+            if (name == "bubble")
+            {
+                double since = Clock.Real - _newsAt;
+                if (since < NewsLast) return;
+                Expect(since > NewsRest, $"The same news after {since:0} s");
+                _newsAt = Clock.Real;
+            }
+            else
+            {
+                var today = (name, Game.Now.Date);
+                _came[today] = _came.GetValueOrDefault(today) + 1;
+                Expect(_came[today] <= name switch { "floating hint" => 3, nameof(JigsawProgressGiftControl) => 2, _ => 1 }, $"{name} came {_came[today]} times in a day");
             }
         }
 
