@@ -17,6 +17,7 @@ public sealed partial class JigsawMetaMgr
         int credited = QelPreferences.GetInt(CreditedKey, lacksEnd ? whole - 1 : whole);
         foreach (var part in parts.Take(whole).Skip(credited)) CreditPart(part);
         QelPreferences.SetInt(CreditedKey, whole);
+        QelPreferences.SetInt(JigsawDataStorage.PartsKey(_jigsawPictureMeta), parts.Count);
     }
 
     /// <summary>Story puzzles have their own reward.</summary>

@@ -52,6 +52,9 @@ public sealed partial class JigsawDataStorage
     /// <summary>How many parts of this game have brought their pieces.</summary>
     public static string CreditedPartsKey(JigsawPictureMeta picture) => $"Jigsaw_Credited_Parts_{picture.PictureMeta.GetID()}_{picture.Difficult}";
 
+    /// <summary>Of how many, when it was last opened: on a smaller screen the same puzzle has more.</summary>
+    public static string PartsKey(JigsawPictureMeta picture) => $"Jigsaw_Parts_{picture.PictureMeta.GetID()}_{picture.Difficult}";
+
     /// <summary>Every game of a picture, whatever its number of pieces and its cut.</summary>
     public static void DeleteAll(PictureMeta picture)
     {
@@ -77,6 +80,7 @@ public sealed partial class JigsawDataStorage
         }
 
         QelPreferences.DeleteKey(CreditedPartsKey(picture));
+        QelPreferences.DeleteKey(PartsKey(picture));
         QelPreferences.DeleteKey(HintedKey(picture));
         foreach (string path in new[]
         {

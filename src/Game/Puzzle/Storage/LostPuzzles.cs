@@ -52,13 +52,14 @@ public static class LostPuzzles
 
     /// <summary>
     /// The list has the picture's end, and the player's values lack the pieces that it brought: of each file a power cut takes other seconds.
-    /// The saved game may lack its last moves, too. Only where no part was ever paid: on a smaller screen the same puzzle has more parts.
+    /// The saved game may lack its last moves, too. An earlier version didn't keep how many parts there were: there only a game that was never paid lacks any.
     /// </summary>
     private static bool LacksEarnings(PictureMeta picture)
     {
         if (!picture.IsPictureFinished) return false;
         var record = new JigsawPictureMeta(picture);
-        if (QelPreferences.GetInt(JigsawDataStorage.CreditedPartsKey(record), 1) > 0) return false;
+        int parts = QelPreferences.GetInt(JigsawDataStorage.PartsKey(record), 1);
+        if (QelPreferences.GetInt(JigsawDataStorage.CreditedPartsKey(record), parts) >= parts) return false;
         var saved = JigsawDataStorage.Get(record);
         bool isPlayed = saved.TryLoadData() && saved.IsTouched;
         JigsawDataStorage.Release(ref saved!);
