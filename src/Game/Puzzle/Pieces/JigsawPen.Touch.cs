@@ -6,8 +6,8 @@ public sealed partial class JigsawPen
     private bool _missedBegin;
     private bool _dragging;
 
-    /// <summary>While a piece flies, it can't be dragged.</summary>
-    private bool IsFree => !_mgr.StageControlLock && !_mgr.IsLeaving && (_tweenPosition is null || _container is JigsawPenHolder { IsCalm: true });
+    /// <summary>While a piece flies, it can't be dragged, nor while its tray is busy. A drag that begins then counts from the moment in which that ends.</summary>
+    private bool IsFree => !_mgr.StageControlLock && !_mgr.IsLeaving && (_container is JigsawPenHolder tray ? tray.IsCalm : _tweenPosition is null);
 
     public void OnPointerDown(PointerEvent e)
     {
