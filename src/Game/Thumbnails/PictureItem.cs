@@ -7,7 +7,7 @@ public partial class PictureItem : Component, IPictureItem, BasePictureItem.IPic
     [Setting] public BasePictureItem _basePictureItem = null!;
     private readonly List<Label> Texts = [];
     private readonly BasePictureBuilder _pictureBuilder = new();
-    private PictureMeta? _pictureMeta;
+    private PictureMeta? _pictureMeta, _pressed;
     private ItemSource? _source;
     private PictureIconStyle _pictureIconStyle = PictureIconStyle.Default;
     private Action? _pictureClickedEvent;
@@ -115,7 +115,13 @@ public partial class PictureItem : Component, IPictureItem, BasePictureItem.IPic
         QelEvent.Subscribe(SlideSettings.PicColorSwitchChanged, OnPicColorSwitchChanged);
         // What a storybook keeps secret never wakes, and never hears OnDestroy.
         Owner.Lifetime.Register(() => QelEvent.UnSubscribe(SlideSettings.PicColorSwitchChanged, OnPicColorSwitchChanged));
-        MgrInput.Get(Owner).onClick += ClickMeta;
+        var input = MgrInput.Get(Owner);
+        input.onDown += _ => _pressed = _pictureMeta;
+        // At midnight a list may get a new picture below the finger. Nobody has chosen that one.
+        input.onClick += tapped =>
+        {
+            if (_pressed == _pictureMeta) ClickMeta(tapped);
+        };
         FindBadges();
         TryAddJigsawColorMask();
         CacheImage.LoadingIconStatusChangeAction += SetJigsawImageMask;
