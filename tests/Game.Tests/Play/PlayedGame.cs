@@ -40,7 +40,10 @@ internal sealed class PlayedGame : IDisposable
         Host.Run(1);
     }
 
-    public void Place(IEnumerable<int> pieces)
+    public void Place(IEnumerable<int> pieces) => Lay(pieces);
+
+    /// <summary>At once, on whatever table is open.</summary>
+    public static void Lay(IEnumerable<int> pieces)
     {
         foreach (int id in pieces)
         {
