@@ -120,18 +120,22 @@ public sealed class StoryHomeTests : IDisposable
         _game.RunUntil(() => toStory ? Data.CurrentSceneView is not null : MgrUI.instance.CurTopSlide is JigsawSelectDifficultyControl, 10);
     }
 
-    /// <summary>Who opens a picture meanwhile has seen it.</summary>
-    [Fact]
-    public void TheNewsAreOverBehindAnotherPage()
+    /// <summary>Who opens a picture meanwhile has seen it, also if it was just leaving.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheNewsAreOverBehindAnotherPage(bool leaves)
     {
         Assert.True(Window.IsBubbleInSight);
-        MgrUI.instance.Push<SlideSettings>();
+        if (leaves) _game.RunUntil(() => _game.Find("**/TipsFloat/Tips")!.Get<CanvasGroup>()!.Alpha < 1, 6);
+        var home = MgrUI.instance.CurTopSlide!.GetPanel();
+        home.Hide();
         _game.Run(10);
-        MgrUI.instance.Pop(MgrUI.instance.CurTopSlide!, null);
+        home.Show();
         for (int frame = 0; frame < 30; frame++)
         {
-            _game.Step();
             Assert.False(Window.IsBubbleInSight);
+            _game.Step();
         }
     }
 

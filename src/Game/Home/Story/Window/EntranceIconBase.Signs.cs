@@ -68,6 +68,8 @@ public partial class EntranceIconBase
 
     public virtual void ResetBubbleInterval() => LastShowBubbleTime = 0;
 
+    protected override void OnDisable() => EndLeaving();
+
     protected void CloseBubble() => SetBubble(false);
 
     private static bool IsBubbleDue()
@@ -87,9 +89,14 @@ public partial class EntranceIconBase
         if (tipsAnimator == null) return;
         tipsAnimator.Set(IsAppear, show ? 1 : 0);
         tipsAnimator.Set(IsDisAppear, show ? 0 : 1);
-        if (show || m_tipsTrans is not { ActiveInScene: false }) return;
-        // Behind another page nothing moves. It would come once more on the way back, only to go.
+        if (m_tipsTrans is { ActiveInScene: false }) EndLeaving();
+    }
+
+    /// <summary>Behind another page nothing moves. A bubble that was leaving would come once more on the way back, only to go.</summary>
+    private void EndLeaving()
+    {
+        if (tipsAnimator == null || m_tipsTrans?.Get<CanvasGroup>() is not { TakesTouches: false } bubble) return;
         tipsAnimator.Play(Away);
-        m_tipsTrans.Get<CanvasGroup>()?.Alpha = 0;
+        bubble.Alpha = 0;
     }
 }
