@@ -109,6 +109,8 @@ public sealed partial class RestlessListsTests
             if (MgrUI.instance.SlideCount == 1 && CanvasMain.CurrentType == CanvasMain.TabType.MyArt) return;
             var picture = Books.CurrentBookItem.LatestUnlockContentItem.PictureMeta;
             if (picture.IsPictureFinished) return;
+            // What was begun at a table has brought no golden pieces. Finished like that, it would be what a power cut leaves, and be begun again.
+            JigsawDataStorage.DeleteAll(picture);
             Begin(picture);
             Books.OnPictureFinished(picture.GetID());
             picture.SetStatus(PaintStatus.FINISHED);
