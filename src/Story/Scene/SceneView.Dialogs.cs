@@ -6,6 +6,7 @@ public sealed partial class SceneView
 {
     private const float Zoom = 1.04f;
     private const float BubbleFadeSeconds = 0.117f;
+    private const float Celebrates = 1;
 
     /// <summary>A player who clicked through a talk doesn't mean the bubble that lies there now.</summary>
     private const float HandRests = 0.55f;
@@ -66,7 +67,7 @@ public sealed partial class SceneView
     }
 
     /// <summary>Everybody celebrates, and may say a word about the visit.</summary>
-    public async Task ReplayStory()
+    public void ReplayStory()
     {
         bool someDance = _mainRole.Exists(static r => r.HasPose(Dance));
         foreach (var role in _mainRole)
@@ -78,8 +79,8 @@ public sealed partial class SceneView
             if (pose == Glad) MainStoryLog.LogFatal("replay can not Find dongzuo3 and dongzuo4 Name:" + role.Owner.Name, null);
         }
 
-        await Clock.Delay(1000);
-        if (this != null) ShowReplayPopup();
+        // Not in real time: that goes on in a minimised window, and the page may not have come yet.
+        After(Celebrates, ShowReplayPopup);
     }
 
     public void ShowReplayPopup()

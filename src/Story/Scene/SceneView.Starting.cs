@@ -76,7 +76,7 @@ public sealed partial class SceneView
         _isReplayGame = isInReplayMode = true;
         m_CachedSceneScale = _sceneObject.Transform.LocalScale;
         uiAniControl.InitAndHide();
-        ReplayStory().Forget();
+        ReplayStory();
         (_rePlayTime, _nowSceneID) = (GetNowTimeTick(), SceneId);
         StoryLog.Report("story_scene_replay_enter", ("story_current_scene", SceneId));
     }

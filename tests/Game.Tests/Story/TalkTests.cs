@@ -171,6 +171,18 @@ public sealed class TalkTests : IDisposable
         Assert.Null(MainStoryPopups.Shown<SceneDialogPopup>());
     }
 
+    /// <summary>The window is minimised in the frame in which the scene comes.</summary>
+    [Fact]
+    public void WhoLooksAwayFromAWholePlaceThatOpensIsWelcomedAllTheSame()
+    {
+        AllButTheLast(102);
+        DataManager.Instance.GetSceneMetaBySceneID(102)!.FinishItem(8);
+        _stage.Enter(102, talks: true, looks: 0);
+        Game.Minimise(2);
+        Assert.NotEmpty(Listen());
+        Assert.True(Hands.CanTouch("**/BackBtn"));
+    }
+
     private static void AllButTheLast(int scene)
     {
         var data = DataManager.Instance.GetSceneMetaBySceneID(scene)!;
