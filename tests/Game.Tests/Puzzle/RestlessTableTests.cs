@@ -154,10 +154,10 @@ public sealed partial class RestlessTableTests
                 Run(0.1f);
                 // The game has only come back from below another window.
                 if (IsTableInFront) return;
-                // Below a card nothing moves. A piece may have lain below the button that leads away.
+                // Below a card nothing moves. A piece may have lain below the button that leads away, or was the last one.
                 if (Clock.Delta > 0) Game.RunUntil(static () => !MgrUI.instance.IsMoving);
                 if (BasePaintView.IsPuzzleOnTable) Answer();
-                else _table.Open();
+                else if (!_table.Record.PictureMeta.IsPictureFinished) _table.Open();
                 return;
             }
 
