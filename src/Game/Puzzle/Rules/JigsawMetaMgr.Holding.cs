@@ -19,8 +19,13 @@ public sealed partial class JigsawMetaMgr
     {
         var held = _held;
         _held = null;
-        // All around it may have come home meanwhile, and it was passed over.
-        if (held is not null && !isDragged) FinishEnclosed(held);
+        // Meanwhile all around it may have come home, or a neighbour was turned to fit it, and it was passed over.
+        if (held is not null && !isDragged)
+        {
+            FinishEnclosed(held);
+            if (FindLinkTarget(held) is not null) _waitsForCheck ??= held;
+        }
+
         if (_waitsForCheck is { } meta && !isDragged) CheckAfterTurn(meta);
         _waitsForCheck = null;
     }
