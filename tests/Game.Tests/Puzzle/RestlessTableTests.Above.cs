@@ -64,15 +64,15 @@ public sealed partial class RestlessTableTests
             Run(1);
         }
 
-        /// <summary>A card that was asked for a moment ago holds the page on its way out, and has to be answered first.</summary>
+        /// <summary>A card that was asked for a moment ago holds the page on its way out, and has to be answered first. One that comes behind the page holds the next one.</summary>
         private void CloseTable()
         {
             bool isGone = false;
             MgrUI.instance.Pop(_table.Page, () => isGone = true);
-            for (double end = Clock.Real + 60; !isGone; Run(0.1f))
+            for (double end = Clock.Real + 60; !isGone || MgrUI.instance.PopCount > 0; Run(0.1f))
             {
                 Expect(Clock.Real < end, "The table never leaves");
-                if (Clock.Delta == 0) Answer();
+                if (isGone || Clock.Delta == 0) Answer();
             }
         }
 

@@ -221,7 +221,8 @@ public sealed class RestlessEveningsTests
             {
                 Seen.Add(name);
                 Note(name);
-                Expect(_now.Count == 1, "Two at once");
+                // A poster that came just as a picture was clicked waits below the table for the way back.
+                Expect(_now.Count(static name => name != "poster" || MgrUI.instance.CurTopSlide is JigsawHome) < 2, "Two at once");
                 Expect(!Input.Held, "Into a full hand");
                 Expect(MgrUI.instance.CurTopSlide is not JigsawSlide { MetaMgr: { } puzzle } || puzzle.FinishedCount + puzzle.FlyingHomeCount < puzzle.PieceCount, "Over a whole picture");
                 Expect(!_gone.TryGetValue(name, out double gone) || Input.LatestAt > gone, "Again to an empty chair");
