@@ -119,7 +119,8 @@ public sealed class RestlessEveningsTests
                 Expect(i < 5, "There is no way home");
                 if (Hands.Said("Exit") is { } exit) _hands.Click(exit);
                 else _hands.Key(Key.Escape);
-                Run(2);
+                // A box that rises meanwhile doesn't hear Escape.
+                Look(2);
             }
 
             Look(Random.Next(20));
