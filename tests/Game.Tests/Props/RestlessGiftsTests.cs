@@ -325,7 +325,8 @@ public sealed partial class RestlessGiftsTests
         {
             var button = EventSystem.Top(place)?.GetInParents<MgrInput>()?.Owner;
             // Right behind another click none is meant. Behind Escape, a link or "Next Picture" the page is on its way out.
-            bool isMeant = Clock.Time - _actedAt > 0.2f && _next is null;
+            // So it is behind "Play" on a card, until the choice of pieces has come: that may take the page away below a finger that is still down.
+            bool isMeant = Clock.Time - _actedAt > 0.2f && _next is null && !HousePlay.IsWaiting && !MgrUI.instance.IsMoving;
             // Who wants to play a card's picture has seen enough of it.
             _plays = _card.Alive() && button?.Path == "HouseCard(Clone)/Play";
             if (_plays) _next = null;
