@@ -42,7 +42,7 @@ public class WeatherTests
         string? zone = Environment.GetEnvironmentVariable("TZ");
         try
         {
-            SetZone("Europe/Berlin");
+            TimeZones.Set("Europe/Berlin");
             var at = DateTime.Parse(evening, null, System.Globalization.DateTimeStyles.AdjustToUniversal);
             using var game = new HeadlessHost(new() { Start = AppEntrance.Start, Now = at });
             AwaitHome(game);
@@ -60,7 +60,7 @@ public class WeatherTests
         }
         finally
         {
-            SetZone(zone);
+            TimeZones.Set(zone);
         }
     }
 
@@ -71,7 +71,7 @@ public class WeatherTests
         string? zone = Environment.GetEnvironmentVariable("TZ");
         try
         {
-            SetZone("Europe/Berlin");
+            TimeZones.Set("Europe/Berlin");
             using var game = new HeadlessHost(new() { Start = AppEntrance.Start, Now = FirstDay });
             AwaitHome(game);
             Environment.SetEnvironmentVariable("TZ", "Asia/Tokyo");
@@ -81,7 +81,7 @@ public class WeatherTests
         }
         finally
         {
-            SetZone(zone);
+            TimeZones.Set(zone);
         }
     }
 
@@ -122,11 +122,5 @@ public class WeatherTests
     {
         game.RunUntil(static () => Hands.Seen("PictureItem").Count > 0, 20);
         game.Run(1.5f);
-    }
-
-    private static void SetZone(string? name)
-    {
-        Environment.SetEnvironmentVariable("TZ", name);
-        TimeZoneInfo.ClearCachedData();
     }
 }
