@@ -244,7 +244,8 @@ public sealed class RestlessEveningsTests
             {
                 var today = (name, Game.Now.Date);
                 _came[today] = _came.GetValueOrDefault(today) + 1;
-                Expect(_came[today] <= name switch { "floating hint" => 3, nameof(JigsawProgressGiftControl) => 2, _ => 1 }, $"{name} came {_came[today]} times in a day");
+                // Where many pieces lie about, that is said again after an hour.
+                Expect(_came[today] <= name switch { "Click to reset messy pieces" => 5, "floating hint" => 3, nameof(JigsawProgressGiftControl) => 2, _ => 1 }, $"{name} came {_came[today]} times in a day");
             }
         }
 
