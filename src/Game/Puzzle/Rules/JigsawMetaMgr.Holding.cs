@@ -17,17 +17,12 @@ public sealed partial class JigsawMetaMgr
     /// <summary>After a drag the drop has its own check.</summary>
     internal void LetGo(bool isDragged)
     {
-        var held = _held;
-        _held = null;
+        var (held, turned) = (_held, _waitsForCheck);
+        (_held, _waitsForCheck) = (null, null);
+        if (isDragged || held is null) return;
         // Meanwhile all around it may have come home, or a neighbour was turned to fit it, and it was passed over.
-        if (held is not null && !isDragged)
-        {
-            FinishEnclosed(held);
-            if (FindLinkTarget(held) is not null) _waitsForCheck ??= held;
-        }
-
-        if (_waitsForCheck is { } meta && !isDragged) CheckAfterTurn(meta);
-        _waitsForCheck = null;
+        FinishEnclosed(held);
+        if (turned is not null || FindLinkTarget(held) is not null) CheckAfterTurn(turned ?? held);
     }
 
     private bool IsHeld(JigsawItemMeta meta) => _held is { } held && held.FirstLinkMeta == meta.FirstLinkMeta;
