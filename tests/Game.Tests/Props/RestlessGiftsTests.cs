@@ -171,7 +171,8 @@ public sealed partial class RestlessGiftsTests
                     Run(Random.NextSingle() * 8);
                     InputQueue.Add(new InputReport(InputKind.Focus, Amount: Vector2.One));
                     break;
-                case 8 or 9:
+                // Nobody comes to the next one past the thanks for the last.
+                case 8 or 9 when !MgrUI.instance.CheckHasUI<UISlideUserSurveyDone>(out _):
                     OpenUrlRouter.JumpToPageDirectly(Note("survey", $"todaysurveypage:x|{FirstSurvey + Random.Next(Surveys)}"), null);
                     break;
                 default:

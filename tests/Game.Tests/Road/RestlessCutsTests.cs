@@ -302,9 +302,13 @@ public sealed class RestlessCutsTests
             CountDeleted();
         }
 
-        /// <summary>A begun picture may have brought the pieces of its first parts.</summary>
-        private static int Brought(JigsawPictureMeta record) => record.PictureMeta.IsPictureFinished ? record.PieceCount
-            : record.PieceCount * QelPreferences.GetInt(JigsawDataStorage.CreditedPartsKey(record)) / QelPreferences.GetInt(JigsawDataStorage.PartsKey(record), 1);
+        /// <summary>A begun picture may have brought the pieces of its first parts. One that a cut left half deleted has lost their number: it has had what it shows, but for its end.</summary>
+        private static int Brought(JigsawPictureMeta record)
+        {
+            if (record.PictureMeta.IsPictureFinished) return record.PieceCount;
+            int part = Math.Min(36, record.PieceCount);
+            return part * QelPreferences.GetInt(JigsawDataStorage.CreditedPartsKey(record), Math.Min(Home(record.PictureMeta), record.PieceCount - 1) / part);
+        }
 
         private void CountDeleted()
         {
