@@ -44,11 +44,11 @@ internal sealed unsafe partial class GameWindow
         return (SDL_DialogFileFilter*)_pictureFilter;
     }
 
-    /// <summary>No list at all is a fault, an empty one is "Cancel".</summary>
+    /// <summary>No list at all is a fault. An empty one is "Cancel", and so is an empty name, which some dialogs give.</summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void OnPicked(nint state, byte** files, int filter)
     {
-        var choice = files is null ? new PictureChoice(null, NoDialog: true) : new PictureChoice(Marshal.PtrToStringUTF8((nint)files[0]));
+        var choice = files is null ? new PictureChoice(null, NoDialog: true) : new PictureChoice(Marshal.PtrToStringUTF8((nint)files[0]) is { Length: > 0 } file ? file : null);
         if (choice.NoDialog) Log.Warning($"There is no file dialog: {SDL3.SDL_GetError()}");
         MainThread.Post(() =>
         {

@@ -45,6 +45,32 @@ public sealed class SceneTests : IDisposable
         Assert.Equal(0, StarDataControl.GetStarCount());
     }
 
+    /// <summary>The second click lands on the dialog of the first, or on what lies behind it.</summary>
+    [Fact]
+    public void WhoClicksTwiceIsToldWhatIsMissing_AndPaysForNothing()
+    {
+        _stage.Enter(101);
+        _stage.Repair(1);
+        Game.Run(2);
+        var things = StoryStage.Scene.Components.FindAll(static thing => !thing.HasUnlocked).OrderBy(static thing => thing.StarCount).Take(3).ToList();
+        StoryStage.Own(things[0].StarCount);
+        void ClickTwice(Vector2 place)
+        {
+            Game.Click(place);
+            Game.Run(0.2f);
+            Game.Click(place);
+            Game.Run(0.2f);
+        }
+
+        Vector2 PlaceOf(int thing) => RestlessTests.PlaceOf(StoryStage.BubbleOf(things[thing].PsdId));
+        var (cheap, dear) = (PlaceOf(0), PlaceOf(2));
+        ClickTwice(dear);
+        Assert.NotNull(MainStoryPopups.Shown<LockGuidePopup>());
+        Game.Run(1);
+        ClickTwice(cheap);
+        Assert.Equal((null, things[0].StarCount), (MainStoryPopups.Shown<LockGuidePopup>(), StarDataControl.GetStarCount()));
+    }
+
     /// <summary>The film begins, and the scene is made behind it. On a slow computer that takes longer than a short film.</summary>
     [Theory]
     [InlineData(6)]

@@ -3,6 +3,7 @@ namespace QuietPieces.Base.Ui;
 /// <summary>Shows and hides all pages, one change at a time. Requests wait in a line; whatever happens to a page, its request ends.</summary>
 public sealed partial class MgrUI : SingleMono<MgrUI>
 {
+    private const float DoubleClick = 0.5f;
     private readonly List<BaseUI> listSlide = [];
     private readonly List<BaseUI> listPop = [];
     private readonly List<BaseUI> listAll = [];
@@ -118,6 +119,15 @@ public sealed partial class MgrUI : SingleMono<MgrUI>
         _eventSystem?.Owner.Hide();
         QelCoroutineUtil.CancelDispatch(_dispatchAction);
         _dispatchAction = QelCoroutineUtil.DispatchAfter(timeOut, EnableInput);
+    }
+
+    /// <summary>Some players click everything twice. The second click neither closes what the first one opened, nor reaches what lies behind.</summary>
+    /// <param name="openedAt">By the game's time.</param>
+    public void CloseByClick(double openedAt, Action close)
+    {
+        if (Clock.Time - openedAt < DoubleClick) return;
+        close();
+        DisableInput(DoubleClick);
     }
 
     public void EnableInput() => _eventSystem?.Owner.Show();

@@ -8,7 +8,6 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     private const string RoundPrefer = "JigsawDifficultyPreferRound";
     private const string RoundTogglePrefer = "JigsawRoundTogglePrefer";
     private const int Classic = 840001, ClickToTurn = 122001;
-    private const float DoubleClick = 0.5f;
     private PictureMeta _meta = null!;
     private ItemSource? _source;
     private bool _isRoundShape;
@@ -138,14 +137,6 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         _view.SetDifficulty(SelectedDifficulty, false);
     }
 
-    /// <summary>Some players click everything twice. The second click neither closes what the first one opened, nor opens what lies behind.</summary>
-    private void CloseFromBeside()
-    {
-        if (Clock.Time - _createdAt < DoubleClick) return;
-        Close();
-        MgrUI.instance.DisableInput(DoubleClick);
-    }
-
     protected virtual void Close()
     {
         PlayClick();
@@ -159,7 +150,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     {
         view.AddToggleListener(OnClickToggle);
         MgrInput.Get(view.close).onClick = _ => Close();
-        if (_backdrop is { } beside) MgrInput.Get(beside.dim.Owner).onClick = _ => CloseFromBeside();
+        if (_backdrop is { } beside) MgrInput.Get(beside.dim.Owner).onClick = _ => MgrUI.instance.CloseByClick(_createdAt, Close);
         view.selectorControl.ETargetModelChange.Subscribe(OnTargetChange);
         view.OnEnableCustomShape.Subscribe(OnClickCustomShape);
         Refresh();

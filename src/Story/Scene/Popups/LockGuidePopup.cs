@@ -15,6 +15,7 @@ public sealed partial class LockGuidePopup : PopupBase
     private MgrInput _jump = null!;
     private RectTransform _jumpText = null!;
     private int sceneItemIndex;
+    private double _shownAt;
 
     private static ICoreProvider Core => MainStoryRepository.CoreProvider;
 
@@ -23,6 +24,7 @@ public sealed partial class LockGuidePopup : PopupBase
     public override void Show(object[]? param, Action<object[]?>? closeCallback, Action<object[]?>? showCallback = null)
     {
         if (param is [int index]) sceneItemIndex = index;
+        _shownAt = Clock.Time;
         SetUp();
         StoryLog.Report("story_help_popup_show", Fields());
         RegisterButtons();
@@ -67,7 +69,7 @@ public sealed partial class LockGuidePopup : PopupBase
         var effects = _jump.Owner.Get<ButtonDownAndUpEffects>()!;
         effects.PointerDown = () => Press(-PressDepth, Pressed);
         effects.PointerUp = () => Press(PressDepth, pointerUpColor);
-        foreach (string way in (string[])["PopupPanel/Bg/Close/Button", "Beside"]) MgrInput.Get(panel.Find(way)!).onClick = _ => Close();
+        foreach (string way in (string[])["PopupPanel/Bg/Close/Button", "Beside"]) MgrInput.Get(panel.Find(way)!).onClick = _ => MgrUI.instance.CloseByClick(_shownAt, Close);
 
         void Press(float by, Color tint)
         {
