@@ -52,9 +52,9 @@ public sealed class SceneTests : IDisposable
         _stage.Enter(101);
         _stage.Repair(1);
         Game.Run(2);
-        var things = StoryStage.Scene.Components.FindAll(static thing => !thing.HasUnlocked).OrderBy(static thing => thing.StarCount).Take(3).ToList();
-        StoryStage.Own(things[0].StarCount);
-        void ClickTwice(Vector2 place)
+        var thing = StoryStage.Scene.Components.Where(static thing => !thing.HasUnlocked).MinBy(static thing => thing.StarCount)!;
+        var place = RestlessTests.PlaceOf(StoryStage.BubbleOf(thing.PsdId));
+        void ClickTwice()
         {
             Game.Click(place);
             Game.Run(0.2f);
@@ -62,13 +62,13 @@ public sealed class SceneTests : IDisposable
             Game.Run(0.2f);
         }
 
-        Vector2 PlaceOf(int thing) => RestlessTests.PlaceOf(StoryStage.BubbleOf(things[thing].PsdId));
-        var (cheap, dear) = (PlaceOf(0), PlaceOf(2));
-        ClickTwice(dear);
+        StoryStage.Own(thing.StarCount - 1);
+        ClickTwice();
         Assert.NotNull(MainStoryPopups.Shown<LockGuidePopup>());
         Game.Run(1);
-        ClickTwice(cheap);
-        Assert.Equal((null, things[0].StarCount), (MainStoryPopups.Shown<LockGuidePopup>(), StarDataControl.GetStarCount()));
+        StoryStage.Own(thing.StarCount);
+        ClickTwice();
+        Assert.Equal((null, thing.StarCount), (MainStoryPopups.Shown<LockGuidePopup>(), StarDataControl.GetStarCount()));
     }
 
     /// <summary>The film begins, and the scene is made behind it. On a slow computer that takes longer than a short film.</summary>
