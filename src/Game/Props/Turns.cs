@@ -25,8 +25,9 @@ public static class Turns
     /// <summary>No dialog lies over the puzzle. One of the story is a dialog itself.</summary>
     public static bool IsPuzzleInFront => MgrUI.instance.PopCount <= (JigsawRepository.IsRescueGameSlideOpen ? 1 : 0);
 
-    /// <summary>Nothing is shown or moves, and the player holds nothing: now something may come to the table by itself.</summary>
-    public static bool MayComeToTable => !Input.Held && IsPuzzleInFront && !MgrUI.instance.IsOpening && !MgrToast.IsShowing && !FloatPropBase.IsFloatPropShowing();
+    /// <summary>Nothing is shown or moves, the player holds nothing, and pieces are left to lay: now something may come to the table by itself.</summary>
+    public static bool MayComeToTable => !Input.Held && IsPuzzleInFront && !MgrUI.instance.IsOpening && !MgrToast.IsShowing && !FloatPropBase.IsFloatPropShowing()
+        && (MgrUI.instance.GetTopPopup() ?? MgrUI.instance.CurTopSlide) is not JigsawSlide { MetaMgr.IsAllHome: true };
 
     public static void Begin(bool ofTheStory = false) => Began?.Invoke(ofTheStory);
 

@@ -7,8 +7,7 @@ public sealed class JigsawFloatProp(PropBuilder builder, PropPanel panel, IReadO
     /// <summary>Without one, every moment is good.</summary>
     public JigsawMetaMgr? Puzzle { get; init; }
 
-    /// <summary>Not into a full hand, nor while the last pieces fly home.</summary>
-    protected override bool IsOfUse => Puzzle is null || (Turns.MayComeToTable && Puzzle.FinishedCount + Puzzle.FlyingHomeCount < Puzzle.PieceCount);
+    protected override bool IsOfUse => Puzzle is null || Turns.MayComeToTable;
 
     private static int[] Strategies => QelXMaster.GameConfigIntArrayValue("jigsaw_float_hint_strategy_switch", [-1]) ?? [-1];
 
