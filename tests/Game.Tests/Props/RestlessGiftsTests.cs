@@ -345,7 +345,7 @@ public sealed partial class RestlessGiftsTests
         {
             if (kind is not (PicturePopupActionButtonType.Save or PicturePopupActionButtonType.Share)) return;
             var wishes = kind == PicturePopupActionButtonType.Save ? _saves : _shares;
-            if (Clock.Time - wishes.At > 0.45f) wishes.Most++;
+            if (Clock.Time - wishes.BeganAt > 0.45f) (wishes.Most, wishes.BeganAt) = (wishes.Most + 1, Clock.Time);
             if (Clock.Time - wishes.At > 2 && isMeant) wishes.Least++;
             wishes.At = Clock.Time;
         }
@@ -513,6 +513,9 @@ public sealed partial class RestlessGiftsTests
             public int Most { get; set; } = before;
 
             public double At { get; set; } = -10;
+
+            /// <summary>With the first of several clicks. The others don't hold its icon back.</summary>
+            public double BeganAt { get; set; } = -10;
         }
 
         [GeneratedRegex(@"\d+")]
