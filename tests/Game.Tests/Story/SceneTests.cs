@@ -54,20 +54,18 @@ public sealed class SceneTests : IDisposable
         Game.Run(2);
         var thing = StoryStage.Scene.Components.Where(static thing => !thing.HasUnlocked).MinBy(static thing => thing.StarCount)!;
         var place = RestlessTests.PlaceOf(StoryStage.BubbleOf(thing.PsdId));
-        void ClickTwice()
-        {
-            Game.Click(place);
-            Game.Run(0.2f);
-            Game.Click(place);
-            Game.Run(0.2f);
-        }
-
         StoryStage.Own(thing.StarCount - 1);
-        ClickTwice();
+        Game.Click(place);
+        Game.Click(place);
+        // Elsewhere the way to the puzzles rises under the finger.
+        Game.Click("**/JumpBtn");
         Assert.NotNull(MainStoryPopups.Shown<LockGuidePopup>());
         Game.Run(1);
         StoryStage.Own(thing.StarCount);
-        ClickTwice();
+        Game.Click(place);
+        Game.Run(0.2f);
+        Game.Click(place);
+        Game.Run(0.2f);
         Assert.Equal((null, thing.StarCount), (MainStoryPopups.Shown<LockGuidePopup>(), StarDataControl.GetStarCount()));
     }
 

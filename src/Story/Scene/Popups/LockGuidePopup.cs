@@ -64,7 +64,7 @@ public sealed partial class LockGuidePopup : PopupBase
 
     private void RegisterButtons()
     {
-        _jump.onClick = _ => Continue();
+        _jump.onClick = _ => MgrUI.instance.CloseByClick(_shownAt, Continue);
         var image = _jump.Owner.Get<Image>()!;
         var effects = _jump.Owner.Get<ButtonDownAndUpEffects>()!;
         effects.PointerDown = () => Press(-PressDepth, Pressed);
