@@ -34,6 +34,9 @@ public sealed partial class JigsawSlide : BasePaintView
 
     public JigsawMetaMgr? MetaMgr => _metaMgr;
 
+    /// <summary>Every piece is home, or on its way there.</summary>
+    public bool IsAllHome => GetPaintCount() == _metaMgr?.PieceCount;
+
     public override PageSourceType GetPageName() => PageSourceType.JigsawSlide;
 
     public override UIType getUiType() => IsRescueGameModel ? UIType.UITypePop : UIType.UITypeSlide;
