@@ -121,6 +121,8 @@ public sealed partial class MgrUI : SingleMono<MgrUI>
         _dispatchAction = QelCoroutineUtil.DispatchAfter(timeOut, EnableInput);
     }
 
+    public void EnableInput() => _eventSystem?.Owner.Show();
+
     /// <summary>Some players click everything twice. The second click neither closes what the first one opened, nor reaches what lies behind.</summary>
     /// <param name="openedAt">By the game's time.</param>
     public void CloseByClick(double openedAt, Action close)
@@ -129,6 +131,4 @@ public sealed partial class MgrUI : SingleMono<MgrUI>
         close();
         DisableInput(DoubleClick);
     }
-
-    public void EnableInput() => _eventSystem?.Owner.Show();
 }

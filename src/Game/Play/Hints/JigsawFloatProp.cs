@@ -4,10 +4,10 @@ namespace QuietPieces.Game.Play;
 public sealed class JigsawFloatProp(PropBuilder builder, PropPanel panel, IReadOnlyList<FloatPropShowModel> models, Action<PropType, bool> rewarded)
     : FloatPropBase(builder, panel, models, rewarded)
 {
-    /// <summary>Without one, every moment is good.</summary>
-    public JigsawMetaMgr? Puzzle { get; init; }
+    /// <summary>Elsewhere every moment is good.</summary>
+    public bool IsAtTable { get; init; }
 
-    protected override bool IsOfUse => Puzzle is null || Turns.MayComeToTable;
+    protected override bool IsOfUse => !IsAtTable || Turns.MayComeToTable;
 
     private static int[] Strategies => QelXMaster.GameConfigIntArrayValue("jigsaw_float_hint_strategy_switch", [-1]) ?? [-1];
 

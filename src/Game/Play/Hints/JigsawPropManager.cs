@@ -7,7 +7,7 @@ public sealed class JigsawPropManager
     private JigsawFixedProp? _fixedProp;
     private JigsawFloatProp? _jigsawFloatProp;
 
-    public JigsawPropManager(SceneObject propPanelParent, SingleStatePropUseActionModel useActionModel, PaintInfoBase paintInfo, JigsawPenHolder? tray = null, JigsawMetaMgr? puzzle = null)
+    public JigsawPropManager(SceneObject propPanelParent, SingleStatePropUseActionModel useActionModel, PaintInfoBase paintInfo, JigsawPenHolder? tray = null)
     {
         QelLog.LogTrace("JigsawPropManager Init");
         PropHelper.InitPropControlValues();
@@ -34,7 +34,7 @@ public sealed class JigsawPropManager
         }, useActionModel, tray);
         _fixedProp.Init();
         // Not over a scene that waits for its repair.
-        if (!DataManager.Instance.IsRescuePictures(paintInfo.PictureMeta.GetID()) && JigsawFloatProp.IsOpenStrategySwitch()) BuildFloatProp(puzzle);
+        if (!DataManager.Instance.IsRescuePictures(paintInfo.PictureMeta.GetID()) && JigsawFloatProp.IsOpenStrategySwitch()) BuildFloatProp(isAtTable: tray is not null);
     }
 
     /// <summary>For the hints that float over the board.</summary>
@@ -78,13 +78,13 @@ public sealed class JigsawPropManager
         ClickScale = QelXMaster.GameConfigIntValue("jigsaw_float_hint_click", 100),
     };
 
-    private void BuildFloatProp(JigsawMetaMgr? puzzle)
+    private void BuildFloatProp(bool isAtTable)
     {
         var offer = FloatOffer();
         // Free hints stay free until the page is left.
         if (offer.Free) return;
         var builder = new PropBuilder { PropName = "JigsawFloatProp", PropType = PropType.Float, RewardAdType = RewardAdType.JigsawFloat };
-        _jigsawFloatProp = new JigsawFloatProp(builder, _propPanel, [offer], FloatPropRewardCallBack) { Puzzle = puzzle };
+        _jigsawFloatProp = new JigsawFloatProp(builder, _propPanel, [offer], FloatPropRewardCallBack) { IsAtTable = isAtTable };
         _jigsawFloatProp.Init();
     }
 }

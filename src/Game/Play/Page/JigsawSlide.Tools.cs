@@ -58,7 +58,7 @@ public sealed partial class JigsawSlide
     {
         var mgr = _metaMgr!;
         _pictureMeta.InitPropCountPerPicture();
-        _jigsawPropManager = new JigsawPropManager(panel, new SingleStatePropUseActionModel(FixedPropUse, null, IsCanUseProp, KeepHint), PaintInfo, _penHolder, mgr);
+        _jigsawPropManager = new JigsawPropManager(panel, new SingleStatePropUseActionModel(FixedPropUse, null, IsCanUseProp, KeepHint), PaintInfo, _penHolder);
         if (_toolBar is null) return;
         this.StartRoutine(JigsawGuideAlert.CheckShowGuide(mgr));
         var original = panel.Find("panelBg/Nodes/PenPanel/bg/OriginalImage")!.Get<RawImage>()!;
