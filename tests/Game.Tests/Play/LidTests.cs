@@ -155,6 +155,34 @@ public sealed class LidTests : IDisposable
         }
     }
 
+    /// <summary>Tapped at its end, which lies beside the picture, a long group comes to lie below it.</summary>
+    [Fact]
+    public void NorDoesAGroupTurnBelowIt()
+    {
+        _game.Host.Resize(1920, 1080);
+        Open(JigsawDifficulty.Count400, turns: true);
+        _game.Host.Wheel(Lid, 30);
+        _game.Host.MoveTo("**/HintButton(Clone)");
+        _game.Host.Run(1);
+        _game.Host.Drag(Lid, Puzzle.Panel.GetBoundRect().Center, 0.3f);
+        var column = Puzzle.GetPenHolderMeta().GroupBy(static piece => piece.AimLocalPos.X).First().OrderByDescending(static piece => piece.AimLocalPos.Y).Take(7).ToList();
+        var end = column[0];
+        foreach (var piece in column)
+        {
+            piece.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+            piece.SetRotate(JigsawItemMeta.DirectionState.Right);
+            piece.SetPanelPos(Puzzle.Panel.Screen2PanelPos(new(Card.Right + 60, Card.Center.Y)) + end.GetRelativePanelPos(piece));
+            Puzzle.Refresh(piece);
+        }
+
+        _game.Host.Run(1);
+        Assert.Equal(7, end.Group.Count);
+        _game.Host.Click(end.Pen!.GetRect(viewBox: false).Center);
+        _game.Host.Run(2);
+        Assert.Equal(JigsawItemMeta.DirectionState.Bottom, end.Direct);
+        AssertSeen();
+    }
+
     /// <summary>It is away while the card between two parts is there, and comes back when the next one has begun.</summary>
     [Fact]
     public void BackBetweenTwoPartsItHidesNoPiece()
@@ -220,8 +248,9 @@ public sealed class LidTests : IDisposable
         Assert.True(hidden.Width * hidden.Height < 0.8f * piece.Width * piece.Height, $"{piece} below {Card} in {Screen.Window}");
     }
 
-    private void Open(JigsawDifficulty difficulty)
+    private void Open(JigsawDifficulty difficulty, bool turns = false)
     {
+        new JigsawPictureMeta(PicturesGame.Picture(5), new ItemSource(PageSourceType.Today)).RotateMode = turns;
         _game.Open(PicturesGame.Picture(5), difficulty);
         _game.Host.Click("**/ShowPictureButton");
         _game.Host.Run(1);

@@ -47,10 +47,12 @@ public sealed partial class JigsawPreviewPopControl
         }, Owner);
     }
 
-    /// <summary>What is put down below it would be lost.</summary>
-    private void OnPutDown(Rect piece)
+    /// <summary>What is put down below it would be lost, and so would a group that turns below it.</summary>
+    private void OnPutDown(JigsawItemMeta piece)
     {
-        if (Share(Resting, piece) > Lost) MakeRoom(Room.ForPiece, piece);
+        if (!_visible || piece is not { Finished: false, Pen: { } pen }) return;
+        var area = pen.GetBoundRect();
+        if (Share(Resting, area) > Lost) MakeRoom(Room.ForPiece, area);
         else ShowTheLast();
     }
 

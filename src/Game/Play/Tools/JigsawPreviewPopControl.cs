@@ -46,6 +46,7 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
         _growth = QelPreferences.GetFloat(GrownBy, 1);
         if (metaMgr.Fragment is { } part) OnFragmentChange(part);
         metaMgr.EStageChange.Subscribe(OnFragmentChange);
+        metaMgr.Turned += OnPutDown;
         JigsawItemMeta.EItemFinish.Subscribe(ShowTheLast);
         JigsawFragmentCompleteAlert.EAnimEvent1.Subscribe(Hide);
         JigsawFragmentCompleteAlert.EAnimEvent2.Subscribe(ComeBack);
@@ -122,7 +123,7 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
     {
         var before = _held;
         _held = _metaMgr.Held;
-        if (_visible && _held is null && before is { Finished: false, Pen: { } put }) OnPutDown(put.GetBoundRect());
+        if (_held is null && before is not null) OnPutDown(before);
         FollowHints();
         FollowGrowth();
         // A piece that is carried below it stays in sight.
