@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Tests;
 /// <summary>The "Picture" window beside a large puzzle.</summary>
 public sealed class LidTests : IDisposable
 {
-    private readonly PlayedGame _game = new();
+    private PlayedGame _game = new();
 
     private static JigsawMetaMgr Puzzle => PlayedGame.Puzzle;
 
@@ -130,8 +130,15 @@ public sealed class LidTests : IDisposable
     [InlineData(1500, 1000)]
     [InlineData(900, 1200)]
     [InlineData(700, 1200)]
-    public void NoPieceIsLostBelowIt(int width, int height)
+    [InlineData(3440, 1440, true)]
+    public void NoPieceIsLostBelowIt(int width, int height, bool phone = false)
     {
+        if (phone)
+        {
+            _game.Dispose();
+            _game = new(phone: true);
+        }
+
         _game.Host.Resize(width, height);
         Open(JigsawDifficulty.Count400);
         _game.Host.Wheel(Lid, 30);

@@ -24,7 +24,7 @@ public sealed partial class JigsawPreviewPopControl
         get
         {
             var table = _metaMgr.Panel.GetBoundRect();
-            return MathF.Max(Plain, (WideTable.IsOn ? table.Height : MathF.Max(table.Width, table.Height) / 2) - 2 * Cross);
+            return MathF.Max(Plain, (WideTable.IsOn ? table.Height : MathF.Min(table.Height, MathF.Max(table.Width, table.Height) / 2)) - 2 * Cross);
         }
     }
 
