@@ -144,6 +144,7 @@ public sealed class LidTests : IDisposable
         _game.Host.Wheel(Lid, 30);
         _game.Host.Run(1);
         var table = Puzzle.Panel.GetBoundRect();
+        Assert.True(table.Grow(1).Union(Card) == table.Grow(1), $"{Card} in {table}");
         foreach (var place in new[] { Card.Center, table.Center, Card.Center })
         {
             // It is pulled to where the piece shall lie.
