@@ -295,6 +295,8 @@ public sealed partial class RestlessTableTests
             for (int presses = Random.Next(4); presses > 0; presses--)
             {
                 Run(Random.NextSingle() * 0.25f);
+                // A piece may have lain below the button that leads away.
+                if (!BasePaintView.IsPuzzleOnTable) return;
                 var loose = All.Where(piece => !piece.Finished && IsInSight(piece)).ToList();
                 if (loose.Count == 0) return;
                 var home = loose.FindAll(LiesHome);
