@@ -62,7 +62,9 @@ public sealed class RestlessEveningsTests
                     Game.Restart();
                 }
 
+                // What was in sight when the game ended may come again at once.
                 _gone.Clear();
+                _now.Clear();
                 _newsAt = double.NegativeInfinity;
                 Await(static () => Hands.Seen("PictureItem").Count > 0, 30);
                 Look(5);
