@@ -75,7 +75,8 @@ public sealed partial class JigsawHome
         bool isTab = TopIconIs(IconType.Tab);
         switch (type)
         {
-            case BackToHomeSceneType.Default or BackToHomeSceneType.Replay when isTab:
+            // Also where a list of pictures lies over the tab: it comes into sight as it is.
+            case BackToHomeSceneType.Default or BackToHomeSceneType.Replay when CurrentTab?.TabType == TabType.Story:
                 Events.Raise(PageTabStory.OnTabStoryFlash);
                 break;
             case BackToHomeSceneType.Continue when isTab:
