@@ -41,9 +41,10 @@ public sealed class SceneGround : Component
         _light.FadeTo(clean, seconds);
     }
 
-    /// <summary>At once.</summary>
+    /// <summary>At once, also in the middle of the change.</summary>
     public void ShowClean()
     {
+        Tween.Kill(_sharp.Owner);
         _isChanging = false;
         _sharp.Material = null;
         Show(Backdrop.Clean);

@@ -66,6 +66,24 @@ public sealed class PlacePictureTests : IDisposable
         Assert.Empty(Game.TakeErrors());
     }
 
+    /// <summary>The broom has been there, and the page goes in the very frame in which the place would have become clean, or close to it.</summary>
+    [Fact]
+    public void WhoLeavesWhileAPlaceBecomesCleanLeavesNothingGoingOn()
+    {
+        foreach (int early in new[] { 1, 2, 3, 4 })
+        {
+            _stage.Enter(100 + early);
+            var ground = StoryStage.View.place.Children[0].Find("Ground")!.Get<SceneGround>()!;
+            StoryStage.Own(5);
+            Game.Click(StoryStage.BubbleOf(1));
+            Game.RunUntil(() => ground.Image.Material is not null);
+            Game.Run(0.3f - early * HeadlessHost.StepSeconds);
+            _stage.Leave();
+        }
+
+        Assert.Empty(Game.TakeErrors());
+    }
+
     /// <summary>The build draws what ships, with a hand of its own. The square is overcast, with all that is broken in it.</summary>
     [Fact]
     public void AnUntouchedPlaceIsShownAsTheGameDrawsIt()
