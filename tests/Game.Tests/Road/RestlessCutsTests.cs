@@ -205,9 +205,13 @@ public sealed class RestlessCutsTests
             _had.Enqueue(has);
         }
 
-        /// <summary>A hint brings several pieces at once, and they reach the disk one by one. Golden pieces may come back, and what they paid for stays.</summary>
+        /// <summary>
+        /// A hint brings several pieces at once, and they reach the disk one by one. Golden pieces may come back, and what they paid for stays.
+        /// Between a click on a picture and its first piece it is started, if only for a frame.
+        /// </summary>
         private bool IsNoLoss(string name, string? value, List<string?> values)
         {
+            if (LosesPower && value == $"{PaintStatus.START}" && values.Contains($"{PaintStatus.CLICKED}")) return true;
             int[] counts = [.. values.Select(static had => int.TryParse(had, out int count) ? count : 0)];
             return LosesPower && int.TryParse(value, out int now) && now > counts.Min() && (now < counts.Max() || name == "golden pieces");
         }
