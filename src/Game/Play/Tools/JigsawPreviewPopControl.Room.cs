@@ -19,6 +19,9 @@ public sealed partial class JigsawPreviewPopControl
     private Tween? _glide;
     private Rect _glidesTo;
 
+    /// <summary>The last one. Its player looks there.</summary>
+    private JigsawItemMeta? _putDown;
+
     private static Vector2 TopMiddle => new(Screen.Width / 2f, Screen.Height);
 
     /// <summary>On the screen, where it lies or will lie in a moment.</summary>
@@ -51,6 +54,7 @@ public sealed partial class JigsawPreviewPopControl
     private void OnPutDown(JigsawItemMeta piece)
     {
         if (!_visible || piece is not { Finished: false, Pen: { } pen }) return;
+        _putDown = piece;
         var area = pen.GetBoundRect();
         if (Share(Resting, area) > Lost) MakeRoom(Room.ForPiece, area);
         else ShowTheLast();

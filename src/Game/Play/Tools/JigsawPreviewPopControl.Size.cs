@@ -76,6 +76,7 @@ public sealed partial class JigsawPreviewPopControl
 
         if (!_visible || !_owesRoom || OnScreen.Grow(Cross).Contains(Input.Pointer)) return;
         _owesRoom = false;
-        MakeRoom(Room.ForItsSize);
+        // The hand that left it may have put a piece down.
+        MakeRoom(Room.ForItsSize, _putDown is { LocationStatus: JigsawItemMeta.LocationState.PanelNotFinished, Pen: { } pen } ? [pen.GetBoundRect()] : []);
     }
 }
