@@ -163,6 +163,28 @@ public sealed class LidTests : IDisposable
         }
     }
 
+    /// <summary>It has just been made larger, lies above three pieces, and could do with one.</summary>
+    [Fact]
+    public void ThePieceThatWasJustPutDownIsLeftAlone()
+    {
+        _game.Host.Resize(1920, 1080);
+        Open(JigsawDifficulty.Count400);
+        var table = Puzzle.Panel.GetBoundRect();
+        foreach (float height in new[] { 0.2f, 0.35f, 0.5f }) PutDown(0.7f, height);
+        _game.Host.Click(new Vector2(Card.Right - 40, Card.Y + 40));
+        var piece = PutDown(0.4f, 0.5f);
+        _game.Host.Run(1);
+        Assert.True(Card.Height > 0.9f * table.Height);
+        AssertSeen(piece.Pen!.GetBoundRect());
+
+        JigsawItemMeta PutDown(float x, float y)
+        {
+            var piece = Puzzle.GetPenHolderMeta()[0];
+            _game.Host.Drag(piece.Pen!.GetBoundRect().Center, table.Min + table.Size * new Vector2(x, y), 0.3f);
+            return piece;
+        }
+    }
+
     /// <summary>Tapped at its end, which lies beside the picture, a long group comes to lie below it.</summary>
     [Fact]
     public void NorDoesAGroupTurnBelowIt()
