@@ -29,7 +29,7 @@ internal sealed class DailyChoice(DailyRows rows)
         && !(picture.IsPictureFinished && picture.GetModifyTime() < QelFTimeUtils.ConvertDataTimeToLong(day));
 
     private static bool IsDone(string id, DateTime day) =>
-        day < Clock.Now.Date && QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { IsPictureFinished: true } picture
+        QelPictureMetaMgr.instance.GetStoryRelatedPicMeta(id) is { IsPictureFinished: true } picture
         && picture.GetModifyTime() >= QelFTimeUtils.ConvertDataTimeToLong(day);
 
     /// <summary>Christmas Eve has its own picture every year.</summary>
