@@ -140,6 +140,18 @@ public class DailyTests
         Assert.Equal(1, Model.GetFinishedCount("March 2027"));
     }
 
+    /// <summary>A week after the first of them a picture comes, and the days ahead are chosen already.</summary>
+    [Fact]
+    public void NorDoEveningsShortlyBeforeThatDay()
+    {
+        using var game = GalleryGame.Start(now: new DateTime(2027, 3, 10, 19, 0, 0));
+        var yesterday = Model.GetPicDictionary().Values.First()[0];
+        yesterday.PictureMeta!.SetStatus(PaintStatus.FINISHED);
+        for (int day = 3; day < 5; day++) GoTo(game, new DateTime(2027, 3, day, 19, 0, 0));
+        GoTo(game, new DateTime(2027, 3, 11, 19, 0, 0));
+        Assert.Equal(1, Model.GetFinishedCount("March 2027"));
+    }
+
     [Fact]
     public void ACellFollowsItsPictureAndTheMonthCountsIt()
     {
