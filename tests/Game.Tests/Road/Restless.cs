@@ -46,8 +46,8 @@ internal abstract class Restless(string name, int seed)
     public void Play()
     {
         string again = $"QUIET_PIECES_RESTLESS={name}:{seed} finds it again.";
-        // No test fails by a frame without an end.
-        (int, double) seen = default;
+        // No test fails by a frame without an end. A game that has just ended has none: that is no reason yet.
+        (int, double)? seen = null;
         using var watch = new Timer(_ =>
         {
             if (seen == (Clock.Frame, Clock.Real)) Environment.FailFast($"A frame never ends. {again} {Story()}");
