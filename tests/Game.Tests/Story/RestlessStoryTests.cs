@@ -461,7 +461,8 @@ public sealed class RestlessStoryTests
             Run(1.5f);
             var cards = new List<SceneListItem>();
             foreach (var root in Scene.Roots) root.GetInChildren(cards);
-            if (!_isKept || _disk > 0 || cards.Find(static card => card.Owner.ActiveInScene && card.State == SceneListItemState.Started) is not { } card
+            // Quick hands look while the place is still on its way in: it shows what it showed before.
+            if (!_isKept || _disk > 0 || Story.CurrentSceneView is not null || cards.Find(static card => card.Owner.ActiveInScene && card.State == SceneListItemState.Started) is not { } card
                 || Story.GetCurrentScene() is not { } scene || scene.IsFresh() || scene.Finished()) return;
             Count("cards");
             using var small = card.cacheImage.GetDisplayTexture()!.Resized(24, 12);
