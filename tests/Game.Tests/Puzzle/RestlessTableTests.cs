@@ -367,7 +367,13 @@ public sealed partial class RestlessTableTests
         private void Leave()
         {
             bool rests = Puzzle.Held is null && Random.Next(2) == 0, turns = Random.Next(8) == 0;
-            if (rests) Run(1);
+            if (rests)
+            {
+                Run(1);
+                // A hint that was asked for may still wait for the tray, and comes on the way out.
+                rests = Puzzle.Holder.CurrentState == JigsawPenHolder.State.Idle;
+            }
+
             var flying = All.Where(Puzzle.IsFlyingHome).Select(static piece => piece.ID).ToHashSet();
             var held = Puzzle.Held?.Group.Select(static piece => piece.ID).ToHashSet() ?? [];
             var before = All.Select(static piece => new Left(piece)).ToList();
