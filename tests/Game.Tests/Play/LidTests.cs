@@ -185,6 +185,21 @@ public sealed class LidTests : IDisposable
         }
     }
 
+    /// <summary>A click on its corner, and at once a piece beside it.</summary>
+    [Fact]
+    public void NorDoesItGrowOverOne()
+    {
+        _game.Host.Resize(1920, 1080);
+        Open(JigsawDifficulty.Count400);
+        var before = Card;
+        _game.Host.Click(new Vector2(Card.Right - 40, Card.Y + 40));
+        _game.Host.Drag(Puzzle.GetPenHolderMeta()[0].Pen!.GetBoundRect().Center, before.Center - new Vector2(1.4f * before.Width, 0), 0.05f);
+        Assert.Single(Puzzle.GetLinkedPens());
+        _game.Host.Run(1);
+        Assert.True(Card.Height > before.Height);
+        AssertSeen();
+    }
+
     /// <summary>Tapped at its end, which lies beside the picture, a long group comes to lie below it.</summary>
     [Fact]
     public void NorDoesAGroupTurnBelowIt()
