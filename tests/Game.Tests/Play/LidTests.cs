@@ -200,6 +200,31 @@ public sealed class LidTests : IDisposable
         AssertSeen();
     }
 
+    /// <summary>A part is narrower than the picture, and a piece lies beside it, or has just been put there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NorDoesTheWholePictureComeBackOverOne(bool atOnce)
+    {
+        _game.Host.Resize(1920, 1080);
+        Open(JigsawDifficulty.Count400);
+        var whole = Card;
+        var place = new Vector2(whole.X + 60, whole.Center.Y);
+        _game.Host.Click(place);
+        _game.Host.Run(1);
+        Assert.True(Card.Width < whole.Width, $"{whole} {Card}");
+        var beside = new Vector2((Card.Right + whole.Right) / 2, place.Y);
+        if (atOnce) _game.Host.Click(place);
+        _game.Host.Drag(Puzzle.GetPenHolderMeta()[0].Pen!.GetBoundRect().Center, beside, 0.05f);
+        if (!atOnce) _game.Host.Click(place);
+        Assert.Single(Puzzle.GetLinkedPens());
+        _game.Host.Run(1);
+        if (!atOnce) _game.Host.MoveTo("**/HintButton(Clone)");
+        _game.Host.Run(1);
+        Assert.Equal(whole.Width, Card.Width, 1.0);
+        AssertSeen();
+    }
+
     /// <summary>Tapped at its end, which lies beside the picture, a long group comes to lie below it.</summary>
     [Fact]
     public void NorDoesAGroupTurnBelowIt()

@@ -55,6 +55,8 @@ public sealed partial class JigsawPreviewPopControl
         _place = ShownPlace;
         if (alone && _alone == 0) _clicked = (clicked - OnScreen.Center) / _side;
         _isAlone = alone;
+        // The whole picture is often wider.
+        _owesRoom |= !alone;
         _changing?.Kill();
         _changing = Tween.To(() => _alone, share =>
         {

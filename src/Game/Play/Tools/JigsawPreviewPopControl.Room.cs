@@ -72,6 +72,7 @@ public sealed partial class JigsawPreviewPopControl
     private bool WouldHide(Rect area)
     {
         _growing?.Kill(complete: true);
+        _changing?.Kill(complete: true);
         return Share(Resting, area) > Lost;
     }
 

@@ -67,7 +67,7 @@ public sealed partial class JigsawPreviewPopControl
     /// </summary>
     private void FollowGrowth()
     {
-        if (Input.Scrolling || Input.Held || _growing is { Done: false }) return;
+        if (Input.Scrolling || Input.Held || _growing is { Done: false } || _changing is { Done: false }) return;
         if (_hasGrown)
         {
             (_hasGrown, _owesRoom, _growth) = (false, true, _side / Plain);
