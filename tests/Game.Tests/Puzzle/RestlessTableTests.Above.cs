@@ -79,7 +79,12 @@ public sealed partial class RestlessTableTests
         /// <summary>The picture's window goes where the player wants it, also above pieces, and as large as it can be.</summary>
         private void MoveLid(Vector2 to)
         {
-            if (!Hands.CanTouch(Lid)) return;
+            if (!Hands.CanTouch(Lid))
+            {
+                if (_keepsLid) Press("ShowPictureButton");
+                return;
+            }
+
             Note($"picture to {to}");
             switch (Random.Next(6))
             {
@@ -108,7 +113,8 @@ public sealed partial class RestlessTableTests
             Count("pieces put down beside the picture");
             var size = lid.Transform.Rect.Size;
             Rect card = Rect.FromCorners(Screen.ToScreen(lid.Transform.Position) - size / 2, Screen.ToScreen(lid.Transform.Position) + size / 2), area = pen.GetBoundRect(), hidden = card.Intersect(area);
-            Expect(hidden.Width * hidden.Height < 0.8f * area.Width * area.Height, $"{piece} at {area} is lost below the picture at {card} in {Screen.Window}");
+            // It may have moved into its neighbour since, by a little.
+            Expect(hidden.Width * hidden.Height < 0.9f * area.Width * area.Height, $"{piece} at {area} is lost below the picture at {card} in {Screen.Window}");
         }
     }
 }

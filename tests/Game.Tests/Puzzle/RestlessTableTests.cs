@@ -19,7 +19,7 @@ public sealed partial class RestlessTableTests
 
     private sealed partial class Sitting : Restless
     {
-        private const int LastOfPart = 20;
+        private const int LastOfPart = 20, PlayWithLid = 35;
 
         private static readonly JigsawDifficulty[] _cuts =
         [
@@ -33,12 +33,15 @@ public sealed partial class RestlessTableTests
 
         /// <summary>Some lay the middle first, and leave the rest to hints. Some build wherever two pieces fit.</summary>
         private readonly int _hints, _builds;
+
+        /// <summary>And some have the picture beside the table all the time.</summary>
+        private readonly bool _keepsLid;
         private int _stock, _brought;
         private bool _diskIsFull;
 
         public Sitting(int seed) : base("table", seed)
         {
-            (_hints, _builds) = (Random.Next(2) * 20, Random.Next(3) * 20);
+            (_hints, _builds, _keepsLid) = (Random.Next(2) * 20, Random.Next(3) * 20, Random.Next(4) == 0);
             _hands = new Hands(Step);
             _table = new PuzzleGame(Any(_cuts), rotate: Random.Next(3) > 0, seed: seed, phone: Random.Next(4) == 0, ofTheStory: Random.Next(5) == 0, begun: OfferOften);
         }
@@ -170,7 +173,7 @@ public sealed partial class RestlessTableTests
             }
 
             var piece = open[Random.Next(open.Count)];
-            switch (Random.Next(-_hints, 37 + _builds))
+            switch (_keepsLid && Random.Next(3) == 0 ? PlayWithLid : Random.Next(-_hints, 37 + _builds))
             {
                 case < 3:
                     Hint();
@@ -212,7 +215,7 @@ public sealed partial class RestlessTableTests
                     if (Random.Next(2) == 0) _hands.Wheel(tray, Random.Next(-5, 6));
                     else _hands.Drag(tray, tray + new Vector2(Random.Next(-700, 700), 0), Random.NextSingle() * 0.4f);
                     break;
-                case < 36:
+                case <= PlayWithLid:
                     MoveLid(Random.Next(2) == 0 ? InWindow() : _table.OnScreen(piece.ID));
                     break;
                 case 36:
