@@ -321,6 +321,26 @@ public class HandTests
         }
     }
 
+    /// <summary>A hand finds nothing in the corner that a bent group leaves free.</summary>
+    [Fact]
+    public void NorIsABentOne()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36, rotate: true);
+        game.Host.Run(0.2f);
+        // Four below each other, and two beside the lowest one.
+        int[] bent = [7, 13, 19, 25, 26, 27];
+        foreach (int id in bent) game.Piece(id).SetRotate(JigsawItemMeta.DirectionState.Right);
+        var (panel, table) = (game.Mgr.Panel, game.Mgr.Panel.GetBoundRect());
+        float size = game.Piece(7).Pen!.GetRect(viewBox: false).Width;
+        game.Put(7, panel.Screen2PanelPos(new(table.X + 2.3f * size, table.Top + 0.1f * size)));
+        foreach (int id in bent[1..]) game.Put(id, game.Piece(7).PanelPos + game.Piece(7).GetRelativePanelPos(game.Piece(id)));
+        game.Host.Run(1);
+        Assert.Equal(bent.Length, game.Piece(7).Group.Count);
+        game.Host.Click(game.OnScreen(7));
+        game.Host.Run(1);
+        Assert.Contains(bent, id => table.Contains(game.OnScreen(id)));
+    }
+
     /// <summary>Rectangles of neighbours overlap; the piece whose outline lies there is meant.</summary>
     [Fact]
     public void TheClickTakesThePieceUnderThePointer()

@@ -87,11 +87,12 @@ public sealed partial class JigsawPanel
         return true;
     }
 
-    /// <summary>Enough of the group can be seen for a hand to take it.</summary>
+    /// <summary>Enough of one of its pieces can be seen for a hand to take it. What holds them all may be empty there.</summary>
     private bool IsWithinReach(JigsawPen pen)
     {
-        Rect area = GetBoundRect(), group = pen.GetBoundRect(), piece = pen.GetRect(viewBox: false), seen = area.Intersect(group);
-        if (seen.Width < piece.Width / 2 || seen.Height < piece.Height / 2) return false;
-        return !WideTable.IsOn || pen.GetMeta().IsLinked() || AwayFromButtons(group, area).Length() < piece.Width / 4;
+        var area = GetBoundRect();
+        var least = pen.GetRect(viewBox: false).Size / 2;
+        if (!pen.GetMeta().Group.Any(member => member.Pen is { } own && area.Intersect(own.GetRect(viewBox: false)) is var seen && seen.Width >= least.X && seen.Height >= least.Y)) return false;
+        return !WideTable.IsOn || pen.GetMeta().IsLinked() || AwayFromButtons(pen.GetBoundRect(), area).Length() < least.X / 2;
     }
 }
