@@ -10,6 +10,9 @@ internal abstract class Restless(string name, int seed)
     private static readonly SortedDictionary<string, int> _tally = [];
     private readonly Queue<string> _last = [];
 
+    /// <summary>A slow machine, or one that does something else meanwhile.</summary>
+    private readonly bool _stalls = seed % 3 == 0;
+
     protected int Seed => seed;
 
     protected Random Random { get; } = new(seed);
@@ -71,7 +74,9 @@ internal abstract class Restless(string name, int seed)
     /// <summary>One frame, and what holds in each.</summary>
     protected virtual void Step()
     {
-        Game.Step();
+        // What usually lies apart then meets in one frame.
+        bool isLate = _stalls && Random.Next(50) == 0;
+        Game.Step(isLate ? Random.NextSingle() * 0.4f : 0);
         // Nobody plays for a day. Who waits for what never comes would see weeks go by in minutes, and tell nothing.
         Expect(Clock.Real < 86_400, "A day went by, and nothing came");
     }
