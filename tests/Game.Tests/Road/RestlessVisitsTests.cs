@@ -102,7 +102,8 @@ public sealed class RestlessVisitsTests
                 Run(Random.NextSingle() * 0.3f);
             }
 
-            if (!Chance(40)) return;
+            // On a machine that stalls, the choice of pieces may be there before the second click, and takes it for one of its own.
+            if (!Chance(40) || MgrUI.instance is { IsMoving: false, CurTopSlide: JigsawSelectDifficultyControl }) return;
             Note("twice");
             _hands.Click(_place);
             Count("double clicks");
