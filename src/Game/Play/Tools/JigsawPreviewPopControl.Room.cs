@@ -68,7 +68,7 @@ public sealed partial class JigsawPreviewPopControl
         if (_visible && _flyingHome > before && _metaMgr.FlyingHomeTo.Any(WouldHide)) MakeRoom(Room.ForPiece);
     }
 
-    /// <summary>While it still grows, as large as it will be.</summary>
+    /// <summary>What still grows is fully grown at once: it counts where the picture will lie.</summary>
     private bool WouldHide(Rect area)
     {
         _growing?.Kill(complete: true);
