@@ -142,6 +142,7 @@ public sealed partial class RestlessListsTests
             var days = new List<PrayerCalendarItem>();
             page.GetInChildren(days);
             var prayed = days.FindAll(static day => day._topImage.Owner.Active).ConvertAll(static day => int.Parse(day._topText.Text, CultureInfo.InvariantCulture));
+            Count("flames", prayed.Count);
             Assert.Equal(DailyPrayerMgr.Instance.PrayedDayOfMonth(month.Year, month.Month).Order(), prayed);
         }
 
