@@ -9,19 +9,25 @@ public class WebTests
     {
         using var game = new HeadlessHost(new());
         game.Web["https://a.test/one"] = new([1, 2, 3], after: 1);
+        game.Web["https://a.test/silent"] = new([1], after: 9);
         game.Web["https://a.test/none"] = new([9], status: 404);
         game.Web["https://a.test/cut"] = new(new byte[100], cutAt: 50);
         var one = WebRequest.Get("https://a.test/one").Send();
         var none = WebRequest.Get("https://a.test/none").Send();
         var cut = WebRequest.Get("https://a.test/cut").Send();
         var strange = WebRequest.Get("no address").Send();
+        var silent = WebRequest.Get("https://a.test/silent");
+        silent.SilenceSeconds = 1;
+        silent.Send();
         Assert.False(strange.Done);
         game.Run(0.9f);
+        Assert.False(silent.Done);
         Assert.Equal((WebResult.Working, WebResult.StatusError, WebResult.ConnectionError, WebResult.ConnectionError), (one.Result, none.Result, cut.Result, strange.Result));
         game.Run(0.2f);
         Assert.Equal((WebResult.Success, 200, 1f), (one.Result, one.Status, one.Progress));
         Assert.Equal([1, 2, 3], one.Bytes);
         Assert.Equal(404, none.Status);
+        Assert.Equal((WebResult.ConnectionError, "Timed out"), (silent.Result, silent.Error));
     }
 
     [Fact]

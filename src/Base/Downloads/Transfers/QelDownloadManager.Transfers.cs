@@ -131,20 +131,10 @@ public sealed partial class QelDownloadManager
 
     private IEnumerator<Wait?> Watch(QelDownloaderInterface d, WebRequest request, int sessionTimeout, int noResponseTimeout)
     {
-        request.TimeoutSeconds = sessionTimeout;
+        (request.TimeoutSeconds, request.SilenceSeconds) = (sessionTimeout, noResponseTimeout);
         OngoingTable[d] = request.Send();
-        double lastResponse = Clock.Real;
-        long last = 0;
         while (!request.Done)
         {
-            // Bytes, not percent: on a slow line one percent of a large file may take longer.
-            if (request.Received != last) (last, lastResponse) = (request.Received, Clock.Real);
-            if (Clock.Real - lastResponse > noResponseTimeout)
-            {
-                request.Abort();
-                break;
-            }
-
             OnDownLoadProgress(d.Url, (int)(request.Progress * 100));
             yield return null;
         }
