@@ -166,7 +166,7 @@ public sealed partial class UISlideUserSurvey : BaseUI
         ["answer_id"] = keys[0],
         ["multiple_answer_id"] = keys,
         ["question_type"] = meta.QuestionType,
-        ["tools_get"] = IsLast ? QelPreferences.GetInt(UserSurveyMgr.RewardKey(_surveyDataModel.SurveyType)) : 0,
+        ["tools_get"] = IsLast ? UserSurveyMgr.Instance.GetReward(_surveyDataModel.SurveyNum, _surveyDataModel.SurveyType) : 0,
         ["answer_sort"] = meta.AnswerSort,
     });
 

@@ -252,7 +252,7 @@ public sealed class TodayItem100SurveyViewHolder : TodayItem100BaseViewHolder
         // Until its questions are there, their number is unknown.
         int questions = id.Length > 0 && id != "-1" ? UserSurveyMgr.Instance.GetUnfinishedQuestionList(id)?.Count ?? 0 : 0;
         Owner.Part<Label>("Words/Progress").Text = questions > 0 ? $"0/{questions}" : "";
-        Owner.Part<Label>("Words/RewardCount").Text = questions > 0 ? $"+{QelPreferences.GetInt("TodaySurveyRewardCount")}" : "";
+        Owner.Part<Label>("Words/RewardCount").Text = questions > 0 ? $"+{UserSurveyMgr.Instance.GetReward(id)}" : "";
     }
 
     private void SurveyDataChanged(string survey, UserSurveyStatus status)
