@@ -37,6 +37,22 @@ public class TodayStyleTests
         Assert.Same(game.Find("**/" + page), CanvasMain.GetMenuBtn(CanvasMain.TabType.Today)!.Page!.Owner);
     }
 
+    /// <summary>Also where the themes stay as they are.</summary>
+    [Theory]
+    [InlineData("T")]
+    [InlineData("F")]
+    public void AboveTheWallsTheDateFollowsMidnight(string allPictures)
+    {
+        using var game = GalleryGame.Start(() =>
+        {
+            GalleryGame.Set("today_page_type", "2");
+            GalleryGame.Set("today_content_priority", "story_pic|bonus_pic");
+            GalleryGame.Set("dailyrec_allart_list_switch", allPictures);
+        }, now: new DateTime(2030, 5, 1, 23, 59, 50));
+        game.Run(12);
+        Assert.Equal(ShowTimeUtil.GetDateString(new DateTime(2030, 5, 2)), game.Find("**/TextDate")!.Part<Label>().Text);
+    }
+
     /// <summary>Half of an entry, at the first picture, too. A quick one of any length goes on, and so does the wheel, one picture a run.</summary>
     [Fact]
     public void PicturesTurnOneByOneAndNeverRestHalfWay()

@@ -141,6 +141,8 @@ public sealed partial class TodayItem100 : BaseTodayItem
 
     private void DataChangedReceiver(bool now)
     {
+        // On every new day, too.
+        ShowDate(_dataText.Owner.Active);
         _needRefreshData = true;
         if (now) DataChanged();
     }
