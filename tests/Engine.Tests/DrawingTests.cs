@@ -19,6 +19,19 @@ public class DrawingTests
         Assert.Equal(new Color32(255, 0, 0), again.GetPixels(new RectInt(0, 1, 2, 1))[0]);
     }
 
+    [Theory]
+    [InlineData("#FC0", "#FFCC00FF")]
+    [InlineData("fc08", null)]
+    [InlineData("#FC08", "#FFCC0088")]
+    [InlineData(" White ", "#FFFFFFFF")]
+    [InlineData("add", null)]
+    [InlineData("", null)]
+    public void AColourIsWrittenAsOnWebPages(string text, string? meant)
+    {
+        Assert.Equal(meant is not null, Color.TryParse(text, out var color));
+        if (meant is not null) Assert.Equal(Color.Parse(meant), color);
+    }
+
     [Fact]
     public void WhatIsNoPictureIsNull()
     {
