@@ -145,6 +145,7 @@ public sealed partial class SceneView : Component, IRests
         Data.AnimFixingCallback -= PlayFixing;
         Data.AnimBubbleStateCallBack -= AniBubbleStateChange;
         StartVideoHelper.OnCompletePlayVideo = null;
+        StartVideoHelper.startVideo?.Skip();
         SceneSwitchHelper.OnSceneSwitchFinish = null;
         MainStoryRepository.EventApi.UnSubscribe<bool>("IsMainStoryScenePageShow", SetSkeletonGraphicFreeze);
         MainStoryRepository.EventApi.UnSubscribe("SceneSwitchShowComplete", OnSceneSwitchShowComplete);
