@@ -86,7 +86,7 @@ public sealed partial class RestlessTableTests
             }
 
             Note($"picture to {to}");
-            switch (Random.Next(6))
+            switch (Random.Next(7))
             {
                 case 0:
                     _hands.Wheel(Lid, Random.Next(-10, 20));
@@ -97,6 +97,9 @@ public sealed partial class RestlessTableTests
                 case 2 when Hands.CanTouch(Lid + "/Corner"):
                     if (Random.Next(2) == 0) _hands.Click(Lid + "/Corner");
                     else _hands.Drag(Lid + "/Corner", to, 0.2f);
+                    break;
+                case 3 when Hands.CanTouch(Lid + "/BtnClose"):
+                    Slip(Lid + "/BtnClose");
                     break;
                 default:
                     _hands.Drag(Lid, to, Random.NextSingle() * 0.3f);
