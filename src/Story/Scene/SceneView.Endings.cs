@@ -108,6 +108,8 @@ public sealed partial class SceneView
         trail.Destroy();
         progressBar.UpdateProgress(needAnim: true, () =>
         {
+            // Whoever leaves has kept the picture, and in the page's last frame the place has none any more.
+            if (_isLeft) return;
             // The game may end here, too.
             KeepPicture();
             OnRefreshProgressComplete();

@@ -66,9 +66,11 @@ public sealed class PlacePictureTests : IDisposable
         Assert.Empty(Game.TakeErrors());
     }
 
-    /// <summary>The broom has been there, and the page goes in the very frame in which the place would have become clean, or close to it.</summary>
-    [Fact]
-    public void WhoLeavesWhileAPlaceBecomesCleanLeavesNothingGoingOn()
+    /// <summary>The broom has been there, and the page goes in the very frame in which the place would have become clean, or the repair have counted, or close to it.</summary>
+    [Theory]
+    [InlineData(false, 0.3f)]
+    [InlineData(true, 0.47f)]
+    public void WhoLeavesWhileAPlaceBecomesCleanLeavesNothingGoingOn(bool counts, float seconds)
     {
         foreach (int early in new[] { 1, 2, 3, 4 })
         {
@@ -76,8 +78,8 @@ public sealed class PlacePictureTests : IDisposable
             var ground = StoryStage.View.place.Children[0].Find("Ground")!.Get<SceneGround>()!;
             StoryStage.Own(5);
             Game.Click(StoryStage.BubbleOf(1));
-            Game.RunUntil(() => ground.Image.Material is not null);
-            Game.Run(0.3f - early * HeadlessHost.StepSeconds);
+            Game.RunUntil(() => counts ? StoryStage.View.progressBar.index == 2 : ground.Image.Material is not null);
+            Game.Run(seconds - early * HeadlessHost.StepSeconds);
             _stage.Leave();
         }
 
