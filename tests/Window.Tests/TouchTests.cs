@@ -23,6 +23,16 @@ public class TouchTests
             game.Wheel(3);
             Assert.Equal(300, content.AnchoredPosition.Y, 0.5);
             game.Save("wheel");
+            // Sideways it leads on as well, in a column and in a row.
+            game.Wheel(1, sideways: true);
+            Assert.Equal(400, content.AnchoredPosition.Y, 0.5);
+            game.Wheel(-1, sideways: true);
+            var list = content.Owner.GetInParents<ScrollView>()!;
+            (list.Horizontal, list.Vertical, list.Movement) = (true, false, MovementKind.Free);
+            game.Wheel(1, sideways: true);
+            Assert.Equal(-100, content.AnchoredPosition.X, 0.5);
+            game.Wheel(-1, sideways: true);
+            (list.Horizontal, list.Vertical, list.Movement) = (false, true, MovementKind.Elastic);
 
             var middle = new Vector2(400, 1000);
             game.Point(middle);

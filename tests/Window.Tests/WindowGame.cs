@@ -120,16 +120,16 @@ internal sealed class WindowGame : IDisposable
     }
 
     /// <summary>Positive notches turn towards the end of a list.</summary>
-    public void Wheel(int notches)
+    public void Wheel(int notches, bool sideways = false)
     {
-        Turn(notches);
+        Turn(notches, sideways);
         Run(0.5f);
     }
 
     /// <summary>The game hasn't seen it yet.</summary>
-    public static void Turn(int notches)
+    public static void Turn(int notches, bool sideways = false)
     {
-        for (int i = 0; i < Math.Abs(notches); i++) Do("click", notches > 0 ? "5" : "4");
+        for (int i = 0; i < Math.Abs(notches); i++) Do("click", Text((notches > 0 ? 5 : 4) + (sideways ? 2 : 0)));
     }
 
     /// <summary>How many colours it shows: an empty window has hardly any.</summary>

@@ -141,12 +141,12 @@ internal sealed unsafe partial class GameWindow
 
     private static void Tell(InputKind what, bool on) => InputQueue.Add(new InputReport(what, Amount: new Vector2(on ? 1 : 0, 0)));
 
+    /// <summary>It leads where the player's system has it: a trackpad that moves what lies below the fingers does so here, too.</summary>
     private void TakeWheel(in SDL_MouseWheelEvent wheel)
     {
-        float sign = wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
         var place = ToScreen(wheel.mouse_x, wheel.mouse_y);
-        if ((SDL3.SDL_GetModState() & SDL_Keymod.SDL_KMOD_CTRL) != 0) InputQueue.Add(new InputReport(InputKind.Pinch, 0, place, new Vector2(MathF.Pow(ZoomOfANotch, wheel.y * sign), 0)));
-        else InputQueue.Add(new InputReport(InputKind.Wheel, 0, place, new Vector2(wheel.x, wheel.y) * sign));
+        if ((SDL3.SDL_GetModState() & SDL_Keymod.SDL_KMOD_CTRL) != 0) InputQueue.Add(new InputReport(InputKind.Pinch, 0, place, new Vector2(MathF.Pow(ZoomOfANotch, wheel.y), 0)));
+        else InputQueue.Add(new InputReport(InputKind.Wheel, 0, place, new Vector2(-wheel.x, wheel.y)));
     }
 
     /// <summary>Only fingers on the screen itself: those on a trackpad already move the mouse.</summary>
