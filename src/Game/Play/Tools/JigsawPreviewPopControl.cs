@@ -46,7 +46,7 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
         _growth = QelPreferences.GetFloat(GrownBy, 1);
         if (metaMgr.Fragment is { } part) OnFragmentChange(part);
         metaMgr.EStageChange.Subscribe(OnFragmentChange);
-        metaMgr.Turned += OnPutDown;
+        metaMgr.Rested += OnPutDown;
         JigsawItemMeta.EItemFinish.Subscribe(ShowTheLast);
         JigsawFragmentCompleteAlert.EAnimEvent1.Subscribe(Hide);
         JigsawFragmentCompleteAlert.EAnimEvent2.Subscribe(ComeBack);
