@@ -22,7 +22,7 @@ public class SoundDeviceTests
                 Thread.Sleep(200);
                 for (int i = 0; i < times; i++)
                 {
-                    device.BridgeOver(() => { if (standstillMs > 0) Thread.Sleep(standstillMs); });
+                    device.BridgeOver(() => Thread.Sleep(standstillMs));
                     // What it got ahead is over by then.
                     Thread.Sleep(18);
                 }
