@@ -354,7 +354,7 @@ public sealed class RestlessCutsTests
         {
             // A puzzle of the story lies over its scene.
             if (MgrUI.instance.GetPopupStacks() is [] or [JigsawSlide] && MgrUI.instance.CurTopSlide is JigsawSlide or JigsawHome or RGSceneBinderSlide) return false;
-            if (Array.Find(["**/ClaimButton", "**/Buttons/Select", "**/PopupPanel/Cancel"], Hands.CanTouch) is { } way) _hands.Click(way);
+            if (Array.Find(["**/ClaimButton", "**/ClaimDoubleButton", "**/Buttons/Select", "**/PopupPanel/Cancel"], Hands.CanTouch) is { } way) _hands.Click(way);
             else _hands.Key(Key.Escape);
             Run(1);
             return true;
