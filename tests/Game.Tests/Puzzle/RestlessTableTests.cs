@@ -336,8 +336,8 @@ public sealed partial class RestlessTableTests
             _hands.Press(button);
             _hands.MoveTo(Input.Pointer + way, 0.1f);
             var pulled = InputQueue.PointerOf(0).Event.Dragged;
-            // A card may have come above it, or the picture makes room for a piece and takes its cross along.
-            bool isThere = Events.Find<IPointerClick>(EventSystem.Top(Input.Pointer)) == tool;
+            // A card may have come above it, or the picture makes room for a piece and takes its cross along. A hint that floats away takes no clicks any more.
+            bool isThere = Events.Find<IPointerClick>(EventSystem.Top(Input.Pointer)) == tool && MgrInput.Get(tool).onClick is not null;
             _hands.Release();
             MgrInput.Get(tool).onClick -= Hear;
             Count("slips");

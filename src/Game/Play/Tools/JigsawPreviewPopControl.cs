@@ -84,6 +84,8 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
 
     public void OnPointerDown(PointerEvent e)
     {
+        // It may have been making room.
+        _owesRoom |= _moving is { Done: false };
         _moving?.Kill();
         _isPressed = true;
         _dragOffset = Transform.AnchoredPosition - e.Position;
