@@ -29,6 +29,19 @@ public class LaunchTests
         Assert.Equal("normal", QelAppLogUtil.Events.First(e => e.Action == "launch_step6_finish").Fields["launch_type"]);
     }
 
+    /// <summary>The font of its title lacks most of these letters.</summary>
+    [Fact]
+    public void TheFirstWordsOfTheGameCanBeRead()
+    {
+        using var game = new HeadlessHost(new() { Start = AppEntrance.Start });
+        game.Shell.Language = "ja";
+        game.Run(0.1f);
+        float Width() => game.Find("**/ProgressTips")!.Part<Label>().PreferredWidth;
+        float first = Width();
+        game.RunUntil(() => game.Find("**/TabBar(Clone)") is { ActiveInScene: true }, atMost: 3);
+        Assert.Equal(Width(), first);
+    }
+
     /// <summary>What lies below the splash could be clicked all the same, so only the picture tells.</summary>
     [Fact]
     public void TheQuestionForConsentCanBeSeenWhileTheGameStarts()

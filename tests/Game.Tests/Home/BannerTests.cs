@@ -231,6 +231,28 @@ public class BannerTests
         Assert.Equal(2, pages.CurrentPage);
     }
 
+    /// <summary>In some languages they reach far into the picture.</summary>
+    [Fact]
+    public void LongWordsStandOnTheGroundOfTheirCard()
+    {
+        using var game = GalleryGame.Start(() =>
+        {
+            Only(9)();
+            QelXMaster.GetRawMeta<CmsBannerRawMeta>(9)!.Title1 = "5001403";
+        });
+        game.Run(1);
+        var card = Pages(game).FindViewByPosition(0)!.Owner;
+        var ground = (Color32)card.Part<Image>("CircleCover").Color;
+        var title = card.Part<Label>("Words/Title1");
+        foreach (float height in (float[])[0.1f, 0.5f, 0.9f])
+        {
+            var end = title.Transform.Rect.Min + new Vector2(title.ShownWidth + 4, title.Transform.Rect.Height * height);
+            var at = Screen.ToScreen(Vector2.Transform(end, title.Transform.LocalToWorld));
+            var seen = game.Pixel((int)at.X / 2, (int)(Screen.Height - at.Y) / 2);
+            Assert.InRange(Math.Abs(seen.R - ground.R) + Math.Abs(seen.G - ground.G) + Math.Abs(seen.B - ground.B), 0, 60);
+        }
+    }
+
     /// <summary>Its picture was finished on a page that lay over the home.</summary>
     [Fact]
     public void ACardWhosePictureIsDoneAsksForALook()

@@ -259,7 +259,7 @@ public sealed class DailyNewTop : Component
     {
         this.Part<Image>("AllIcons/today_icon").Color = UIColorHelper.Red253;
         this.Part<Label>("AllIcons/Text").Color = UIColorHelper.BlackVnt1;
-        this.Part<Label>("AllIcons/date").Color = UIColorHelper.Gray151;
+        this.Part<Label>("AllIcons/date").Color = Tokens.Soft;
         this.Part<Image>("AllIcons/line").Color = UIColorHelper.Gray151;
     }
 }

@@ -13,7 +13,7 @@ internal static class BannerTemplates
     private const float PictureRatio = 2124f / 420;
     private const float WordsLeft = 56;
 
-    /// <summary>Of the card: further right they would stand on its picture.</summary>
+    /// <summary>Of the card: the rest is left to its picture.</summary>
     private const float WordsWidth = 0.46f;
     private const float DotsHeight = 30;
     private const float PrintSize = 200;
@@ -107,6 +107,9 @@ internal static class BannerTemplates
         // A wider card has more ground before its picture.
         CacheImage.Build(card.Child("CacheImage").Size(PictureWidth, CardHeight).At(Anchor.Right, Beyond));
         var words = card.Child("Words").Stretch().With<CanvasGroup>(static g => g.TakesTouches = false);
+        // Long words reach into the picture, which then begins behind them.
+        words.Child("Ground").Size(0, CardHeight).At(Anchor.Left).With<GradientImage>(static g =>
+            (g.gradient, g.RaycastTarget) = (new([], [(0, 1), (0.75f, 0.9f), (0.85f, 0.5f), (0.95f, 0.1f), (1, 0)]), false));
         words.Child("Title1").Size(CardWidth * WordsWidth, 76).At(Anchor.TopLeft, WordsLeft, -40)
             .Text("", 54, weight: 900, align: Anchor.Left).Fitted();
         words.Child("Title2").Size(CardWidth * WordsWidth, 50).At(Anchor.TopLeft, WordsLeft, -111)
