@@ -175,11 +175,7 @@ public class TodayItem100PictureViewHolder : TodayItem100BaseViewHolder
             return;
         }
 
-        if (!HasPrint) return;
-        var print = Owner.Find("Print") ?? BannerTemplates.Print(Owner);
-        var cell = print.Part<PictureItem>("PictureItem");
-        // A click on the print is a click on the card.
-        cell.SetPictureMeta(picture, source, PictureDisplayEnum.RealTime, click: false, Badges);
+        if (HasPrint) ShowPrint(picture);
     }
 
     protected override void SetLoadingUI()
@@ -198,10 +194,20 @@ public class TodayItem100PictureViewHolder : TodayItem100BaseViewHolder
     /// <summary>Its picture may have been finished meanwhile.</summary>
     protected override void OnEnable()
     {
-        if (IsLoadedImage) ShowWords();
+        if (!IsLoadedImage) return;
+        if (HasPrint && TodayBannerController.GetPictureMeta(BannerRawMeta!) is { } picture) ShowPrint(picture);
+        ShowWords();
     }
 
     protected virtual string GetTitle() => TextOf(BannerRawMeta!.Title1);
+
+    /// <summary>What is played again wears no tick. A click on the print is a click on the card.</summary>
+    private void ShowPrint(PictureMeta picture)
+    {
+        var print = Owner.Find("Print") ?? BannerTemplates.Print(Owner);
+        var badges = TodayBannerController.ComesBack(BannerRawMeta!) ? Badges with { CompleteIconStyle = CompleteIconStyle.Invisible } : Badges;
+        print.Part<PictureItem>("PictureItem").SetPictureMeta(picture, ItemSource, PictureDisplayEnum.RealTime, click: false, badges);
+    }
 
     private void ShowWords() => ShowWords(GetTitle(), TextOf(BannerRawMeta!.Title2));
 }
