@@ -62,7 +62,8 @@ public sealed partial class RestlessTableTests
                 if (Random.Next(20) == 0) LookAtRest();
                 if (!IsTableInFront || !LooksWhole()) continue;
                 Run(1.5f);
-                Expect(_table.Record.PictureMeta.IsPictureFinished, $"{Puzzle.FinishedCount} of {Puzzle.PieceCount} count");
+                // Who clicked on a floating hint as the last piece came home looks at a card first.
+                Expect(_table.Record.PictureMeta.IsPictureFinished || !IsTableInFront, $"{Puzzle.FinishedCount} of {Puzzle.PieceCount} count");
             }
 
             Assert.Equal(Puzzle.PieceCount, Puzzle.FinishedCount);
