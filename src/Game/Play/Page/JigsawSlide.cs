@@ -83,7 +83,8 @@ public sealed partial class JigsawSlide : BasePaintView
         IEnumerator<Wait?> Steps()
         {
             yield return Wait.Until(static () => !MgrUI.instance.IsMoving);
-            ShowPartComplete(part, done, advert);
+            // What moved may have been this page, on its way out.
+            if (!Died) ShowPartComplete(part, done, advert);
         }
 
         // A question or a choice that was opened while the last piece flew home isn't covered: the next part begins below it.
