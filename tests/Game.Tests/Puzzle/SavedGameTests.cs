@@ -42,6 +42,19 @@ public class SavedGameTests
         game.Restart();
     }
 
+    /// <summary>What it has brought lies there when the picture is opened again, and My Puzzles has it among the begun ones, also if nothing is moved.</summary>
+    [Fact]
+    public void APictureIsBegunByAHintThatWasCutOff()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count16);
+        game.Mgr.KeepHint(2);
+        game.Host.Step();
+        game.Host.Kill();
+        game.Restart();
+        game.Host.Run(1);
+        Assert.Equal((2, PaintStatus.PAINT), (game.Mgr.FinishedCount, game.Record.PictureMeta.PaintStatus));
+    }
+
     /// <summary>One wrong letter, and the save before this one counts.</summary>
     [Theory]
     [InlineData("BOMKNEKMLLP")]
