@@ -284,8 +284,6 @@ public sealed class RestlessDaysTests
             if (!comesBack || Random.Next(3) == 0) return false;
             Note("it is played again");
             Game.Click("**/BtnStart");
-            // The day on which it was finished loses its tick.
-            foreach (var (day, _) in _days.Where(day => day.Value.Picture == picture.GetID()).ToList()) _days.Remove(day);
             return true;
 
             static PictureItem? PictureAt(SceneObject place) => place.Get<PictureItem>() ?? place.Find("Print/PictureItem")?.Get<PictureItem>();
