@@ -10,6 +10,9 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     private const int Classic = 840001, ClickToTurn = 122001;
     private PictureMeta _meta = null!;
     private ItemSource? _source;
+
+    /// <summary>It is today's, and was finished on an earlier day. Who thinks until midnight still begins that one anew.</summary>
+    private bool _comesBack;
     private bool _isRoundShape;
     private JigsawDifficulty _difficulty = JigsawDifficulty.Count64;
     private JigsawDifficulty _roundDifficulty = JigsawDifficulty.Round36;
@@ -78,6 +81,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
         _createdAt = Clock.Time;
         _jigsawMeta = (JigsawPictureMeta)_param![0];
         (_meta, _source) = (_jigsawMeta.PictureMeta, _jigsawMeta.ItemSource);
+        _comesBack = DailyPuzzleModelControl.Instance is { TodayComesBack: true, TodayMeta: { } today } && today.PictureMeta == _meta;
         Begun = new BegunGames(_jigsawMeta);
         if (ReselectMode())
         {
