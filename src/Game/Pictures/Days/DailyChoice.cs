@@ -79,7 +79,7 @@ internal sealed class DailyChoice(DailyRows rows)
     /// <summary>Of this day in other years, then of those beside it.</summary>
     private IEnumerable<string> Others(DateTime day, CmsJigsawDailyPicRawMeta today)
     {
-        static string[] Lists(CmsJigsawDailyPicRawMeta row) => [row.PicList1, row.PicList2, row.PicList3];
+        static string[] Lists(CmsJigsawDailyPicRawMeta row) => [row.GetConfigPicList(), row.PicList1, row.PicList2, row.PicList3];
         var near = Enumerable.Range(1, DaysApart).SelectMany(static days => new[] { days, -days }).Prepend(0)
             .SelectMany(days => Enumerable.Range(0, YearsOn).Select(years => (Days: days, Row: rows.Get(day.AddDays(days).AddYears(years)))));
         // Where all lists agree, the picture belongs to that very day, like Christmas Eve.
