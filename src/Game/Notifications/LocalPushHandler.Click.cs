@@ -8,12 +8,7 @@ public static partial class LocalPushHandler
     public static EntryReports DoHandlePushInfo(bool coldStart, string pushInfo)
     {
         if (pushInfo.Length == 0) return EntryReports.Empty;
-        var values = new Dictionary<string, string>();
-        foreach (string pair in pushInfo.Split('&'))
-        {
-            if (pair.Split('=') is [var key, var value]) values[key] = value;
-        }
-
+        var values = ReadPayload(pushInfo);
         string Value(string key) => values.GetValueOrDefault(key, "");
         string picture = Value("pic_id"), topic = Value("topic_id");
         ReportPushClick(Value("push_id"), Value("push_type"), picture, Value("push_time"));
@@ -23,10 +18,23 @@ public static partial class LocalPushHandler
         return EntryReports.Empty;
     }
 
-    /// <summary>Not over a puzzle that is being played. Where one was finished its table is still there, and has to go first.</summary>
+    private static Dictionary<string, string> ReadPayload(string payload)
+    {
+        var values = new Dictionary<string, string>();
+        foreach (string pair in payload.Split('&'))
+        {
+            if (pair.Split('=') is [var key, var value]) values[key] = value;
+        }
+
+        return values;
+    }
+
+    /// <summary>
+    /// Not over a puzzle that is being played, nor when this one was finished since. Where one was finished its table is still there, and has to go first.
+    /// </summary>
     private static void ShowClaimPicturePop(bool coldStart, string pictureId)
     {
-        if (pictureId.Length < 2 || BasePaintView.IsPuzzleOnTable || QelPictureMetaMgr.instance.GetPictureMeta(pictureId) is not { } picture) return;
+        if (pictureId.Length < 2 || BasePaintView.IsPuzzleOnTable || QelPictureMetaMgr.instance.GetPictureMeta(pictureId) is not { IsPictureFinished: false } picture) return;
         if (PaintLifeBroadcast.Instance.PaintForeground) QelEvent.Raise(OpenUrlHandler.EventKeyJump, new JumpInfo("", Offer));
         else Offer();
 

@@ -66,7 +66,7 @@ internal static class DailyPictures
         for (int i = 0; i < chosen.Length; i++)
         {
             var day = First.AddDays(i);
-            var there = pictures.FindAll(p => p.Sent <= day && p.Days.Includes(day));
+            var there = pictures.FindAll(p => p.Sent == day || (p.Sent < day && p.Days.Includes(day)));
             var itsOwn = there.FindAll(static p => p.Days.IsOneDay);
             var isNew = there.FindAll(p => p.Sent == day);
             var inTurn = (itsOwn.Count > 0 ? itsOwn : isNew.Count > 0 ? isNew : there).OrderBy(p => lastShown[p.Id]).ThenBy(p => (p.Id + Lists - list) % Lists)

@@ -78,6 +78,6 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
 
         QelPreferences.SetBool(ToldCounted, true);
         var style = PropPanel.GetPropPositionType() == PropPositionType.TopRight ? HintStyle.AtLeftBottom : HintStyle.AtLeftTop;
-        ToolHint.Show(button.Transform, QelLanguage.GetTextWithId(5003321, "Hints are counted from now on.\nFinished puzzles bring new ones."), style, TimeToRead);
+        ToolHint.Show(button.Transform, QelLanguage.GetTextWithId(5003321, "Hints are limited from now on.\nFinished puzzles bring new ones."), style, TimeToRead);
     }
 }
