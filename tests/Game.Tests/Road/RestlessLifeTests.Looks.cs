@@ -6,6 +6,10 @@ public sealed partial class RestlessLifeTests
     private sealed partial class Life
     {
         private const int Month = 30, EveryEvening = 10;
+        private const string News = "news of the story";
+
+        /// <summary>By what was just done.</summary>
+        private static readonly string[] _earned = [nameof(ClaimGift), "ToastDailyTaskPicture(Clone)", News];
 
         /// <summary>When each picture was finished last.</summary>
         private readonly Dictionary<string, DateTime> _laid = [];
@@ -58,7 +62,7 @@ public sealed partial class RestlessLifeTests
             {
                 Count(name);
                 _inARow[name] = _inARow.GetValueOrDefault(name) + 1;
-                Expect(name == nameof(ClaimGift) || _inARow[name] < EveryEvening, $"{name} comes on every evening");
+                Expect(_earned.Contains(name) || _inARow[name] < EveryEvening, $"{name} comes on every evening");
             }
 
             _came.Clear();

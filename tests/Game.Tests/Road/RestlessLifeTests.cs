@@ -69,6 +69,19 @@ public sealed partial class RestlessLifeTests
             }
         }
 
+        protected override void Step()
+        {
+            base.Step();
+            if (!MgrUI.instance.inited) return;
+            foreach (var toast in MgrToast.instance.Layer.Children)
+            {
+                if (toast.Name.StartsWith("Toast", StringComparison.Ordinal)) _came.Add(toast.Find("Text")?.Get<Label>()?.Text ?? toast.Name);
+            }
+
+            // "There's news!" may come each hour, as long as something can be repaired.
+            if (RescueGameEntranceEntryControl.IsBubbleInSight && _came.Add(News)) Expect(!DataManager.Instance.CheckAllSceneIsFinished(), "There are news of a story that is told");
+        }
+
         private void Start()
         {
             ((FakePlatform)Platform.Shell).CanNotify = _isCalled;
@@ -94,7 +107,7 @@ public sealed partial class RestlessLifeTests
             for (int i = 0; i < wish; i++)
             {
                 if (i == 0 && Chance(95)) PlayToday();
-                else if (!(Chance(40) ? GoOn() : Chance(30) ? PlayACard() : PlayFromTheWall()) && i > 0) break;
+                else if (!(Chance(40) ? GoOn() : Chance(30) ? PlayACard() : Chance(10) ? PlayAgain() : PlayFromTheWall()) && i > 0) break;
             }
 
             if (_repairs && Chance(12)) Repair();
@@ -120,14 +133,12 @@ public sealed partial class RestlessLifeTests
         {
             if (_left.Count == 0) return false;
             Tab(CanvasMain.TabType.MyArt);
-            var cell = Hands.Seen("PictureEditItem").Find(static cell => PictureOf(cell) is { } picture && _IsOpen(picture));
+            var cell = Hands.Seen("PictureEditItem").Find(static cell => PictureOf(cell) is { IsPictureFinished: false });
             if (cell is null) return false;
             Count("went on");
             Lay(PictureOf(cell)!, cell);
             return true;
         }
-
-        private static bool _IsOpen(PictureMeta picture) => !picture.IsPictureFinished;
 
         private bool PlayFromTheWall()
         {
@@ -147,6 +158,24 @@ public sealed partial class RestlessLifeTests
 
             LookAtTheEndOfTheWall();
             return false;
+        }
+
+        /// <summary>By its print. Until it is whole again its day isn't done: who says yes to that ends it.</summary>
+        private bool PlayAgain()
+        {
+            Tab(Chance(50) ? CanvasMain.TabType.Today : CanvasMain.TabType.Daily);
+            var cells = Hands.Seen("PictureItem").FindAll(static cell => cell.Parent!.Name != "Print" && PictureOf(cell) is { IsPictureFinished: true } picture && picture != Calendar.TodayMeta!.PictureMeta);
+            if (cells.Count == 0) return false;
+            var cell = Any(cells);
+            _asked = PictureOf(cell)!;
+            _hands.Click(cell);
+            Await("print", static () => MgrUI.instance is { IsMoving: false } pages && pages.GetTopPopup() is JigsawWellDoneFinishedPage);
+            Run(1);
+            _hands.Click(Hands.Seen("Button").Find(static button => button.Parent?.Get<PicturePopupActionButton>()?.GetButtonType() == PicturePopupActionButtonType.Restart)!);
+            Await("question", static () => !MgrUI.instance.IsMoving && Hands.CanTouch("**/ButtonH(Clone)/Button1"));
+            Count("begun again");
+            Lay(_asked, "**/ButtonH(Clone)/Button1", toItsEnd: true);
+            return true;
         }
 
         /// <summary>A click does what the card says.</summary>
@@ -182,13 +211,13 @@ public sealed partial class RestlessLifeTests
         }
 
         /// <summary>To its end, or as far as this evening goes.</summary>
-        private void Lay(PictureMeta picture, object card)
+        private void Lay(PictureMeta picture, object card, bool toItsEnd = false)
         {
             _asked = picture;
             var today = Calendar.TodayMeta!;
             string id = picture.GetID();
             Note($"plays {id}, which is {picture.PaintStatus}");
-            QelPreferences.SetInt("JigsawDifficultPrefer", (int)(_left.Count < 4 && Chance(4) ? JigsawDifficulty.Count144 : JigsawDifficulty.Count16));
+            QelPreferences.SetInt("JigsawDifficultPrefer", (int)(!toItsEnd && _left.Count < 4 && Chance(4) ? JigsawDifficulty.Count144 : JigsawDifficulty.Count16));
             int golden = StarDataControl.GetStarCount();
             _hands.Click(card);
             Await("choice of pieces", static () => MgrUI.instance is { IsMoving: false, PopCount: 0 } && Hands.CanTouch("**/BtnStart"));
@@ -198,7 +227,7 @@ public sealed partial class RestlessLifeTests
             Expect(puzzle.JigsawPictureMeta.PictureMeta == picture, $"{id} was asked for, and {puzzle.JigsawPictureMeta.PictureMeta.GetID()} came");
             LookAtTheTable(puzzle);
             Run(1);
-            int goal = puzzle.PieceCount > 36 ? Math.Min(puzzle.PieceCount, puzzle.FinishedCount + 40) : Chance(6) ? puzzle.PieceCount / 2 : puzzle.PieceCount;
+            int goal = puzzle.PieceCount > 36 ? Math.Min(puzzle.PieceCount, puzzle.FinishedCount + 40) : !toItsEnd && Chance(6) ? puzzle.PieceCount / 2 : puzzle.PieceCount;
             for (int tries = 0; tries < 12 && PuzzleHand.Puzzle == puzzle && puzzle.FinishedCount < goal; tries++)
             {
                 new PuzzleHand(_hands, Run).Place(goal - puzzle.FinishedCount, 0);
