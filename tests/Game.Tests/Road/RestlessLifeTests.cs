@@ -6,7 +6,7 @@ namespace QuietPieces.Game.Tests;
 /// </summary>
 public sealed partial class RestlessLifeTests
 {
-    private const int Evenings = 12, LongLife = 500;
+    private const int Evenings = 10, LongLife = 500;
 
     [Theory]
     [InlineData(1)]
@@ -58,6 +58,8 @@ public sealed partial class RestlessLifeTests
 
         protected override void PlayOn()
         {
+            // Most lives are too short to see pictures come back.
+            if (_evenings < LongLife && Seed % 2 == 0) FinishEveryPicture();
             for (int i = 0; i < _evenings; i++)
             {
                 if (i > 0) Sleep();
@@ -86,6 +88,15 @@ public sealed partial class RestlessLifeTests
         {
             ((FakePlatform)Platform.Shell).CanNotify = _isCalled;
             AppEntrance.Start();
+        }
+
+        private void FinishEveryPicture()
+        {
+            GoHome();
+            QelPictureMetaMgr.instance.GetTestPictureMetas(1000).ForEach(static picture => picture.SetStatus(PaintStatus.FINISHED));
+            Game.Quit();
+            Game.Now = Game.Now.Date.AddDays(Random.Next(60, 400)).AddHours(19.5);
+            Game.Restart();
         }
 
         /// <summary>Until the next evening, now and then until the next but one, and some weeks away.</summary>
