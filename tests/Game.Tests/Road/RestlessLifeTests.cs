@@ -20,7 +20,7 @@ public sealed partial class RestlessLifeTests
     private sealed partial class Life : Restless
     {
         private const float Patience = 30;
-        private static readonly DateTime[] _firstDays = [new(2026, 12, 23), new(2027, 2, 27), new(2027, 6, 1), new(2027, 9, 12), new(2027, 12, 30), new(2028, 2, 28)];
+        private static readonly DateTime[] _firstDays = [new(2026, 12, 23), new(2026, 12, 31), new(2027, 1, 10), new(2027, 2, 27), new(2027, 6, 1), new(2027, 12, 30)];
         private static readonly string[] _answers =
         [
             "**/ClaimGift(Clone)/PopupPanel/ClaimButton", "**/ClaimGift(Clone)/PopupPanel/ClaimDoubleButton", "**/JigsawGuideAlert(Clone)/PopupPanel/Button",
@@ -44,7 +44,7 @@ public sealed partial class RestlessLifeTests
             if (Directory.Exists(folder)) Directory.Delete(folder, true);
             Game = new HeadlessHost(new()
             {
-                Start = Start, Seed = seed, DataDir = folder, Now = Any(_firstDays).AddHours(19.5), Profile = seed % 4 < 2 ? ScreenProfile.Phone : ScreenProfile.Tablet,
+                Start = Start, Seed = seed, DataDir = folder, Now = (evenings < LongLife ? _firstDays[0] : Any(_firstDays)).AddHours(19.5), Profile = seed % 4 < 2 ? ScreenProfile.Phone : ScreenProfile.Tablet,
             });
             _hands = new Hands(Step);
         }
@@ -93,7 +93,12 @@ public sealed partial class RestlessLifeTests
         private void FinishEveryPicture()
         {
             GoHome();
-            QelPictureMetaMgr.instance.GetTestPictureMetas(1000).ForEach(static picture => picture.SetStatus(PaintStatus.FINISHED));
+            foreach (var picture in QelPictureMetaMgr.instance.GetTestPictureMetas(1000))
+            {
+                picture.SetStatus(PaintStatus.FINISHED);
+                picture.SetPaintFlag(PaintFlag.RequestPictureFinished, true);
+            }
+
             Game.Quit();
             Game.Now = Game.Now.Date.AddDays(Random.Next(60, 400)).AddHours(19.5);
             Game.Restart();
