@@ -145,7 +145,7 @@ public sealed partial class RestlessLifeTests
 
         private void FollowAReminder()
         {
-            if (PushPlan.Read(Game.Shell.DataFolder).Notes.FirstOrDefault(note => note.Moment <= Game.Now && PictureOf(note) is not null) is not { } note) return;
+            if (PushPlan.Read(Game.Shell.DataFolder).Notes.FirstOrDefault(note => note.Moment <= Game.Now && note.Moment > Game.Now.AddDays(-1) && PictureOf(note) is not null) is not { } note) return;
             Note($"clicks \"{note.Title}\"");
             Game.Shell.Open(note.Payload);
             Await("offer", static () => MgrUI.instance is { IsMoving: false, PopCount: > 0 });

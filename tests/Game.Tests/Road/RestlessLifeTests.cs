@@ -100,7 +100,8 @@ public sealed partial class RestlessLifeTests
             }
 
             Game.Quit();
-            Game.Now = Game.Now.Date.AddDays(Random.Next(60, 400)).AddHours(19.5);
+            // From then on many a day has a picture that was no day's before.
+            Game.Now = Game.Now.Date.AddDays(Random.Next(60, 110)).AddHours(19.5);
             Game.Restart();
         }
 
