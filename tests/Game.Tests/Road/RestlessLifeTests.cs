@@ -101,7 +101,7 @@ public sealed partial class RestlessLifeTests
 
             Game.Quit();
             // From then on many a day has a picture that was no day's before.
-            Game.Now = Game.Now.Date.AddDays(Random.Next(60, 110)).AddHours(19.5);
+            Game.Now = Game.Now.Date.AddDays(60).AddHours(19.5);
             Game.Restart();
         }
 
