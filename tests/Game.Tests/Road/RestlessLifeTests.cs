@@ -6,7 +6,7 @@ namespace QuietPieces.Game.Tests;
 /// </summary>
 public sealed partial class RestlessLifeTests
 {
-    private const int Evenings = 10, LongLife = 500;
+    private const int Evenings = 12, LongLife = 500;
 
     [Theory]
     [InlineData(1)]
