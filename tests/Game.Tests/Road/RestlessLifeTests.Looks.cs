@@ -169,6 +169,5 @@ public sealed partial class RestlessLifeTests
             Expect(QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Exists(picture => string.CompareOrdinal(picture.UpdateDate, PictureDays.Text(day)) > 0), $"On {day:yyyy-MM-dd} the wall promised new pictures, and none came");
             _promised = null;
         }
-
     }
 }
