@@ -10,6 +10,7 @@ internal abstract partial class Restless(string name, int seed)
     private const int Notes = 25, Endless = 120_000;
     private static readonly SortedDictionary<string, int> _tally = [];
     private readonly Queue<string> _last = [];
+    private long _steps;
 
     /// <summary>A slow machine, or one that does something else meanwhile.</summary>
     private readonly bool _stalls = seed % 3 == 0;
@@ -70,12 +71,12 @@ internal abstract partial class Restless(string name, int seed)
     public void Play()
     {
         string again = $"QUIET_PIECES_RESTLESS={name}:{seed} finds it again.";
-        // No test fails by a frame without an end. A game that has just ended has none: that is no reason yet.
-        (int, double)? seen = null;
+        // No test fails by a frame without an end. A game that has just ended has none, and whoever lives for years may be seen twice between two of them.
+        (long, int, double)? seen = null;
         using var watch = new Timer(_ =>
         {
-            if (seen == (Clock.Frame, Clock.Real)) Environment.FailFast($"A frame never ends. {again} {Story()}");
-            seen = (Clock.Frame, Clock.Real);
+            if (seen == (_steps, Clock.Frame, Clock.Real)) Environment.FailFast($"A frame never ends. {again} {Story()}");
+            seen = (_steps, Clock.Frame, Clock.Real);
         }, null, Endless, Endless);
         try
         {
@@ -97,6 +98,7 @@ internal abstract partial class Restless(string name, int seed)
     {
         // What usually lies apart then meets in one frame.
         bool isLate = _stalls && Random.Next(50) == 0;
+        _steps++;
         Game.Step(isLate ? Random.NextSingle() * 0.4f : Slow);
         while (Game.Caught.TryDequeue(out string? fault)) Expect(FaultOfFile().IsMatch(fault), $"The game caught {fault}");
         // Nobody plays for a day. Who waits for what never comes would see weeks go by in minutes, and tell nothing.
