@@ -42,4 +42,7 @@ public sealed record PictureIconStyle(CompleteIconStyle CompleteIconStyle, NewIc
     public static readonly PictureIconStyle TodayBibleBanner = new(CompleteIconStyle.Visibled, NewIconStyle.VisibleBorder3, PicTopRightIconStyle.None);
     public static readonly PictureIconStyle NextGame = new(CompleteIconStyle.Invisible, NewIconStyle.Invisible, PicTopRightIconStyle.None);
     public static readonly PictureIconStyle TopRightRewardAd = new(CompleteIconStyle.Visibled, NewIconStyle.VisibleBorder1, PicTopRightIconStyle.RewardLock);
+
+    /// <summary>The tick stays, also when the picture was begun anew since.</summary>
+    public bool IsDone { get; init; }
 }

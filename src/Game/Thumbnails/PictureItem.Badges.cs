@@ -23,11 +23,11 @@ public partial class PictureItem
     public void UpdateDisplay()
     {
         if (!this.Alive() || _pictureMeta is not { } picture) return;
-        bool finished = picture.IsPictureFinished;
+        bool finished = picture.IsPictureFinished || _pictureIconStyle.IsDone;
         _completeIcon?.SetStyle(finished ? _pictureIconStyle.CompleteIconStyle : CompleteIconStyle.Invisible, GetJigsawHighestFinishedDifficult());
         bool corner = finished && JigsawRepository.FinishedPicIconType == (int)JigsawRepository.FinishedPicIconStyleEnum.Subscripts;
         _typeIcon?.SetType(_showIcon && !corner ? picture.GetMarkType() : IconMarkType.NoHave, picture, _source);
-        _progressIcon?.SetProgressEnable(picture.IsPainting);
+        _progressIcon?.SetProgressEnable(picture.IsPainting && !finished);
         if (picture.IsPainting) _progressIcon?.UpdateProgress(picture.GetProgress());
         _newIcon?.SetStyle(picture.IsNew(_source) ? _pictureIconStyle.NewIconStyle : NewIconStyle.Invisible);
         _cover?.UpdatePictureItemCover(PicCoverStyle.None);

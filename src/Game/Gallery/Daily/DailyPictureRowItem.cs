@@ -8,10 +8,10 @@ public sealed class DailyPictureRowItem : DailyPuzzleBaseItem
     public const float PhoneHeight = 520, PadHeight = RowPictureItem.PadHeight;
 
     /// <summary>The date stands where a new picture has its flag.</summary>
-    public static readonly PictureIconStyle Finished = PictureIconStyle.Default with { NewIconStyle = NewIconStyle.Invisible };
+    public static readonly PictureIconStyle Finished = PictureIconStyle.Default with { NewIconStyle = NewIconStyle.Invisible, IsDone = true };
 
     /// <summary>It was finished once, but not for this day.</summary>
-    public static readonly PictureIconStyle ComesBack = Finished with { CompleteIconStyle = CompleteIconStyle.Invisible };
+    public static readonly PictureIconStyle ComesBack = Finished with { CompleteIconStyle = CompleteIconStyle.Invisible, IsDone = false };
 
     public List<DailyPictureRowItemDateText> pictureItemDateTexts { get; } = [];
     [Setting] public RowPictureItem _rowPictureItem = null!;
