@@ -267,6 +267,8 @@ public sealed class RestlessDaysTests
         {
             // A new day is known within a second, and takes the picture from below the finger.
             if (Game.Now.AddMinutes(1).Date != Game.Now.Date) return false;
+            // The home's cards turn by themselves until somebody points at them, and take no click meanwhile.
+            if (Hands.Seen("Card(Clone)") is [var above, ..]) Game.MoveTo(MiddleOf(above));
             Run(1.2f);
             // The home's card takes the click on its print. What the list has moved beyond its edge takes none.
             var places = Hands.Seen("Card(Clone)").Concat(Hands.Seen("PictureItem").Where(static cell => cell.Get<Empty4Raycast>() is { RaycastTarget: true }))
