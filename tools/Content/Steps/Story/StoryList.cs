@@ -30,13 +30,13 @@ internal static class StoryList
             int before = faults.Count;
             if (Scene(row, names, faults) is not { } scene) continue;
             CheckItems(scene, faults);
-            CheckTexts(scene, faults);
             CheckLayers(scene, faults);
             CheckSides(scene, faults);
             CheckPeople(scene, faults);
             if (scene.Id == FirstScene) CheckFirstPrice(scene, faults);
             // The other steps rely on what was checked here.
             if (faults.Count == before) scenes.Add(scene);
+            CheckTexts(scene, faults);
         }
 
         return scenes;
