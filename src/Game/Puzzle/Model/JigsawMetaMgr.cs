@@ -37,12 +37,6 @@ public sealed partial class JigsawMetaMgr
         _storage = JigsawDataStorage.Get(picture);
         _storage.TryLoadData();
         PictureInfo = DifficultyInfo.GetPictureInfo();
-        foreach (var info in JigsawDifficultyInfo.GetLut().Values)
-        {
-            // Asked first: a square cut that isn't played would be worked out here.
-            if (info.ShapeType == JigsawShapeType.Round && info.Difficulty != Difficulty && info.GetPictureInfo() is JigsawCustomShapeInfo other) other.Release();
-        }
-
         _slideCount = DifficultyInfo.PieceCount;
         SetStage(_storage.GetProgressStage());
     }
