@@ -1,5 +1,3 @@
-using SkiaSharp;
-
 namespace QuietPieces.Game.Puzzle;
 
 /// <summary>
