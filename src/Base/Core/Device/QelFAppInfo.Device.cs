@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace QuietPieces.Base.Core;
 
 public static partial class QelFAppInfo
