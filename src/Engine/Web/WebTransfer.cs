@@ -290,7 +290,7 @@ internal sealed class WebTransfer(string method, string url, byte[]? body, strin
         {
             Receiver.OnAbort();
         }
-        catch (IOException e)
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warning(e.Message);
         }
