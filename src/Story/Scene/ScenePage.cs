@@ -79,18 +79,8 @@ public sealed partial class ScenePage : Component
     private void GiveUp(Exception e)
     {
         MainStoryRepository.IsRgSceneNeedShowVideo = false;
-        foreach (string? path in (string?[])[_sceneData?.Ab.Path, _sceneData?.Json.Path])
-        {
-            try
-            {
-                if (path is not null) PatientFiles.Delete(path);
-            }
-            catch (Exception error) when (error is IOException or UnauthorizedAccessException)
-            {
-                // It will be tried again: what matters now is the way home.
-            }
-        }
-
+        _sceneData?.Ab.Discard();
+        _sceneData?.Json.Discard();
         MainStoryLog.LogFatal("RG game init failed.", e);
         DataManager.Instance.TellNotReady();
         // The page that carries this one may still be opening, and what isn't open can't be closed.

@@ -78,8 +78,7 @@ public sealed class IconDecoder
         if (bundle is null)
         {
             MainStoryLog.LogFatal("-->> EntranceIconBase load ab assetBundle is null");
-            // What can't be read is fetched anew the next time.
-            QelFileUtil.DeleteFile(scene.SmallIcon.Path);
+            scene.SmallIcon.Discard();
             Fail(scene.Id, IIconLoaderListener.ErrorCode.DecodeError);
             yield break;
         }
