@@ -51,7 +51,7 @@ public sealed partial class UserSurveyMgr
 
         string file = SurveyFiles.PathOf(surveyNumber);
         // A file that is there stands for its address.
-        if (File.Exists(file)) File.Delete(file);
+        QelFileUtil.DeleteFile(file);
         var downloader = new QelFileDownloader();
         downloader.SetUrl($"{(isFolder ? _surveyDownloadBaseUrl.TrimEnd('/') + "/" : _surveyDownloadBaseUrl)}{surveyNumber}.json", file);
         downloader.successCallbacks = _ => done(CanBeRead());
