@@ -12,8 +12,7 @@ public class TodayFeedTests
     [Fact]
     public void TheWallBeginsWithTheNewestPicturesInFullRows()
     {
-        var sent = Assert.IsType<DateTime>(DateTime.Today.AddYears(3));
-        using var game = Start(sent);
+        using var game = Start(new DateTime(2030, 1, 1, 9, 0, 0));
         var rows = TodayDataAdapter.Instance.GetTodayItems();
         Assert.Equal([130, 120, 100, 45, 111], rows.Take(5).Select(r => r.UiType));
         Assert.Equal(83, rows[^1].UiType);
