@@ -13,7 +13,7 @@ public class WideWindowTests
         MgrUI.instance.Push<JigsawSlide>(null, game.Record, new JigsawResource(game.Record).SetTexture(new Texture(64, 64)));
         game.Host.Run(1);
         game.Host.TakeErrors();
-        game.Host.Resize(900, 1200);
+        game.Host.Resize(1920, 1080);
         game.Host.Run(0.5f);
         Assert.Empty(game.Host.TakeErrors());
     }
