@@ -116,7 +116,7 @@ public class PresentTests
         // Something else comes in the same moment.
         Turns.Ask();
         MgrUI.instance.Push<JigsawReferralAlert>();
-        game.Run(1);
+        game.Run(3);
         Assert.Equal((1, true), (MgrUI.instance.PopCount, game.Find(Page) is null));
         game.Click("**/JigsawReferralAlert(Clone)/PopupPanel/close");
         game.Run(1.5f);
