@@ -389,6 +389,8 @@ public class HandTests
         game.Host.Press(game.OnScreen(id));
         game.Host.MoveTo(700, 1000, 0.3f);
         string before = game.Describe();
+        AppEvents.Focus(false);
+        Assert.Null(game.Mgr.Held);
         game.Restart();
         Assert.Equal(before, game.Describe());
     }
