@@ -247,16 +247,18 @@ public sealed class StoryBookTests : IDisposable
     {
         bool IsInvited()
         {
+            // Back from a puzzle.
+            Turns.Begin();
             CanvasMainActions.SwitchToPage(PageSourceType.MyArt, false);
             _game!.Run(1);
             CanvasMainActions.SwitchToPage(PageSourceType.Today, false);
-            _game.Run(3);
+            // The news beside the story's window are read first.
+            _game.Run(8);
             return MgrUI.instance.GetTopPopup() is PopupStoryGuide;
         }
 
         Start(now: new DateTime(2030, 1, 1, 23, 59, 40));
         foreach (string id in new[] { "1001", "1002" }) Picture(id).SetStatus(PaintStatus.FINISHED);
-        Turns.Begin();
         Assert.False(IsInvited());
         _game!.Run(20);
         // It waits until nothing else asks for attention.
