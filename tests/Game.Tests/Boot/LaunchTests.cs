@@ -158,7 +158,6 @@ public class LaunchTests
         game.RunUntil(() => !SplashIsThere(game), atMost: 8);
         Assert.Equal([110, 45, 83], TodayDataAdapter.Instance.GetTodayItems().Select(r => r.UiType));
         Assert.Equal(Tokens.Teal, ((TabBarItem05)game.Find("**/TabBar(Clone)")!.Get<TabBarBase>()!.ItemList[0]).text.Color);
-        game.TakeErrors();
         Directory.Delete(nothing);
     }
 }
