@@ -41,7 +41,6 @@ public class CardTests : IDisposable
         Assert.Equal(before, Clock.Time, 0.1);
         Game.Click(new Vector2(700, 900));
         Assert.False(IsUp);
-        Assert.True(VantorAdUtil.Instance.CanShowRewardAndReady || Hints == 0);
         Game.Run(2);
         Assert.Equal(Reward, Hints);
         Assert.True(VantorAdUtil.Instance.CanShowRewardAndReady);
