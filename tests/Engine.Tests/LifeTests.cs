@@ -33,8 +33,15 @@ public class LifeTests
         var drawn = new List<string>();
         GameLoop.Draw = () => drawn.Add(string.Join(' ', row!.Heard));
         new SceneObject("List").Add<Doing>().Resized = list => row ??= list.Child("Row").Add<Teller>();
-        game.Step();
-        GameLoop.Draw = null;
+        try
+        {
+            game.Step();
+        }
+        finally
+        {
+            GameLoop.Draw = null;
+        }
+
         Assert.Equal(["Awake Enable FirstFrame"], drawn);
     }
 
