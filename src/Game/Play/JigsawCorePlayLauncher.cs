@@ -1,3 +1,5 @@
+using QuietPieces.Game.Spare;
+
 namespace QuietPieces.Game.Play;
 
 /// <summary>Puzzles are what this game plays. Here the general pages learn how.</summary>

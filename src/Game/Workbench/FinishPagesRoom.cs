@@ -1,3 +1,5 @@
+using QuietPieces.Game.Spare;
+
 namespace QuietPieces.Game.Workbench;
 
 /// <summary>Every page that can follow a finished picture: for the one that the player finished last, or for a picture that ships.</summary>

@@ -1,3 +1,4 @@
+using QuietPieces.Game.Spare;
 using System.Globalization;
 
 namespace QuietPieces.Game.Workbench;

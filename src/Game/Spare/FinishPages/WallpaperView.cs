@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>A page for pictures that are meant for the desktop: its main button puts them there.</summary>
 public abstract class WallpaperView : BasePicturePage

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>One way to build rows of words, and one for rows of pictures.</summary>
 internal static class TodaySpareRowTemplates

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>How the page with the advert stands on each kind of screen. All hangs from the top, but for the logo.</summary>
 public sealed record FinishingViewWithADStyle(Vector2 BackPanelPos, Vector2 ContinueBtnPos, Vector2 BgSizeDelta, Vector2 LogoPos)

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>Opened again from a list: the end of the wave, at once.</summary>
 public sealed class PictureFinishedView : PicturePopupView

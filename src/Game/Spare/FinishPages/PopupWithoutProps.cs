@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>Time for a break. May be given an action for afterwards.</summary>
 public sealed class PopupWithoutProps : BasePopupUi

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>Rows that no feed has at present. A table of rows may name them.</summary>
 public abstract class TodayTitleRow : BaseTodayItem

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.CorePlay;
+namespace QuietPieces.Game.Spare;
 
 public sealed partial class TotalProgressScript
 {

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>Right after the last piece: first the wave, then the print.</summary>
 public sealed partial class PictureFinishingView : PicturePopupView

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>The way into a survey.</summary>
 public sealed class TodayItem90 : BaseTodayItem

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 // Where the replay of a painted picture counts, this page counts with it.
 public sealed partial class PictureFinishingView

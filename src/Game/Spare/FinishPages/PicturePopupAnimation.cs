@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>The page's number when a replay has ended: it jumps, light falls on picture and page, and then the page goes on.</summary>
 public sealed class PicturePopupAnimation : Component

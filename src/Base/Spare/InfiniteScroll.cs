@@ -1,4 +1,4 @@
-namespace QuietPieces.Base.Ui;
+namespace QuietPieces.Base.Spare;
 
 /// <summary>A list of equal rows with just enough of them to cover the window. A row that leaves at one end comes back at the other.</summary>
 public abstract class InfiniteScroll : Component

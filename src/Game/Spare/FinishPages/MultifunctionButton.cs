@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>The large button at the foot of a page: what it does depends on the picture.</summary>
 public sealed class MultifunctionButton : Component

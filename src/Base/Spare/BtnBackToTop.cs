@@ -1,4 +1,4 @@
-namespace QuietPieces.Base.Ui;
+namespace QuietPieces.Base.Spare;
 
 /// <summary>The button back to the top of a list of equal rows. Its moving part is the child "ImageShadow".</summary>
 public sealed class BtnBackToTop : Component

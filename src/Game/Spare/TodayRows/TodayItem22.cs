@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Home;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>Today's new pictures on a strip, and behind them the way to all new ones.</summary>
 public sealed class TodayItem22 : BaseTodayItem

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace QuietPieces.Game.CorePlay;
+namespace QuietPieces.Game.Spare;
 
 public enum ProgressStyle
 {

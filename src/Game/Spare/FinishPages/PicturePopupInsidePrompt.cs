@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>A bubble on the page itself: comes, stays, and goes.</summary>
 public sealed class PicturePopupInsidePrompt : Component

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>The other family of finish pages: a wave in the picture's colours, and the print on top of it.</summary>
 public abstract partial class PicturePopupView : BasePicturePage
