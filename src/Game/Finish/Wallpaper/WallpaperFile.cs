@@ -55,8 +55,9 @@ public static class WallpaperFile
     {
         try
         {
-            string[] all = Directory.GetFiles(Path.GetDirectoryName(path)!, Name + "*");
-            foreach (string old in shown ? all.OrderDescending(StringComparer.Ordinal).Skip(Kept) : [path]) PatientFiles.Delete(old);
+            // By its name the new one may be the oldest: a clock goes back now and then.
+            var others = Directory.GetFiles(Path.GetDirectoryName(path)!, Name + "*").Where(file => Path.GetFileName(file) != Path.GetFileName(path));
+            foreach (string old in shown ? others.OrderDescending(StringComparer.Ordinal).Skip(Kept - 1) : [path]) PatientFiles.Delete(old);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
