@@ -21,8 +21,8 @@ public sealed class PropCountUpdaterManager : Singleton<PropCountUpdaterManager>
     public void IncreasePropCount(PropAnimType animType, PropType receiverType, PropSourceType sourceType, int count) =>
         Find(receiverType)?.IncreasePropCount(animType, receiverType, sourceType, count);
 
-    public void DecreasePropCount(PropSourceType sourceType, PropType receiverType, PropAnimType animType, int count) =>
-        Find(receiverType)?.DecreasePropCount(sourceType, receiverType, animType, count);
+    public void DecreasePropCount(PropSourceType sourceType, PropType receiverType, PropAnimType animType, int count, Action? paidFor = null) =>
+        Find(receiverType)?.DecreasePropCount(sourceType, receiverType, animType, count, paidFor);
 
     public bool GetPropFreeStatus(PropType type) => _updaters.GetValueOrDefault(type)?.GetFree() ?? false;
 

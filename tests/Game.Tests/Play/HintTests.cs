@@ -132,6 +132,18 @@ public class HintTests
         Assert.Equal(3, QelAppLogUtil.Events.Count(static e => e.Action == "tools_reward_prepare"));
     }
 
+    /// <summary>A hint that floats in for the last one looks at the table as that has left it.</summary>
+    [Fact]
+    public void AHintIsUsedBeforeOthersHearOfTheLowerCount()
+    {
+        var (game, _, heard) = Open(free: false, stock: 1);
+        using var end = game;
+        Counts.PropCountUpdated += change => heard.Add($"{change.TotalCount} left");
+        Click(game);
+        game.Run(0.1f);
+        Assert.Equal(["used", "0 left"], heard);
+    }
+
     [Fact]
     public void NewHintsFlyInAndTheButtonOpensWhenTheLastHasLanded()
     {
