@@ -6,6 +6,18 @@ namespace QuietPieces.Game.Ads;
 /// </summary>
 public static partial class QelAdManager
 {
+    // A click that asks for an advert passes
+    //   VantorAdUtil                    the door of all pages
+    //   QelAdManager.Showing            asks every gate (IAdShowInterceptor)
+    //   QelAdUnitIdContext              whose units does this player get?
+    //   QelAdUnitIdWaterFallStrategy    for nearly everybody: a controller for each type
+    //   QelAdTypeStrategyController     the main unit or the alternate one, whichever pays more
+    //   QelAdTypeFindStrategy           which of its units has an advert ready?
+    //   QelAd                           that unit
+    //   IMediationSdk                   the provider, who shows it
+    // and the answer comes back from there through QelAdListenerDispatcher, who tells all that listen, and QelAdRewardShowListenerWrapper,
+    // who makes one answer of it, to VantorAdUtil. The strategies listen, too, and have QelAdLoadService load the next advert.
+
     private static readonly Dictionary<string, QelAd> _qelAds = [];
     private static readonly List<IAdShowInterceptor> _showInterceptors = [];
     private static bool hasInit;
