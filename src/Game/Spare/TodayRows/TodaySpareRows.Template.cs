@@ -34,9 +34,6 @@ internal static class TodaySpareRowTemplates
     [Asset(Common + "81")]
     private static SceneObject Room() => Row(34).With<TodayItem81>();
 
-    [Asset(Common + "84")]
-    private static SceneObject AnyRoom() => Row(0).With<TodayItem84>();
-
     [Asset(Common + "95")]
     private static SceneObject Category()
     {

@@ -20,4 +20,7 @@ public sealed class TodayItem84 : BaseTodayItem
     protected override void Init() { }
 
     protected override int GetHeight(TodayItemMeta meta) => (int)Height;
+
+    [Asset("Prefab/uGUI/today/common/TodayItem84")]
+    private static SceneObject Template() => new SceneObject("Row").Row(0).With<TodayItem84>();
 }
