@@ -1,3 +1,5 @@
+using QuietPieces.Game.Spare;
+
 namespace QuietPieces.Game.Boot;
 
 /// <summary>The last part of the start, when the home is there already.</summary>

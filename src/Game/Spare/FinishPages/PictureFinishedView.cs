@@ -28,7 +28,7 @@ public sealed class PictureFinishedView : PicturePopupView
     protected override void StartShowAnimation()
     {
         PictureFinishAnimationController.EnableInteract(ShowAnimationPanel);
-        CompleteShader!.Play(onlyEnd: true, PageStyle.RoundCorner);
+        CompleteShader.Play(onlyEnd: true, PageStyle.RoundCorner);
     }
 
     protected override void MultifunctionButtonClick(MultifunctionButton.UiType type) =>

@@ -1,7 +1,7 @@
 namespace QuietPieces.Game.Spare;
 
 /// <summary>The other family of finish pages: a wave in the picture's colours, and the print on top of it.</summary>
-public abstract partial class PicturePopupView : BasePicturePage
+public abstract partial class PicturePopupView : WavePage
 {
     private const string CompletePageFbTipsShowedKey = "complete_page_FB_tips_showed_key";
     private const float StoryHeight = 150, NamesHeight = 72;
@@ -68,7 +68,7 @@ public abstract partial class PicturePopupView : BasePicturePage
     {
         var (buttons, multi) = (_picturePopupButtonsView.Transform, _multifunctionButton.Transform);
         _pageElementMeta!.SetValue((int)GetPopupType(), _card, _title, _subTitleText, buttons, multi, ShowAnimationPanel);
-        CompleteShader!.TopMargin = PageStyle.OuterTopMargin;
+        CompleteShader.TopMargin = PageStyle.OuterTopMargin;
         var story = StoryModelControl.Instance.GetContent(_pictureMeta.GetID());
         ShowTitle(story?.Title ?? QelLanguage.GetTextWithId(104005, "Congratulations!"));
         _title.Owner.Active = story is not null || !PageStyle.TitleHide;

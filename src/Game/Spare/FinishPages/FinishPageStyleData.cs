@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 public enum StyleTypeIdEnum
 {

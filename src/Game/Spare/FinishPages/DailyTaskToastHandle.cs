@@ -1,6 +1,6 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
-public abstract partial class BasePicturePage
+public abstract partial class WavePage
 {
     /// <summary>Tells how far the pictures of the day are. When they are done, the page waits a moment with its way on.</summary>
     protected sealed class DailyTaskToastHandle

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>The wave behind a picture that was just finished. It covers the window, and stands still when it is over.</summary>
 public sealed class CompleteShaderScript : Component

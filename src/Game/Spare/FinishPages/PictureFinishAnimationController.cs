@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>What moves on a page of a finished picture besides the picture.</summary>
 public sealed class PictureFinishAnimationController(SceneObject panel, PictureMeta picture, int outerTopMargin)

@@ -1,6 +1,6 @@
 using SkiaSharp;
 
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
 /// <summary>Two waves over paper, bubbles that rise out of them, and a last wave that covers everything.</summary>
 public sealed class CompleteWaveEffect : Effect

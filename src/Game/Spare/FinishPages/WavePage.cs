@@ -1,13 +1,37 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.Spare;
 
-/// <summary>For those pages that have a wave behind them.</summary>
-public abstract partial class BasePicturePage
+/// <summary>A finished picture with a wave behind it. Where things stand on such a page is said by a table.</summary>
+public abstract partial class WavePage : BasePicturePage
 {
     private const float Entrance = 0.68f;
+    protected PageElementMeta? _pageElementMeta;
+    protected CompleteShaderScript CompleteShader = null!;
+
+    protected PictureFinishAnimationController PictureFinishAnimationController { get; private set; } = null!;
+
+    public override void OnCreated()
+    {
+        // Every page says anew how much room it leaves above itself.
+        PageStyle.SetOuterTopMargin(0);
+        base.OnCreated();
+        PictureFinishAnimationController = new(panel, _pictureMeta, PageStyle.OuterTopMargin);
+    }
+
+    public override void OnWillAppear()
+    {
+        base.OnWillAppear();
+        PictureFinishAnimationController.PlayBackgroundFadeAnimation(null, show: true);
+    }
+
+    public override void OnWillDisappear()
+    {
+        base.OnWillDisappear();
+        PictureFinishAnimationController.PlayBackgroundFadeAnimation(null, show: false);
+    }
 
     /// <summary>Half paper, so that a page is warm and its words stay dark.</summary>
     protected virtual void SetPaletteColor(Color main, Color second) =>
-        CompleteShader?.SetPaletteMainColor(Color.Lerp(Tokens.Paper, main, 0.5f), Color.Lerp(Tokens.Paper, second, 0.5f));
+        CompleteShader.SetPaletteMainColor(Color.Lerp(Tokens.Paper, main, 0.5f), Color.Lerp(Tokens.Paper, second, 0.5f));
 
     protected void SetPaletteFromPicture()
     {
@@ -35,7 +59,7 @@ public abstract partial class BasePicturePage
     protected void PlayWaveBefore(Action reveal)
     {
         AudioManager.Instance.PlayWithKey(AudioManager.zun_pic_complete_audio);
-        CompleteShader!.Play(onlyEnd: false, roundCorner: false);
+        CompleteShader.Play(onlyEnd: false, roundCorner: false);
         QelAppLogUtil.ABLogAppAction("complete_page_show", 1);
         // The page isn't active yet, so nothing that hangs on it would begin.
         Later.After(CompleteShaderScript.LastWaveHalfWayTime, () =>
