@@ -8,7 +8,7 @@ public sealed partial class PreviewWallpaper : Component
     [Setting] public RectTransform monitor = null!;
     [Setting] public RawImage picture = null!;
     [Setting] public SceneObject setWallpaperButton = null!, closeButton = null!;
-    private Rect _print;
+    private RectTransform _print = null!;
 
     /// <summary>0 is the print, 1 the monitor.</summary>
     private float _grown;
@@ -40,9 +40,7 @@ public sealed partial class PreviewWallpaper : Component
 
     private void InitUi(RectTransform print, Texture image, PicturePopupType popupType)
     {
-        picture.Texture = image;
-        var toHere = print.LocalToWorld * Transform.WorldToLocal;
-        _print = Rect.FromCorners(Vector2.Transform(print.Rect.Min, toHere), Vector2.Transform(print.Rect.Max, toHere));
+        (picture.Texture, _print) = (image, print);
         MgrInput.Get(ground.Owner).onClick = _ => ClosePreview();
         MgrInput.Get(monitor.Owner);
         MgrInput.Get(closeButton).onClick = _ => ClosePreview();
@@ -64,6 +62,13 @@ public sealed partial class PreviewWallpaper : Component
         group.FadeTo(alpha, seconds).BindTo(this);
     }
 
+    /// <summary>It stands elsewhere when the window has changed.</summary>
+    private Rect PlaceOfPrint()
+    {
+        var toHere = _print.LocalToWorld * Transform.WorldToLocal;
+        return Rect.FromCorners(Vector2.Transform(_print.Rect.Min, toHere), Vector2.Transform(_print.Rect.Max, toHere));
+    }
+
     private Tween Move(float to, float seconds) => Tween.To(() => _grown, grown =>
     {
         _grown = grown;
@@ -81,9 +86,10 @@ public sealed partial class PreviewWallpaper : Component
         setWallpaperButton.Transform.AnchoredPosition = new Vector2(0, -screen.Y / 2 - Bezel - Gap - Tokens.MainButtonHeight / 2) + middle;
         closeButton.Transform.AnchoredPosition = screen / 2 + middle;
 
-        var shown = Vector2.Lerp(_print.Size, screen, _grown);
+        var print = PlaceOfPrint();
+        var shown = Vector2.Lerp(print.Size, screen, _grown);
         float bezel = Bezel * _grown;
-        (monitor.SizeDelta, monitor.AnchoredPosition) = (shown + new Vector2(2 * bezel), Vector2.Lerp(_print.Center, middle, _grown));
+        (monitor.SizeDelta, monitor.AnchoredPosition) = (shown + new Vector2(2 * bezel), Vector2.Lerp(print.Center, middle, _grown));
         (picture.Transform.SizeDelta, ground.Color) = (new Vector2(-2 * bezel), Ground.WithAlpha(Ground.A * _grown));
         picture.Uv = Middle(picture.Texture!, shown);
     }
