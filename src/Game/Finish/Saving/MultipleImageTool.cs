@@ -35,12 +35,22 @@ public static class MultipleImageTool
         return SaveImage(texture, saveFolder, fileName);
     }
 
-    /// <summary>As a JPEG. Replaces the file that was there.</summary>
+    /// <summary>As a JPEG. Replaces the file that was there, or stands beside it where another program holds that.</summary>
     public static string SaveImage(Texture picture, string saveFolder, string fileName, int quality = Quality)
     {
         string folder = Path.Combine(QelFileUtil.RootPersistentDataPath(), saveFolder);
         Directory.CreateDirectory(folder);
         string path = Path.Combine(folder, fileName + Ending);
+        try
+        {
+            // Not over it: who still reads the old one keeps it whole.
+            PatientFiles.Delete(path, isPatient: false);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException && File.Exists(path))
+        {
+            return SaveImage(picture, saveFolder, fileName + "Next", quality);
+        }
+
         File.WriteAllBytes(path, picture.ToJpeg(quality));
         return path;
     }
