@@ -31,6 +31,33 @@ public class PlaceTests
         }
     }
 
+    /// <summary>It says so late. Who had pressed F11 again by then saw the window fill the screen and shrink in turns, without an end.</summary>
+    [WindowFact]
+    public void WhatTheSystemSaysOfAFullScreenIsntAskedOfItAgain()
+    {
+        string data = Directory.CreateTempSubdirectory("quiet-pieces-window").FullName;
+        try
+        {
+            using var game = new WindowGame(data);
+            game.Run(0.5f);
+            var asked = new List<bool>();
+            Screen.FullScreenChanged = asked.Add;
+            WindowGame.Tell(SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN);
+            game.Run(0.1f);
+            Assert.True(Screen.FullScreen);
+            WindowGame.Tell(SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN);
+            game.Run(0.1f);
+            Assert.False(Screen.FullScreen);
+            game.Key("F11");
+            game.RunUntil(static () => Screen.FullScreen);
+            Assert.Equal([true], asked);
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
+
     /// <summary>On a screen of 1920 × 1040 beside another one. What doesn't fit opens as the first time, and what lay partly outside comes in.</summary>
     [Theory]
     [InlineData(2000, 20, 1664, 1000, "2000 20")]

@@ -108,6 +108,13 @@ internal sealed class WindowGame : IDisposable
         }
     }
 
+    /// <summary>As if the system had said so of the window.</summary>
+    public static unsafe void Tell(SDL_EventType what)
+    {
+        var e = new SDL_Event { type = (uint)what };
+        if (!SDL3.SDL_PushEvent(&e)) throw new InvalidOperationException(SDL3.SDL_GetError());
+    }
+
     /// <summary>As a player pulls at its edge.</summary>
     public void Resize(int width, int height) => Do("search", "--name", "Quiet Pieces", "windowsize", Text(width), Text(height));
 

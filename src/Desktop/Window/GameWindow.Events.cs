@@ -85,7 +85,7 @@ internal sealed unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 // The system's own buttons do this, too.
-                Screen.FullScreen = e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN;
+                Screen.SeeFullScreen(e.Type == SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 if (Input.Typing && Keys.Paste(e.key)) InputQueue.Add(new InputReport(InputKind.Text, Text: SDL3.SDL_GetClipboardText() ?? ""));

@@ -20,6 +20,7 @@ public static class Screen
     private const float Tallest = 16f / 9;
     private static ScreenProfile _profile = ScreenProfile.Tablet;
     private static Rect _told = new(0, 0, ScreenProfile.Tablet.Width, ScreenProfile.Tablet.Height);
+    private static bool _isFullScreen;
 
     static Screen() => Statics.OnReset(Reset);
 
@@ -49,11 +50,11 @@ public static class Screen
 
     public static bool FullScreen
     {
-        get => field;
+        get => _isFullScreen;
         set
         {
-            if (field == value) return;
-            field = value;
+            if (_isFullScreen == value) return;
+            _isFullScreen = value;
             FullScreenChanged?.Invoke(value);
         }
     }
@@ -138,6 +139,9 @@ public static class Screen
         float scale = MathF.Min(width / Width, height / Height);
         return (scale, (width - Width * scale) / 2, (height - Height * scale) / 2);
     }
+
+    /// <summary>What the system says of the window. It isn't asked for that in turn: it may speak of a wish before the last, and each answer would bring the next.</summary>
+    internal static void SeeFullScreen(bool on) => _isFullScreen = on;
 
     internal static void TellWindow()
     {
