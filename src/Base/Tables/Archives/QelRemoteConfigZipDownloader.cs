@@ -20,7 +20,8 @@ public static class QelRemoteConfigZipDownloader
                 // Beside first: the old copy stays until the new one is whole.
                 string temp = Path.Combine(folder, "Temp");
                 Directory.CreateDirectory(folder);
-                File.Copy(source, temp, overwrite: true);
+                // Not by File.Copy: the copy of a read-only file is one, too, and Windows wouldn't let the next version replace it.
+                File.WriteAllBytes(temp, File.ReadAllBytes(source));
                 Move(temp, target);
                 mark.Set(source);
             }
