@@ -1,3 +1,4 @@
+using SDL;
 using SkiaSharp;
 
 namespace QuietPieces.Window.Tests;
@@ -24,6 +25,22 @@ public class RestTests
             Thread.Sleep(40);
             game.RunUntil(() => content.AnchoredPosition.Y > 0);
             Assert.InRange(content.AnchoredPosition.Y, 10, 25);
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
+
+    /// <summary>It stayed bright all night, also while the game was minimised, and the computer never locked itself.</summary>
+    [WindowFact]
+    public void TheScreenOfAGameThatWasLeftOpenGoesDark()
+    {
+        string data = Directory.CreateTempSubdirectory("quiet-pieces-window").FullName;
+        try
+        {
+            using var game = new WindowGame(data, "--workbench", "Touch");
+            Assert.True(SDL3.SDL_ScreenSaverEnabled());
         }
         finally
         {

@@ -49,6 +49,8 @@ internal sealed unsafe partial class GameWindow : IDisposable
         SDL3.SDL_SetHint(SDL3.SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         // The click that brings the window to the front takes a piece along, too.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        // A library for games keeps the screen bright by itself, however long nobody plays.
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL3.SDL_SetAppMetadata("Quiet Pieces", null, "quiet-pieces");
         if (!SDL3.SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {
