@@ -51,6 +51,8 @@ internal sealed unsafe partial class GameWindow : IDisposable
         SDL3.SDL_SetHint(SDL3.SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         // A library for games keeps the screen bright by itself, however long nobody plays.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+        // And it asks Linux desktops to do without shadows and transparency, for all windows, as long as this one is open.
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
         SDL3.SDL_SetAppMetadata("Quiet Pieces", null, "quiet-pieces");
         if (!SDL3.SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
         {
