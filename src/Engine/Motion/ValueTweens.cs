@@ -9,7 +9,7 @@ internal abstract class ValueTween<T>(object? target, Func<T> get, Action<T> set
 
     private protected override void ReadStart() => _start = get();
 
-    private protected override void Show(int round, int offset, float eased, float part) => set(Between(_start, end, eased + offset));
+    private protected override void Show(float eased, int restarts, int added) => set(Between(_start, end, eased + added));
 
     private protected abstract T Between(T a, T b, float t);
 }
@@ -39,5 +39,5 @@ internal sealed class PathTween(object? target, Func<Vector2> get, Action<Vector
 
     private protected override void ReadStart() => _start = get();
 
-    private protected override void Show(int round, int offset, float eased, float part) => set(place(_start, eased));
+    private protected override void Show(float eased, int restarts, int added) => set(place(_start, eased));
 }
