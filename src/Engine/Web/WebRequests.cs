@@ -67,4 +67,7 @@ public sealed class WebAnswer(byte[] body, float after = 0, int status = 200, in
     public int CutAt { get; } = cutAt;
 
     public Dictionary<string, string> Headers { get; init; } = headers ?? [];
+
+    /// <summary>As much of the body as comes.</summary>
+    internal Stream Open() => new MemoryStream(Body, 0, CutAt < 0 ? Body.Length : Math.Min(CutAt, Body.Length));
 }
