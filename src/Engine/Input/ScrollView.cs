@@ -19,7 +19,7 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     private bool _dragging;
     private bool _springs;
 
-    /// <summary>The pointer that leads: of two fingers the one that came last. Null: whichever moves next.</summary>
+    /// <summary>The pointer that leads: of two fingers the one that came last, and then the one that stays. Null: whichever moves next.</summary>
     private int? _hand;
 
     public event Action<Vector2>? ValueChanged;
@@ -123,8 +123,9 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
 
     public virtual void OnEndDrag(PointerEvent e)
     {
-        if (!_dragging) return;
-        _dragging = false;
+        // The other finger still leads it.
+        if (!_dragging || (_hand is { } hand && hand != e.Id)) return;
+        (_dragging, _hand) = (false, null);
         Velocity = OnRelease(Velocity);
     }
 
