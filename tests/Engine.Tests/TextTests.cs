@@ -115,6 +115,17 @@ public class TextTests
     }
 
     [Fact]
+    public void AMaterialChangesNoWords()
+    {
+        using var game = new HeadlessHost(new());
+        new SceneObject("Page").Stretch().With<Image>();
+        var label = new SceneObject("Label").Size(400, 200).Add<Label>();
+        (label.Font, label.FontSize, label.Color, label.Material) = (TestFonts.Load("nunito-900.ttf"), 160, Color.Black, new Material("Grey"));
+        label.Text = "HHH";
+        Assert.Contains(Enumerable.Range(350, 60), x => game.Pixel(x, 512).R < 100);
+    }
+
+    [Fact]
     public void ALongUnclosedTagTakesNoTime()
     {
         using var game = new HeadlessHost(new());

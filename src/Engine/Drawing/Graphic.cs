@@ -61,7 +61,7 @@ public abstract class Graphic : Component
     /// <summary>Paints without a mesh, as long as neither a material nor a mesh effect wants one.</summary>
     internal virtual bool CanPaint => false;
 
-    internal bool Paints => CanPaint && _material is null && Owner.Parts.MeshEffects == 0;
+    internal virtual bool Paints => CanPaint && _material is null && Owner.Parts.MeshEffects == 0;
 
     /// <summary>Its mesh is built anew before the next drawing.</summary>
     public void MarkDirty()
