@@ -8,7 +8,10 @@ public static class Later
 
     static Later() => Statics.OnReset(() => _late.Clear());
 
-    /// <summary>Never runs inside the call, and dies with its owner.</summary>
+    /// <summary>
+    /// Never runs inside the call, and dies with its owner: without a word, and also where that only becomes inactive, as a page does behind another one.
+    /// What must happen gets no owner.
+    /// </summary>
     public static Routine After(float seconds, Action action, SceneObject? owner = null)
     {
         var routine = new Routine(Steps(seconds, action), owner: owner);
