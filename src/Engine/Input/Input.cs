@@ -31,7 +31,7 @@ public static class Input
 
     public static bool Held => Touches > 0;
 
-    /// <summary>A turn of the wheel is still being handed out.</summary>
+    /// <summary>Some of a turn of the wheel is left. In the frame that hands out the last of it this is false already.</summary>
     public static bool Scrolling => Wheel.Turning;
 
     /// <summary>Off: while one is held, further presses don't count.</summary>
