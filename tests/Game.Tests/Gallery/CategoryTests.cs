@@ -87,6 +87,32 @@ public class CategoryTests
     }
 
     [Fact]
+    public void TheListOfOrdersGoesWithWhateverComesNext()
+    {
+        using var game = GalleryGame.Start(static () => GalleryGame.Set("category_sort_switch", "T"));
+        Open(game);
+        foreach (var (what, comes) in new (string, Action)[]
+        {
+            ("a click beside it", () => game.Click("**/Top(Clone)/Title")),
+            ("another window", () => game.Resize(1920, 1080)),
+            ("another page", () =>
+            {
+                MgrUI.instance.Push<SlideSettings>();
+                game.Run(1);
+                game.Key(Key.Escape);
+            }),
+        })
+        {
+            game.Click("**/Top(Clone)/Sort/Button");
+            game.Run(0.3f);
+            Assert.True(game.Find("**/Top(Clone)/Sort/Options")!.Active);
+            comes();
+            game.Run(1);
+            Assert.False(game.Find("**/Top(Clone)/Sort/Options")!.Active, what);
+        }
+    }
+
+    [Fact]
     public void TheSmallBarIsRightAfterAQuickFlingAndBack()
     {
         using var game = GalleryGame.Start();

@@ -73,11 +73,8 @@ public sealed class CategoryDetailSlideModel : CategoryDetailModelBase
     public CategoryDetailSlideModel(
         string id, ItemSource source, CategoryDetailSlideTopModel top, List<CategorySortRule> orderRules, GetPictureByRules pictureByRule,
         int columnId = 0)
-        : base(id, source, orderRules, pictureByRule)
-    {
-        (CategoryDetailSlideTopModel, ColumnId) = (top, columnId);
-        top.OrderRules = orderRules;
-    }
+        : base(id, source, orderRules, pictureByRule) =>
+        (CategoryDetailSlideTopModel, ColumnId) = (top with { OrderRules = orderRules }, columnId);
 
     /// <summary>These pictures, in their own order.</summary>
     public CategoryDetailSlideModel(string id, ItemSource source, CategoryDetailSlideTopModel top, List<PictureMeta> pictures,

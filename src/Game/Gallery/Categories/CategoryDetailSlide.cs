@@ -25,7 +25,7 @@ public sealed class CategoryDetailSlide : CategoryDetailBase
     public override void OnDidDisappear()
     {
         base.OnDidDisappear();
-        Top.HiddenOptions?.input(1);
+        Top.HiddenOptions.input(1);
     }
 
     protected override string GetPrefabPath() => "Prefab/uGUI/Category/CategoryDetailSlide";
@@ -35,7 +35,6 @@ public sealed class CategoryDetailSlide : CategoryDetailBase
         _model = (CategoryDetailSlideModel)model;
         model.Source.TopicId = Top.TodayItemMeta?.TopicId;
         if (JigsawReferralMgr.IsJigsawSecondPage(model.Source.TopicId ?? model.ID)) model.Source.IsFromJigsawSecondLevelPage = true;
-        Top.HiddenOptions = new Pipe<int>();
     }
 
     protected override RecycleAdapter<ViewHolder> InitRecycleAdapter()
@@ -52,7 +51,7 @@ public sealed class CategoryDetailSlide : CategoryDetailBase
 
     protected override void LayoutDifferentGo()
     {
-        MgrInput.Get(panel).onClick = _ => Top.HiddenOptions?.input(1);
+        MgrInput.Get(panel).onClick = _ => Top.HiddenOptions.input(1);
         BackBtn = panel.Find(HasPicture ? "BtnBack" : "OldBtnBack")!;
         BackBtn.Active = true;
         BackBtn.Transform.AnchoredPosition = (HasPicture, _Global.IsPad) switch

@@ -15,6 +15,14 @@ public sealed class CategoryDetailSlideTop : ViewHolder
 
     public override bool ShouldDisable() => true;
 
+    /// <summary>Once, when it is made: what it offers, and whom it tells.</summary>
+    public void InitSort(CategoryDetailSlideTopModel top)
+    {
+        _options.Owner.Active = top.OrderRules.Count > 1;
+        if (top.OrderRules.Count > 1) _options.Init(top.OrderRules, top.SelectedOptions, top.HiddenOptions);
+        MgrInput.Get(Owner).onClick = _ => top.HiddenOptions.input(1);
+    }
+
     public void InitTop(CategoryDetailSlideTopModel top)
     {
         bool hasPicture = top.TopStyle == CategoryDetailSlideTopStyle.Normal;
@@ -23,8 +31,6 @@ public sealed class CategoryDetailSlideTop : ViewHolder
         _title.Text = top.TextUp;
         _des.Text = top.TitleStyle == CategoryDetailSlideTitleStyle.DoubleTitle ? top.TextDown : "";
         SetStyle(top, hasPicture);
-        InitSort(top);
-        MgrInput.Get(Owner).onClick = _ => top.HiddenOptions?.input(1);
     }
 
     private void ShowPicture(CategoryDetailSlideTopModel top)
@@ -63,11 +69,5 @@ public sealed class CategoryDetailSlideTop : ViewHolder
         }
 
         _options.Transform.SetAnchoredPositionY(title.AnchoredPosition.Y);
-    }
-
-    private void InitSort(CategoryDetailSlideTopModel top)
-    {
-        _options.Owner.Active = top.OrderRules.Count > 1;
-        if (top.OrderRules.Count > 1) _options.Init(top.OrderRules, top.SelectedOptions, top.HiddenOptions);
     }
 }

@@ -8,15 +8,12 @@ public sealed class CategorySort : Component
     [Setting] public SceneObject _sortOptions = null!;
     [Setting] public SceneObject _sortItemPrefab = null!;
     private readonly Dictionary<CategorySortRule, Label> _names = new(ReferenceEqualityComparer.Instance);
-    private bool _init;
 
     public delegate void SelectedOptions(CategorySortRule rule);
 
-    /// <summary>Only the first call counts: the row that holds the button is used again and again.</summary>
-    public void Init(List<CategorySortRule> optionIds, SelectedOptions? selectedOptions, Pipe<int>? hiddenOption)
+    /// <summary>Once for each button.</summary>
+    public void Init(List<CategorySortRule> optionIds, SelectedOptions? selectedOptions, Pipe<int> hiddenOption)
     {
-        if (_init) return;
-        _init = true;
         foreach (var rule in optionIds)
         {
             var option = CanvasController.InstantiateGameObject(_sortItemPrefab, _sortOptions)!;
@@ -39,7 +36,7 @@ public sealed class CategorySort : Component
         MgrInput.Get(_sortOptions).onClick = _ => ChangeSortOptionsStatus();
         // The list is no page: without this Escape would leave the page below it.
         _sortOptions.With<ClosesWithEscape>(c => c.Close = HiddenSortOptions);
-        hiddenOption?.output(_ => HiddenSortOptions());
+        hiddenOption.output(_ => HiddenSortOptions());
     }
 
     public void ChangeSortOptionsStatus()
