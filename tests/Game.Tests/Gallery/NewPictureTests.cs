@@ -66,6 +66,34 @@ public class NewPictureTests
         }
     }
 
+    /// <summary>In the order that was chosen there, also behind another page. Whoever was further down stays there.</summary>
+    [Theory]
+    [InlineData("CategoryDetailSlide", 300)]
+    [InlineData("TodayCategorySlide", 60)]
+    [InlineData("CategoryColumnListSlide", 60)]
+    public void AThemeThatIsOpenAtMidnightGetsItsNewPicture(string page, float down)
+    {
+        using var game = GalleryGame.Start(static () => GalleryGame.Set("category_sort_switch", "T"), now: new DateTime(2026, 12, 28, 23, 59, 50));
+        var theme = CategoryPicsMgr.Instance.GetGalleryCategoryRawMetas().Find(static row => row.PicIdList.Split('|').Contains("1004"))!;
+        QelPreferences.SetString(CategoryDetailModelBase.CreateCategorySlideID(theme), CategorySortRule.SortByTimeID);
+        if (page == "CategoryDetailSlide") CategoryActions.JumpToCategoryDetail(theme, null);
+        else if (page == "TodayCategorySlide") CategoryActions.JumpToTodayCategory(theme, null);
+        else MgrUI.instance.Push<CategoryColumnListSlide>(null, theme.Id);
+        game.Run(2);
+        var list = game.Find($"**/{page}(Clone)/{(page == "CategoryColumnListSlide" ? "Detail " : "")}Scroll View")!.Part<ScrollRectFaster>().Content;
+        list.AnchoredPosition = new Vector2(0, down);
+        game.Run(0.5f);
+        static string[] Seen() => [.. Hands.Seen("PictureItem").Select(static o => o.Part<PictureItem>()).Select(static item =>
+            item.CacheImage.GetLoadingStatus() == CacheImage.LoadingStatus.FinishWithSuccess ? item.PictureMeta!.GetID() : "empty")];
+        string[] before = Seen();
+        MgrUI.instance.Push<SlideSettings>();
+        game.Run(15);
+        game.Key(Key.Escape);
+        game.Run(1);
+        Assert.Equal(["1004", .. before[..^1]], Seen());
+        Assert.Equal(down, list.AnchoredPosition.Y);
+    }
+
     /// <summary>Nobody has chosen it.</summary>
     [Fact]
     public void APictureThatMidnightBringsBelowTheFingerIsNotOpened()

@@ -45,7 +45,17 @@ public sealed class CategoryColumnListSlide : BaseUI
         InitPictures(categories.ElementAtOrDefault(initial));
         InitCategories(categories, initial);
         QelAppLogUtil.LogAppAction("category_childpage_show", QelAppLogUtil.PLATFORM_ES);
+        QelGalleryDailyPicsMgr.Instance.AddDataChangeHandler(ShowToday);
         return base.initUI();
+    }
+
+    protected override void OnDestroy() => QelGalleryDailyPicsMgr.Instance.RemoveDataChangeHandler(ShowToday);
+
+    /// <summary>The list stays where it is.</summary>
+    private void ShowToday(List<QelGalleryDailyPicModel> pictures)
+    {
+        _detailAdapter.FindPictures();
+        _detailRecycleView.GetLayoutManager()!.ScrollToAnchoredPosition(_detailRecycleView.Part<ScrollRectFaster>().Content.AnchoredPosition, true);
     }
 
     private void InitCategories(List<CmsCategoryRawMeta> categories, int initial)

@@ -13,6 +13,14 @@ public sealed class CategoryColumnListSlideDetailAdapter : RecycleAdapter<ViewHo
     {
         if (category == _categoryRawMeta) return false;
         _categoryRawMeta = category;
+        FindPictures();
+        return true;
+    }
+
+    /// <summary>Those of today: a new day may bring one.</summary>
+    public void FindPictures()
+    {
+        if (_categoryRawMeta is not { } category) return;
         var model = CategoryActions.GetCategoryColumnDetailSlideModel(category);
         CategoryDetailModelBase.CategoryItemSource = model.Source;
         _builder = new PictureItemBuilder(
@@ -21,7 +29,6 @@ public sealed class CategoryColumnListSlideDetailAdapter : RecycleAdapter<ViewHo
         var rule = model.FindLastSelectedRule();
         rule.Selected = true;
         DisplayMetas = model.PictureByRule(rule);
-        return true;
     }
 
     public override ViewHolder OnCreateView(SceneObject parent, int viewType) =>

@@ -43,13 +43,17 @@ public abstract class CategoryDetailBase : BaseUI
         panel.Find("RecycleBtnToTop")!.Get<RecycleBtnToTop>()!.Init(Scroll, list, Scroll.Content, 35, 0);
         LayoutDifferentGo();
         MgrInput.Get(BackBtn).onClick = _ => CloseSlide();
+        QelGalleryDailyPicsMgr.Instance.AddDataChangeHandler(ShowToday);
         return base.initUI();
     }
+
+    protected override void OnDestroy() => QelGalleryDailyPicsMgr.Instance.RemoveDataChangeHandler(ShowToday);
 
     protected virtual void CloseCurrentPage() => MgrUI.instance.Pop(this, null);
 
     protected abstract void PrepareData(CategoryDetailModelBase model);
 
+    /// <summary>With the pictures of today.</summary>
     protected abstract RecycleAdapter<ViewHolder> InitRecycleAdapter();
 
     /// <summary>Names the button that leads back.</summary>
@@ -58,6 +62,10 @@ public abstract class CategoryDetailBase : BaseUI
     protected abstract float GetRecycleViewTopOffset();
 
     protected abstract float GetRecycleViewEndOffset();
+
+    /// <summary>A new day may bring a picture. The list stays where it is.</summary>
+    private void ShowToday(List<QelGalleryDailyPicModel> pictures) =>
+        InitRecycleAdapter().GetRecycleView().GetLayoutManager()!.ScrollToAnchoredPosition(Scroll.Content.AnchoredPosition, true);
 
     private void CloseSlide()
     {
