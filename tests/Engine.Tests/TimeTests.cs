@@ -82,6 +82,25 @@ public class TimeTests
         Assert.Null(host.StartRoutine(Count()));
     }
 
+    /// <summary>Steps that await one another would lose a frame each otherwise.</summary>
+    [Fact]
+    public void WhatTheMainThreadEndsGoesOnInsideTheCall()
+    {
+        using var game = new HeadlessHost(new());
+        var step = new TaskCompletionSource();
+        bool wentOn = false;
+        Await().Forget();
+        game.Step();
+        step.SetResult();
+        Assert.True(wentOn);
+
+        async Task Await()
+        {
+            await step.Task;
+            wentOn = true;
+        }
+    }
+
     [Fact]
     public void FrozenTimeStandsStillAndRealTimeGoesOn()
     {
