@@ -15,7 +15,7 @@ public sealed partial class LoadScript
     private async Task PlaySwitch2LoadRes2LoadScene(SceneData scene)
     {
         MainStoryLog.Log("RGLoading>>> [PlaySwitch2LoadRes2LoadScene]");
-        await Cover(scene);
+        if (!await Cover(scene)) return;
         InitProgress();
         _isCovered = true;
         var resource = await PreloadRes(scene);
@@ -48,8 +48,7 @@ public sealed partial class LoadScript
         MainStoryLog.Log("RGLoading>>> [PlaySceneSwitch]");
         if (SceneSwitchHelper.IsPlay())
         {
-            await Cover(scene);
-            await LoadCovered(scene, resource, isReady);
+            if (await Cover(scene)) await LoadCovered(scene, resource, isReady);
         }
         else
         {
@@ -66,12 +65,15 @@ public sealed partial class LoadScript
         Uncover();
     }
 
-    /// <summary>The overlay stays until somebody uncovers.</summary>
-    private static async Task Cover(SceneData scene)
+    /// <summary>The overlay stays until somebody uncovers. False: the load was given up meanwhile, and it goes by itself.</summary>
+    private async Task<bool> Cover(SceneData scene)
     {
         SceneSwitch.Instance.Create(new SceneSwitchHandle { sceneData = scene, desc = OverlayText });
         await Wait.Seconds(Covers);
-        SceneSwitch.Instance.PauseAni();
+        bool isWanted = _scene == scene;
+        if (isWanted) SceneSwitch.Instance.PauseAni();
+        else Uncover();
+        return isWanted;
     }
 
     private static void Uncover()
