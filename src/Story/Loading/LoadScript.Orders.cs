@@ -56,12 +56,15 @@ public sealed partial class LoadScript
         }
     }
 
-    /// <summary>The overlay goes once the scene stands behind it.</summary>
+    /// <summary>The overlay goes once the scene stands behind it, or the home again.</summary>
     private async Task LoadCovered(SceneData scene, MainStoryResource resource, bool isReady)
     {
-        await SceneStands(() => LoadScene(resource, isReady));
-        PlayVideo(scene, null).Forget();
-        CoroutineUtil.DispatchAfter(SceneSeen, SceneSwitchHelper.Finish);
+        if (await SceneStands(() => LoadScene(resource, isReady)))
+        {
+            PlayVideo(scene, null).Forget();
+            CoroutineUtil.DispatchAfter(SceneSeen, SceneSwitchHelper.Finish);
+        }
+
         Uncover();
     }
 
@@ -134,17 +137,24 @@ public sealed partial class LoadScript
         return opened.Task;
     }
 
-    private static Task SceneStands(Action load)
+    /// <summary>False: its page has gone before. It couldn't be built, or a link led elsewhere.</summary>
+    private static Task<bool> SceneStands(Action load)
     {
-        var stands = new TaskCompletionSource();
-        MainStoryRepository.EventApi.Subscribe(MainStoryEventConst.InSceneInitComplete, Stands);
+        var events = MainStoryRepository.EventApi;
+        var stands = new TaskCompletionSource<bool>();
+        events.Subscribe(MainStoryEventConst.InSceneInitComplete, Stands);
+        events.Subscribe(MainStoryEventConst.InMainStoryRemoveBackPress, Goes);
         load();
         return stands.Task;
 
-        void Stands()
+        void Stands() => End(true);
+        void Goes() => End(false);
+
+        void End(bool isThere)
         {
-            MainStoryRepository.EventApi.UnSubscribe(MainStoryEventConst.InSceneInitComplete, Stands);
-            stands.SetResult();
+            events.UnSubscribe(MainStoryEventConst.InSceneInitComplete, Stands);
+            events.UnSubscribe(MainStoryEventConst.InMainStoryRemoveBackPress, Goes);
+            stands.SetResult(isThere);
         }
     }
 
@@ -173,7 +183,7 @@ public sealed partial class LoadScript
             onEndVideoCallback = End, endVideoCallback = static () => StartVideoHelper.startVideo = null,
         });
         await covers.Task;
-        if (load is not null) await SceneStands(load);
+        if (load is not null && !await SceneStands(load)) return;
         StartVideoHelper.SetCurScenePlayedVideo();
         video.SetIsClick(true);
         video.ShowSkip();
