@@ -130,6 +130,14 @@ public partial class SceneListItem : SceneListBaseItem
         }
     }
 
+    private void GiveUp()
+    {
+        if (progress.State != LoadScriptState.Loading) return;
+        ResetProgress();
+        SetCurState();
+        RefreshView();
+    }
+
     private void Enter(SceneListItemState meanwhile, SceneListItemState afterwards)
     {
         State = meanwhile;
@@ -143,6 +151,12 @@ public partial class SceneListItem : SceneListBaseItem
             click(place);
             RefreshView();
             return;
+        }
+
+        // Who clicks another chapter wants that one.
+        foreach (var other in Owner.GetInParents<SceneListAdapter>()?.GetSceneListItems() ?? [])
+        {
+            if (other != this) (other as SceneListItem)?.GiveUp();
         }
 
         bool switches = _isSceneSwitch?.Invoke() == true;
