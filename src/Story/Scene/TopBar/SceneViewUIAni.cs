@@ -109,7 +109,28 @@ public sealed class SceneViewUIAni : Component
         }
     }
 
+    protected override void OnEnable()
+    {
+        Screen.WindowChanged += StayOut;
+        StayOut();
+    }
+
+    protected override void OnDisable() => Screen.WindowChanged -= StayOut;
+
     protected override void OnDestroy() => _iconAniSeq?.Kill();
+
+    /// <summary>A taller window would show again what has left.</summary>
+    private void StayOut()
+    {
+        foreach (var group in iconAniConfig.groups)
+        {
+            foreach (var info in group.aniObjects)
+            {
+                bool isOut = info.iconRect.AnchoredPosition.Y - info.StartPos.Y >= TOTOPOFFSET.Y;
+                if (isOut) info.iconRect.AnchoredPosition = GetIconEndPos(info, group.aniType, isShow: false);
+            }
+        }
+    }
 
     private void SlideAll(bool isShow, bool isShowAni)
     {
