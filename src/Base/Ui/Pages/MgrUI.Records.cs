@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace QuietPieces.Base.Ui;
 
 public sealed partial class MgrUI
@@ -23,7 +25,7 @@ public sealed partial class MgrUI
         }
     }
 
-    private static bool IsGone(BaseUI? page) => page == null || page.Died;
+    private static bool IsGone([NotNullWhen(false)] BaseUI? page) => page == null || page.Died;
 
     private static BaseUI? GetPrevious(List<BaseUI> pages, BaseUI anchor)
     {
@@ -73,9 +75,8 @@ public sealed partial class MgrUI
 
     private void Start(PendingRecord record, BaseUI page, bool pop)
     {
-        var previous = GetPrevious(pop ? listAll : listSlide, page);
-        var (enter, exit) = page.IsVisible ? (page, previous) : (previous, page);
-        var (enterAni, exitAni) = GetEnterUIAndExitUIForPlayAni(record, page);
+        var change = GetChange(page, pop);
+        var (enter, exit, _) = change;
         if (exit is not null)
         {
             // A dialog covers a page without making it disappear.
@@ -103,7 +104,7 @@ public sealed partial class MgrUI
             if (record != _recordInHanding) yield break;
             try
             {
-                ShowUIAni(record.PendingVisible, record, enter, exit, enterAni, exitAni);
+                ShowUIAni(record, change);
             }
             catch (Exception e)
             {
@@ -113,14 +114,6 @@ public sealed partial class MgrUI
         }
 
         QelCoroutineUtil.StartCoroutine(Animate());
-    }
-
-    /// <summary>The pages that move: the record's own, and the one that it covers or uncovers.</summary>
-    private (BaseUI? Enter, BaseUI? Exit) GetEnterUIAndExitUIForPlayAni(PendingRecord record, BaseUI page)
-    {
-        var previous = GetPrevious(listAll, page);
-        if (record.PendingVisible) return (page, previous);
-        return (previous is null || previous.getUiType() == page.getUiType() ? previous : GetPrevious(listSlide, page), page);
     }
 
     private void Forget(BaseUI page)
