@@ -31,10 +31,7 @@ public sealed class MyArtTagVm(string tagName, int textId, MyArtTagVm.TagEnum ta
     public PictureItemBuilder Builder { get; } = new(null, PictureDisplayEnum.RealTime, new ItemSource(PageSourceType.MyArt));
 
     /// <summary>Where its list was left.</summary>
-    public Vector2 LastScrollPos { get; set; }
-
-    /// <summary>So many pictures stood side by side there.</summary>
-    public int LastColumns { get; set; }
+    public ListPlace LastScrollPos { get; set; }
 
     public void AddListener(SelectedListener listener)
     {
