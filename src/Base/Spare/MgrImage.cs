@@ -56,27 +56,36 @@ public sealed class MgrImage : SingleMono<MgrImage>
     {
         // A name of digits can't lead out of the folder.
         string copy = Path.Combine(Folder, QelUtils.MD5EncryptString(url));
-        byte[] bytes;
-        bool isKept = File.Exists(copy);
-        if (isKept)
-        {
-            bytes = File.ReadAllBytes(copy);
-        }
-        else
+        var reading = Texture.DecodeAsync(ReadCopy(copy));
+        while (!reading.IsCompleted) yield return null;
+        if (reading.Result is null)
         {
             using var request = WebRequest.Get(url);
             request.TimeoutSeconds = TimeoutSeconds;
             yield return request.Send();
-            bytes = request.Result == WebResult.Success ? request.Bytes : [];
+            byte[] bytes = request.Result == WebResult.Success ? request.Bytes : [];
+            reading = Texture.DecodeAsync(bytes);
+            while (!reading.IsCompleted) yield return null;
+            if (reading.Result is not null) QelFileUtil.WriteAllBytesAsync(copy, bytes);
         }
 
-        var reading = Texture.DecodeAsync(bytes);
-        while (!reading.IsCompleted) yield return null;
         downing.Remove(url);
         if (!dicCallback.Remove(url, out var waiting) || reading.Result is not { } texture) yield break;
-        if (!isKept) QelFileUtil.WriteAllBytesAsync(copy, bytes);
         Keep(url, texture);
         foreach (var callback in waiting) callback(url, texture);
+    }
+
+    /// <summary>Nothing where there is none, or where another program holds it.</summary>
+    private static byte[] ReadCopy(string copy)
+    {
+        try
+        {
+            return File.Exists(copy) ? File.ReadAllBytes(copy) : [];
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            return [];
+        }
     }
 
     private void Keep(string url, Texture texture)

@@ -62,4 +62,23 @@ public class EffectTests
         MgrImage.instance.loadImg(addresses[0], (url, _) => told.Add("again"));
         Assert.Equal(("again", 9), (told[^1], game.Asked.Count));
     }
+    /// <summary>Half a file, or one that another program holds.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APictureWhoseCopyCannotBeReadComesFromTheNetwork(bool isHeld)
+    {
+        using var game = new HeadlessHost(new());
+        const string address = "https://example.org/1.png";
+        byte[] file = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==");
+        game.Web[address] = new WebAnswer(file);
+        string copy = Path.Combine(QelFileUtil.InternalPersistentDataPath(), "images", QelUtils.MD5EncryptString(address));
+        Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
+        File.WriteAllBytes(copy, isHeld ? file : file[..20]);
+        using var other = isHeld ? new FileStream(copy, FileMode.Open, FileAccess.ReadWrite, FileShare.None) : null;
+        int told = 0;
+        MgrImage.instance.loadImg(address, (_, _) => told++);
+        game.Run(1);
+        Assert.Equal(1, told);
+    }
 }
