@@ -135,6 +135,24 @@ public class PageTests
         Assert.Equal(1, closed);
     }
 
+    /// <summary>A link leads elsewhere meanwhile.</summary>
+    [Fact]
+    public void EscapeClosesDialogsAlsoAfterOneHasGoneWithItsListOpen()
+    {
+        using var game = Open<A>();
+        Pages.Push<Dialog>();
+        game.Run(1);
+        var menu = Pages.GetTopPopup()!.GetPanel().Child("Menu").Size(400, 96).DropDown().Get<DropDown>()!;
+        menu.Options = ["one", "two"];
+        menu.Open();
+        Pages.PopToSlide<A>();
+        Pages.Push<OtherDialog>();
+        game.Run(1);
+        game.Key(Key.Escape);
+        game.Run(1);
+        Assert.Equal(0, Pages.PopCount);
+    }
+
     [Fact]
     public void APageThatFailsOnItsWayLeavesAScreenThatTakesClicks()
     {

@@ -58,8 +58,9 @@ public sealed class DropDown : Component, IPointerClick, IBackPressed
 
     public void Close()
     {
-        if (!IsOpen) return;
-        _list!.Owner.Destroy();
+        if (_list is null) return;
+        // A page that goes takes the list along before it tells the drop-down.
+        _list.Owner.Destroy();
         _list = null;
         MgrUI.instance.RemoveBackPress(this);
     }
