@@ -199,7 +199,11 @@ public partial class CacheImage : ScreenRectBehaviour
         if (copy.Length == 0 || !Path.GetFullPath(copy).StartsWith(own, StringComparison.Ordinal)) return false;
         try
         {
-            PatientFiles.Delete(copy);
+            if (!File.Exists(copy)) return true;
+            // What another program holds couldn't be read, and may be whole.
+            using (File.OpenRead(copy)) { }
+            // The picture comes when it is seen again.
+            PatientFiles.Delete(copy, isPatient: false);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
