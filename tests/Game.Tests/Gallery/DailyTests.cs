@@ -61,7 +61,7 @@ public class DailyTests
         // The clock is put right. What comes a week apart follows that first evening, which was yesterday.
         GoTo(game, Start);
         Assert.Equal(["December 2026", "November 2026"], Months());
-        Assert.NotNull(QelGalleryDailyPicsMgr.Instance.Days.GetOfLife(Start.AddDays(6)));
+        Assert.Contains(Start.Date.AddDays(6), QelGalleryDailyPicsMgr.Instance.Days.DaysOfLife);
     }
 
     /// <summary>Whoever comes back finds the new day, and whoever is up at midnight sees it come. Folded months unfold.</summary>
@@ -383,6 +383,36 @@ public class DailyTests
 
         GalleryGame.Restart(game);
         Assert.Equal(today, Model.TodayMeta!.PictureMeta!.GetID());
+        // Who travels west shortly after midnight has two midnights.
+        var evening = game.Now;
+        GoTo(game, evening.AddDays(-1));
+        GoTo(game, evening);
+        Assert.Equal(today, Model.TodayMeta!.PictureMeta!.GetID());
+    }
+
+    /// <summary>Another version of the game, or newer tables, may have another calendar.</summary>
+    [Fact]
+    public void ACalendarThatChangesDuringTheDayBeginsTomorrow()
+    {
+        string list = "pic_list_1";
+        using var game = GalleryGame.Start(now: Start, settings: () => GalleryGame.Set("jigsaw_daily_puzzle_pic_list", list));
+        list = "pic_list_3";
+        GalleryGame.Restart(game);
+        Assert.Equal(RowOf(Start).PicList1, Model.TodayMeta!.PictureMeta!.GetID());
+        GoTo(game, Start.AddDays(2));
+        Assert.Equal(RowOf(game.Now).PicList3, Model.TodayMeta!.PictureMeta!.GetID());
+        Assert.Equal(RowOf(Start).PicList1, Model.GetPicDictionary().Values.First()[1].PictureMeta!.GetID());
+    }
+
+    /// <summary>Earlier versions stored a day only where it had another picture than the calendar's.</summary>
+    [Fact]
+    public void TheDaysOfAnEarlierVersionKeepTheirPictures()
+    {
+        using var game = GalleryGame.Start(now: Start);
+        QelPreferences.SetString("JigsawDailyPuzzleOwnDays", "2026/12/20:1050|2026/12/26:1051");
+        GoTo(game, Start.AddDays(3));
+        var days = Model.GetPicDictionary().Values.First().Prepend(Model.TodayMeta!).ToDictionary(static day => day.DateTime.Day, static day => day.PictureMeta!.GetID());
+        Assert.Equal(("1050", "1051", RowOf(Start.AddDays(-2)).PicList1), (days[20], days[26], days[21]));
     }
 
     /// <summary>Meanwhile it is unfinished, and the calendar chooses pictures for the days ahead.</summary>

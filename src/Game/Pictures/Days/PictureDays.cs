@@ -11,7 +11,8 @@ public sealed class PictureDays
     private const string DateForm = "yyyy/MM/dd";
     private const char OfLife = '+';
     private readonly List<(string Id, string Day)> _all = [];
-    private readonly Dictionary<string, string> _days = [], _ofLife = [];
+    private readonly Dictionary<string, string> _days = [];
+    private readonly Dictionary<DateTime, string> _ofLife = [];
 
     /// <summary>What came with the game. It is there whatever a clock says that has lost its battery, and never new.</summary>
     private readonly HashSet<string> _withTheGame;
@@ -23,10 +24,11 @@ public sealed class PictureDays
         foreach (var row in rows.Where(static row => row.UpdateDate.StartsWith(OfLife)))
         {
             if (!int.TryParse(row.UpdateDate, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int days)) continue;
-            string day = Text(firstDay.AddDays(days));
+            var ofLife = firstDay.Date.AddDays(days);
+            string day = Text(ofLife);
             int later = _all.FindIndex(pic => string.CompareOrdinal(pic.Day, day) > 0);
             _all.Insert(later < 0 ? _all.Count : later, (row.ObjectId, day));
-            _ofLife[day] = row.ObjectId;
+            _ofLife[ofLife] = row.ObjectId;
         }
 
         foreach (var (id, day) in _all) _days[id] = day;
@@ -37,8 +39,8 @@ public sealed class PictureDays
 
     public static string Text(DateTime day) => day.ToString(DateForm, CultureInfo.InvariantCulture);
 
-    /// <summary>Null on a day that isn't one of the player's own.</summary>
-    public string? GetOfLife(DateTime day) => _ofLife.GetValueOrDefault(Text(day));
+    /// <summary>The player's own days, and what comes out on them.</summary>
+    public IReadOnlyDictionary<DateTime, string> DaysOfLife => _ofLife;
 
     /// <summary>What has no day to come out, like a present, is out.</summary>
     public bool IsOut(string pictureId, DateTime day) => IsOut(pictureId, Text(day));

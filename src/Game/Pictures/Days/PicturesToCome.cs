@@ -7,13 +7,12 @@ namespace QuietPieces.Game.Pictures;
 internal sealed class PicturesToCome(DailyChoice calendar)
 {
     private HashSet<string> _ids = [];
-    private (DateTime Day, int Finished) _madeFor;
+    private DateTime _madeFor;
 
     public bool Has(PictureMeta picture)
     {
-        // A finished picture may have been that of one of these days.
-        var now = (Clock.Now.Date, QelDataReportSave.GetTotalCompleteCount());
-        if (now != _madeFor) (_madeFor, _ids) = (now, Find(now.Date));
+        var today = Clock.Now.Date;
+        if (today != _madeFor) (_madeFor, _ids) = (today, Find(today));
         return _ids.Contains(picture.GetID()) && !picture.IsPainted;
     }
 
