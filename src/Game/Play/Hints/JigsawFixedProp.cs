@@ -1,17 +1,15 @@
 namespace QuietPieces.Game.Play;
 
-/// <summary>The hint button of a puzzle. A click while the tray changes its row counts as soon as that rests.</summary>
+/// <summary>The hint button of a puzzle. A busy tray answers as soon as it rests.</summary>
 public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActionModel useActionModel, JigsawPenHolder? tray = null) : SingleStateProp(builder, useActionModel)
 {
     private const string ToldCounted = "Jigsaw_HintsCounted";
     private const float Quiet = 1.5f, TimeToRead = 6;
     private readonly AsyncAbortController _abortController = new("JigsawFixedProp");
     private readonly bool _isRescueGame = DataManager.Instance.IsRescuePictures(builder.PaintInfo!.PictureMeta.GetID());
-    private Routine? _waiting;
 
     public override void DestroyProp()
     {
-        _waiting?.Stop();
         _abortController.Abort();
         base.DestroyProp();
     }
@@ -50,21 +48,15 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
 
     protected override void _ClickedSingleStateProp()
     {
-        if (tray is { IsChangingRow: true })
-        {
-            _waiting ??= Routines.Start(ClickLater());
-            return;
-        }
-
-        base._ClickedSingleStateProp();
-        QelAppLogUtil.LogAppAction("jigsaw_tool_click", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["type"] = "puzzle_props", ["status"] = 1 });
+        // While a hint brings its pieces, the next one is refused at once: a double click would cost two.
+        if (tray is null or { CurrentState: JigsawPenHolder.State.UseToolAni }) Answer();
+        else tray.WhenItRests(Answer);
     }
 
-    private IEnumerator<Wait?> ClickLater()
+    private void Answer()
     {
-        while (tray is { IsChangingRow: true }) yield return null;
-        _waiting = null;
-        _ClickedSingleStateProp();
+        base._ClickedSingleStateProp();
+        QelAppLogUtil.LogAppAction("jigsaw_tool_click", QelAppLogUtil.PLATFORM_ES, new Dictionary<string, object?> { ["type"] = "puzzle_props", ["status"] = 1 });
     }
 
     /// <summary>As soon as nothing else lies over the table.</summary>

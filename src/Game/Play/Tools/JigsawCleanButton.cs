@@ -17,6 +17,8 @@ public sealed class JigsawCleanButton : TrayTool
 
     public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.ClearJigsaw;
 
+    protected override JigsawPenHolder.State Work => JigsawPenHolder.State.Clean;
+
     protected override bool SetIsClickChangeColor() => false;
 
     protected override bool InterruptDown(bool onDown) => _metaMgr is null || _metaMgr.GetClearablePens().Count == 0;

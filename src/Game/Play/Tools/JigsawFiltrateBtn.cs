@@ -21,12 +21,11 @@ public sealed class JigsawFiltrateBtn : TrayTool
 
     public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.SortJigsaw;
 
+    protected override JigsawPenHolder.State Work => JigsawPenHolder.State.Filtrate;
+
     protected override bool SetIsClickChangeColor() => false;
 
     protected override bool InterruptDown(bool onDown) => !onDown && !Tray!.CanFiltrate();
-
-    /// <summary>The second half of a double click means nothing: it comes while the old row is leaving. Two clicks on a tray that is busy otherwise are as good as none.</summary>
-    protected override bool WaitsFor(JigsawPenHolder.State busy) => busy != JigsawPenHolder.State.Filtrate && !IsWaiting;
 
     protected override void Answer()
     {

@@ -41,10 +41,9 @@ public sealed class JigsawResetMetaBtn : TrayTool
 
     public override CorePlayButtonLayoutPositionPriority GetPriority() => CorePlayButtonLayoutPositionPriority.ResetJigsawPiece;
 
-    protected override bool SetIsClickChangeColor() => false;
+    protected override JigsawPenHolder.State Work => JigsawPenHolder.State.ResetCleanPieceAni;
 
-    /// <summary>The second half of a double click means nothing.</summary>
-    protected override bool WaitsFor(JigsawPenHolder.State busy) => busy != JigsawPenHolder.State.ResetCleanPieceAni;
+    protected override bool SetIsClickChangeColor() => false;
 
     protected override void Answer()
     {

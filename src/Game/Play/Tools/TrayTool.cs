@@ -5,23 +5,13 @@ public abstract class TrayTool : AdapterSafeTop
 {
     protected JigsawPenHolder? Tray { get; set; }
 
-    protected bool IsWaiting { get; private set; }
-
-    /// <summary>Whether a click means something while the tray does that.</summary>
-    protected virtual bool WaitsFor(JigsawPenHolder.State busy) => true;
+    /// <summary>What the tray does for it. A click that comes meanwhile is the second half of a double click, and means nothing.</summary>
+    protected abstract JigsawPenHolder.State Work { get; }
 
     protected virtual void Answer() => base.BtnOnClick();
 
     protected sealed override void BtnOnClick()
     {
-        if (Tray?.CurrentState is { } busy and not JigsawPenHolder.State.Idle) IsWaiting = WaitsFor(busy);
-        else Answer();
-    }
-
-    protected override void OnFrame()
-    {
-        if (!IsWaiting || Tray?.CurrentState != JigsawPenHolder.State.Idle) return;
-        IsWaiting = false;
-        Answer();
+        if (Tray is { } tray && tray.CurrentState != Work) tray.WhenItRests(Answer);
     }
 }

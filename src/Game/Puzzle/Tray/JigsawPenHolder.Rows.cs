@@ -14,7 +14,6 @@ public sealed partial class JigsawPenHolder
         HidePens(_pens);
         ReLayout();
         ShowPens(_pensDisplay);
-        ChangeState(State.ClearAnim);
     }
 
     private void ShowRow()
@@ -42,7 +41,6 @@ public sealed partial class JigsawPenHolder
     {
         _hint = Routines.Start(_metaMgr.MoveAll(FixedPropToolUse.UseNumber, FixedPropToolUse.IsLuckyTool));
         while (_metaMgr.FlyingHomeCount > 0 && !_hint.Done) yield return null;
-        ChangeState(State.Idle);
     }
 
     /// <summary>All single pieces of the board fly back, each to a slot behind the row. Those whose slot is far outside first fly to the edge, three slots in turn.</summary>
@@ -77,7 +75,6 @@ public sealed partial class JigsawPenHolder
         }
 
         yield return Wait.Seconds(0.6f);
-        ChangeState(State.Idle);
     }
 
     private static float GetTime(float distance, float near, float far) =>

@@ -1,11 +1,11 @@
 namespace QuietPieces.Game.Puzzle;
 
-// What the tray is doing. A state that takes time keeps later changes waiting until it has ended.
+// What the tray is doing. A state that takes time comes to its own end before another one begins, and a click that needs the tray waits until it rests.
 public sealed partial class JigsawPenHolder
 {
+    private readonly List<Action> _waitingClicks = [];
     private State _current;
     private State _last;
-    private State? _waiting;
     private Routine? _routine;
     private bool _isBusy;
 
@@ -28,8 +28,18 @@ public sealed partial class JigsawPenHolder
 
     public State CurrentState => _current;
 
-    /// <summary>For a moment: a click that needs the tray can wait for that.</summary>
-    public bool IsChangingRow => _current is State.Clean or State.Filtrate or State.ClearAnim or State.ResetCleanPieceAni;
+    /// <summary>It does nothing, and the hand is on none of its pieces: a new row would take that along.</summary>
+    private bool Rests => _current == State.Idle && _metaMgr.Held is not { LocationStatus: JigsawItemMeta.LocationState.Scroll };
+
+    /// <summary>
+    /// For a click that needs the tray: it is answered now, or as soon as that rests. Whoever answers looks only then whether there is anything to do.
+    /// A second click that waits for the same doesn't count.
+    /// </summary>
+    public void WhenItRests(Action answer)
+    {
+        if (Rests) answer();
+        else if (!_waitingClicks.Contains(answer)) _waitingClicks.Add(answer);
+    }
 
     /// <summary>Only from rest.</summary>
     public void SafeChangeState(State state)
@@ -37,14 +47,18 @@ public sealed partial class JigsawPenHolder
         if (_current == State.Idle) ChangeState(state);
     }
 
+    protected override void OnFrame()
+    {
+        // A player on the way out has no use for it any more.
+        if (_waitingClicks.Count == 0 || !Rests || _metaMgr.IsLeaving) return;
+        var answer = _waitingClicks[0];
+        _waitingClicks.RemoveAt(0);
+        answer();
+    }
+
     private void ChangeState(State next)
     {
-        if (_isBusy)
-        {
-            _waiting = next;
-            return;
-        }
-
+        if (_isBusy) return;
         Leave(_current, next);
         (_last, _current) = (_current, next);
         Enter(next);
@@ -82,32 +96,31 @@ public sealed partial class JigsawPenHolder
                 PutDown();
                 break;
             case State.Clean or State.Filtrate:
-                Run(ChangeRow());
+                Run(ChangeRow(), then: State.ClearAnim);
                 break;
             case State.ClearAnim:
                 ShowRow();
                 break;
             case State.ResetCleanPieceAni:
-                Run(TakeBackFromBoard());
+                Run(TakeBackFromBoard(), then: State.Idle);
                 break;
             case State.UseToolAni:
-                Run(UseHint());
+                Run(UseHint(), then: State.Idle);
                 break;
         }
     }
 
-    private void Run(IEnumerator<Wait?> steps)
+    private void Run(IEnumerator<Wait?> steps, State then)
     {
         _isBusy = true;
-        _routine = Routines.Start(ToEnd(steps));
+        _routine = Routines.Start(ToEnd(steps, then));
     }
 
-    private IEnumerator<Wait?> ToEnd(IEnumerator<Wait?> steps)
+    private IEnumerator<Wait?> ToEnd(IEnumerator<Wait?> steps, State then)
     {
         while (Owner.Alive() && steps.MoveNext()) yield return steps.Current;
+        if (!Owner.Alive()) yield break;
         _isBusy = false;
-        if (!Owner.Alive() || _waiting is not { } next) yield break;
-        _waiting = null;
-        ChangeState(next);
+        ChangeState(then);
     }
 }
