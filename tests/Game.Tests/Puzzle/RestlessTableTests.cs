@@ -73,7 +73,7 @@ public sealed partial class RestlessTableTests
             Count(kind + " pictures");
         }
 
-        /// <summary>A box never rises into a hand, only a hint takes anything out of it, and no row of the tray changes below it.</summary>
+        /// <summary>A box never rises into a hand, nothing is taken out of it, and no row of the tray changes below it.</summary>
         protected override void Step()
         {
             int open = MgrUI.instance.PopCount;
@@ -82,7 +82,7 @@ public sealed partial class RestlessTableTests
             // What a full disk refuses is told in the same frame each time, so that a seed finds it again.
             if (_diskIsFull) QelFileUtil.WaitForAll();
             base.Step();
-            Expect(held is null || !Input.Held || !held.Finished || Puzzle.Held != held, $"{held} was taken out of the hand");
+            Expect(held is null || !Input.Held || Puzzle.Held != held || !(held.Finished || Puzzle.IsFlyingHome(held)), $"{held} was taken out of the hand");
             var now = Puzzle.Holder.CurrentState;
             bool begins = now != tray && now is (JigsawPenHolder.State.Clean or JigsawPenHolder.State.Filtrate or JigsawPenHolder.State.ResetCleanPieceAni or JigsawPenHolder.State.UseToolAni);
             Expect(!begins || Puzzle.Held != held || held?.LocationStatus != JigsawItemMeta.LocationState.Scroll, $"{now} began below the hand on {held}");
