@@ -5,7 +5,6 @@ public sealed partial class JigsawPenHolder
 {
     private readonly List<Action> _waitingClicks = [];
     private State _current;
-    private State _last;
     private Routine? _routine;
     private bool _isBusy;
 
@@ -60,7 +59,7 @@ public sealed partial class JigsawPenHolder
     {
         if (_isBusy) return;
         Leave(_current, next);
-        (_last, _current) = (_current, next);
+        _current = next;
         Enter(next);
     }
 
@@ -81,7 +80,7 @@ public sealed partial class JigsawPenHolder
                 SetFiltrate(false);
                 break;
             case State.Scroll:
-                Scroll();
+                BeginScroll();
                 break;
             case State.TransPickInHolder:
                 PickUp();
