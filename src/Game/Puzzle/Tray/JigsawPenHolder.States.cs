@@ -1,9 +1,9 @@
 namespace QuietPieces.Game.Puzzle;
 
-// What the tray is doing. A state that takes time comes to its own end before another one begins, and a click that needs the tray waits until it rests.
+// What the tray is doing. A state that takes time comes to its own end before another one begins, and what needs the tray, such as a click on a tool, waits until it rests.
 public sealed partial class JigsawPenHolder
 {
-    private readonly List<Action> _waitingClicks = [];
+    private readonly List<Action> _waiting = [];
     private State _current;
     private Routine? _routine;
     private bool _isBusy;
@@ -31,13 +31,13 @@ public sealed partial class JigsawPenHolder
     private bool Rests => _current == State.Idle && _metaMgr.Held is not { LocationStatus: JigsawItemMeta.LocationState.Scroll };
 
     /// <summary>
-    /// For a click that needs the tray: it is answered now, or as soon as that rests. Whoever answers looks only then whether there is anything to do.
-    /// A second click that waits for the same doesn't count.
+    /// For what needs the tray, such as a click: it is answered now, or as soon as that rests. Whoever answers looks only then whether there is anything to do.
+    /// A second one that waits for the same doesn't count.
     /// </summary>
     public void WhenItRests(Action answer)
     {
         if (Rests) answer();
-        else if (!_waitingClicks.Contains(answer)) _waitingClicks.Add(answer);
+        else if (!_waiting.Contains(answer)) _waiting.Add(answer);
     }
 
     /// <summary>Only from rest.</summary>
@@ -49,9 +49,9 @@ public sealed partial class JigsawPenHolder
     protected override void OnFrame()
     {
         // A player on the way out has no use for it any more.
-        if (_waitingClicks.Count == 0 || !Rests || _metaMgr.IsLeaving) return;
-        var answer = _waitingClicks[0];
-        _waitingClicks.RemoveAt(0);
+        if (_waiting.Count == 0 || !Rests || _metaMgr.IsLeaving) return;
+        var answer = _waiting[0];
+        _waiting.RemoveAt(0);
         answer();
     }
 
@@ -77,7 +77,7 @@ public sealed partial class JigsawPenHolder
         {
             // With the last border piece gone, the filter has nothing more to show. A piece that was put back meanwhile doesn't keep it on.
             case State.Idle when _isFilter && !CanFiltrate():
-                SetFiltrate(false);
+                WhenItRests(EndFilter);
                 break;
             case State.Scroll:
                 BeginScroll();
