@@ -48,8 +48,7 @@ public sealed class JigsawFixedProp(PropBuilder builder, SingleStatePropUseActio
 
     protected override void _ClickedSingleStateProp()
     {
-        // While a hint brings its pieces, the next one is refused at once: a double click would cost two.
-        if (tray is null or { CurrentState: JigsawPenHolder.State.UseToolAni }) Answer();
+        if (tray is null) Answer();
         else tray.WhenItRests(Answer);
     }
 
