@@ -226,6 +226,8 @@ public class HandTests
         game.Host.Click(game.OnScreen(0));
         game.Host.Run(0.1f);
         game.Host.Press(game.OnScreen(0));
+        // Still near its place when that comes.
+        game.Host.MoveTo(game.OnScreen(0) + new Vector2(40, 0), 0.4f);
         game.Host.MoveTo(600, 1300, 0.4f);
         game.Host.Run(0.3f);
         Assert.Equal(JigsawItemMeta.LocationState.PanelNotFinished, corner.LocationStatus);
