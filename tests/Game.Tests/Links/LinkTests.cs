@@ -104,7 +104,7 @@ public class LinkTests
         game.Run(3);
         if (hints > 0) Claim(game);
         Assert.Equal(before + hints, Hints);
-        Assert.Null(game.Find("**/BtnStart"));
+        Assert.Null(game.Find("**/ClaimPicture(Clone)"));
     }
 
     /// <summary>Closed without a click on its button, or never shown: the hints come all the same, and so does the next link.</summary>
