@@ -14,9 +14,10 @@ public sealed class MyPuzzlesTests
         Assert.Equal("Delete (2)", game.Find("**/PageMyArt(Clone)/Bottom/Text")!.Get<Label>()!.Text);
 
         // The key ends the choice and nothing else.
+        Screen.FullScreen = true;
         game.Key(Key.Escape);
         game.Run(1);
-        Assert.Equal((false, 0, 1), (MyArtManager.instance.IsEditMode, MyArtManager.instance.SelectedCount, MgrUI.instance.SlideCount));
+        Assert.Equal((false, 0, true), (MyArtManager.instance.IsEditMode, MyArtManager.instance.SelectedCount, Screen.FullScreen));
 
         game.Click("**/BtnManage");
         game.Run(1);
