@@ -77,13 +77,15 @@ public sealed partial class RestlessTests
 
         protected override HeadlessHost Game { get; }
 
+        private static bool HasRepaired => DataManager.Instance.SceneMetas.Exists(static scene => scene.FinishedItemCount() > 0);
+
         protected override void PlayOn()
         {
             Game.Shell.CanNotify = true;
             Run(4);
             if (_repairs) StoryStage.Own(3000);
             double lastWay = Clock.Real;
-            for (int i = 0; i < _actions; i++)
+            for (int i = 0; GoesOn(i, _actions, !_repairs || HasRepaired); i++)
             {
                 if (_repairs && Random.Next(3) == 0) GoOnWithTheStory();
                 if (Buttons() is { Count: > 0 } buttons)

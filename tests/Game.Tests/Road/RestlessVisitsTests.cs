@@ -31,6 +31,7 @@ public sealed class RestlessVisitsTests
         /// <summary>The one that took the last click.</summary>
         private PictureMeta? _asked;
         private Vector2 _place;
+        private bool _hasComeBack;
 
         public Visitor(int seed, int visits) : base("visits", seed)
         {
@@ -54,7 +55,7 @@ public sealed class RestlessVisitsTests
         protected override void PlayOn()
         {
             Begin();
-            for (int i = 0; i < _visits; i++)
+            for (int i = 0; GoesOn(i, _visits, _hasComeBack); i++)
             {
                 if (Chance(3)) StartAgain();
                 Knock();
@@ -215,6 +216,7 @@ public sealed class RestlessVisitsTests
             Count("tables");
             if (!_left.TryGetValue(_asked!.GetID(), out var left)) return;
             Count("tables again");
+            _hasComeBack = true;
             Expect(left == (record.Difficult, puzzle.FinishedCount), $"{_asked!.GetID()} was left with {left}, and has {(record.Difficult, puzzle.FinishedCount)}");
         }
 
