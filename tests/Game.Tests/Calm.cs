@@ -11,6 +11,19 @@ internal static class Calm
         foreach (var quest in QuestSystem.Instance.Tasks) quest.Status = RequestStatus.Claim;
     }
 
+    /// <summary>Plays on until nobody waits to speak: what is in sight was read, and whoever comes by itself is there.</summary>
+    public static void Await(HeadlessHost game)
+    {
+        // Who has the word fetches a picture first, or leaves a moment for a look at the print.
+        const float breath = 1;
+        double quietSince = Clock.Real;
+        game.RunUntil(() =>
+        {
+            if (WhoSpeaks.IsAnybodyWaiting || MgrUI.instance.IsOpening) quietSince = Clock.Real;
+            return Clock.Real - quietSince > breath;
+        }, 20);
+    }
+
     /// <summary>As if the player had laid a puzzle before.</summary>
     public static void NoGuide() => QelPreferences.SetInt("Jigsaw_NewPlayer_Open", 1);
 

@@ -68,6 +68,9 @@ public static class WhoSpeaks
         });
     }
 
+    /// <summary>For a moment, or until the news were read and the hand rests.</summary>
+    internal static bool IsAnybodyWaiting => _pause is { Done: false };
+
     /// <summary>Days with the game count, whatever the calendar says.</summary>
     private static int Evening => QelFAppInfo.GetLoginDaysRelative();
 

@@ -108,15 +108,14 @@ public class PresentTests
         using var game = Start();
         game.Now = game.Now.AddDays(1);
         GalleryGame.Restart(game);
-        // The news beside the story's window are read first.
-        game.Run(6);
+        Calm.Await(game);
         Turns.Begin();
         BonusImageManager.Instance.Preload(QelPictureMetaMgr.instance.GetPictureMeta("1004")!);
         game.Run(0.5f);
         // Something else comes in the same moment.
         Turns.Ask();
         MgrUI.instance.Push<JigsawReferralAlert>();
-        game.Run(3);
+        Calm.Await(game);
         Assert.Equal((1, true), (MgrUI.instance.PopCount, game.Find(Page) is null));
         game.Click("**/JigsawReferralAlert(Clone)/PopupPanel/close");
         game.Run(1.5f);
@@ -182,8 +181,7 @@ public class PresentTests
     /// <summary>A puzzle is played, and left for the home.</summary>
     private static SceneObject? Offer(HeadlessHost game)
     {
-        // The news beside the story's window are read first.
-        game.Run(6);
+        Calm.Await(game);
         Turns.Begin();
         BonusImageManager.Instance.Preload(QelPictureMetaMgr.instance.GetPictureMeta("1004")!);
         game.Run(0.5f);

@@ -24,9 +24,10 @@ public sealed class StoryBookTests : IDisposable
         Assert.Equal("1034 1032", Open);
         // A gift waits until the page has been read, and comes before the next picture.
         QuestSystem.Instance.Tasks[0].Status = RequestStatus.Complete;
-        _game!.Run(8);
+        Turns.Ask();
+        Calm.Await(_game!);
         Assert.Equal(0, MgrUI.instance.PopCount);
-        _game.Click("**/ContinueBtn");
+        _game!.Click("**/ContinueBtn");
         _game.RunUntil(static () => MgrUI.instance.GetTopPopup() is ClaimGift, 3);
         _game.Run(1);
         Assert.IsType<StoryPicturePopupView>(MgrUI.instance.CurTopSlide);
@@ -288,8 +289,7 @@ public sealed class StoryBookTests : IDisposable
             CanvasMainActions.SwitchToPage(PageSourceType.MyArt, false);
             _game!.Run(1);
             CanvasMainActions.SwitchToPage(PageSourceType.Today, false);
-            // The news beside the story's window are read first.
-            _game.Run(8);
+            Calm.Await(_game);
             return MgrUI.instance.GetTopPopup() is PopupStoryGuide;
         }
 

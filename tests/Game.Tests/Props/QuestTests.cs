@@ -53,7 +53,7 @@ public class QuestTests
         // And tomorrow it has been paid.
         game.Now = game.Now.AddDays(1);
         GalleryGame.Restart(game);
-        game.Run(2);
+        Calm.Await(game);
         Assert.Equal((null, 13, 0), (game.Find(Gift), Hints, QuestSystem.Instance.DailyPictureCount));
         Assert.Equal(RequestStatus.Open, QuestSystem.Instance.Tasks[0].Status);
         game.Now = game.Now.AddDays(-1);

@@ -164,14 +164,13 @@ public sealed class SurveyTests : IDisposable
         VisitorsRoom.Surveys();
         var mgr = JigSawSurveyMgr.Instance;
         mgr.InitData();
-        // The news beside the story's window are read first.
-        _game.Run(6);
+        Calm.Await(_game);
         MgrUI.instance.Push<PopupAlertError>(null, "Something else");
         _game.Run(1);
         _game.Now = _game.Now.AddDays(1);
         mgr.Note(hasLeft: true);
         Turns.Ask();
-        _game.Run(1);
+        Calm.Await(_game);
         Assert.Null(Hands.Said("Why did you stop?"));
         MgrUI.instance.PopPopup(1);
         _game.Run(2);
