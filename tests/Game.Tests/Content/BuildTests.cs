@@ -58,6 +58,7 @@ public class BuildTests
         content.ChangeLine("tables/CMS/cms_language_ru.csv", 2, static l => l[..(l.IndexOf(',') + 1)]);
         content.ChangeLine("tables/CMS/cms_language_ko.csv", 3, static l => l + " \u1200");
         content.ChangeLine("tables/CMS/cms_category.csv", 4, static l => l.Replace("5000101", "5999999", StringComparison.Ordinal));
+        content.ChangeLine("tables/CMS/cms_category.csv", 5, static l => "x" + l);
         content.ChangeLine("tables/Config/config_region.csv", 8, static _ => "today_tag_order,1|2,");
         content.ChangeLine("tables/LocalCSV/res_resource.csv", 4, static l => l.Replace("zun_tab_click_audio", "zun_tab_tick_audio", StringComparison.Ordinal));
         content.ChangeLine("icons/icons.csv", 2, static l => l.Replace("x-regular", "y-regular", StringComparison.Ordinal));
@@ -76,7 +77,7 @@ public class BuildTests
             "pictures/pictures.csv(13): error QP10", "pictures/pictures.csv(13): error QP10",
             "pictures/released.csv(2): error QP14", "pictures/released.csv(3): error QP14", "sounds/zun_button_click_audio.ogg(1): error QP22",
             "tables/CMS/cms_language.csv(17): error QP04", "tables/CMS/cms_language_fr.csv(2): error QP17",
-            "tables/CMS/cms_category.csv(4): error QP16", "tables/CMS/cms_language.csv(4): error QP16", "tables/CMS/cms_language_ko.csv(3): error QP18",
+            "tables/CMS/cms_category.csv(4): error QP16", "tables/CMS/cms_category.csv(5): error QP08", "tables/CMS/cms_language.csv(4): error QP16", "tables/CMS/cms_language_ko.csv(3): error QP18",
                 "tables/Config/config_quest.csv(1): error QP07",
             "tables/Config/config_region.csv(8): error QP13", "tables/LocalCSV/res_resource.csv(4): error QP09",
         ];

@@ -97,7 +97,8 @@ internal static class TableFiles
             {
                 0 => "Tag_pic_id_list",
                 < QelCSVUtil.DataStart => "",
-                _ => string.Join('|', pictures.Where(p => p.Categories.Contains(int.Parse(line.Split(',')[0], CultureInfo.InvariantCulture))).OrderBy(p => p.Order).Select(p => p.Id)),
+                // What is no number is for the check to name.
+                _ => int.TryParse(line.Split(',')[0], CultureInfo.InvariantCulture, out int id) ? string.Join('|', pictures.Where(p => p.Categories.Contains(id)).OrderBy(p => p.Order).Select(p => p.Id)) : "",
             };
             return $"{line},{last}\n";
         }));
