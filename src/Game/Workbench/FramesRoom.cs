@@ -39,8 +39,19 @@ public sealed class FramesRoom : Room
                 Tell(frozen is null ? "the clock runs" : "the clock stands");
             }),
         ];
+        page.With<Leaving>(l => l.Thaw = () => frozen?.Dispose());
         for (int i = 0; i < buttons.Length; i++) page.Button(buttons[i].Name, 260, 110, buttons[i].Do).At(Anchor.TopLeft, 60 + i * 289, -60);
         Tell("frame");
+    }
+
+    /// <summary>No page comes or goes while the clock stands, so it runs again before this one moves.</summary>
+    private sealed class Leaving : Component, IPageDismissed
+    {
+        public Action Thaw { get; set; } = static () => { };
+
+        public void OnPreDismiss(PageSourceType page) => Thaw();
+
+        protected override void OnDestroy() => Thaw();
     }
 
     private sealed class Teller : Component
