@@ -26,7 +26,7 @@ public sealed class RectanglesRoom : Room
         var frame = area.Box("Frame", 560, 380, Tokens.Line).At(Anchor.Center);
         foreach (var anchor in Enum.GetValues<Anchor>()) frame.Box("Box", 70, 70, Tokens.Teal, 16).At(anchor);
         float width = 560;
-        Tween.To(() => width, value => frame.Size(width = value, value * 0.68f), 320, 2).Ease(Ease.InOutSine).Loops(-1, Loop.PingPong);
+        Tween.To(() => width, value => frame.Size(width = value, value * 0.68f), 320, 2).Ease(Ease.InOutSine).Loops(-1, Loop.PingPong).BindTo(frame);
     }
 
     private static void ShowPivots(SceneObject area)

@@ -37,7 +37,7 @@ public sealed class TextRoom : Room
         var label = card.Words("One character after the other.", 42, align: Anchor.TopLeft).Stretch(Edges.All(44)).Get<Label>()!;
         label.Wrap = true;
         float shown = 0;
-        Tween.To(() => shown, value => label.ShownGlyphs = (int)(shown = value), label.Text.Length, 2.4f).Ease(Ease.Linear).Loops(-1, Loop.PingPong);
+        Tween.To(() => shown, value => label.ShownGlyphs = (int)(shown = value), label.Text.Length, 2.4f).Ease(Ease.Linear).Loops(-1, Loop.PingPong).BindTo(card);
     }
 
     /// <summary>The same words in a box that breathes.</summary>
@@ -50,6 +50,6 @@ public sealed class TextRoom : Room
         {
             box.Size(width = value, 170);
             label.FontSize = Math.Clamp(60 * (value - 24) / 620, 18, 60);
-        }, 240, 2).Ease(Ease.InOutSine).Loops(-1, Loop.PingPong);
+        }, 240, 2).Ease(Ease.InOutSine).Loops(-1, Loop.PingPong).BindTo(card);
     }
 }

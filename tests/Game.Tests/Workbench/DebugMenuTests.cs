@@ -143,6 +143,23 @@ public sealed class DebugMenuTests
         Assert.True(DebugMenu.IsListed);
     }
 
+    /// <summary>Whoever measures a game at rest has looked at a room before.</summary>
+    [Theory]
+    [InlineData("Text")]
+    [InlineData("Rectangles")]
+    public void WhatMovesInARoomEndsWithIt(string room)
+    {
+        using var played = new PlayedGame();
+        Calm.Evening();
+        played.Host.RunUntil(static () => GameLoop.Quiet > 0);
+        DebugMenu.Visit(DebugMenu.Lines().First(line => line.Name == room));
+        played.Host.Run(1);
+        played.Host.Key(Key.Escape);
+        played.Host.Run(2);
+        DebugMenu.Close();
+        played.Host.RunUntil(static () => GameLoop.Quiet > 0);
+    }
+
     private static (int Pages, string Top) Now() => (OpenPages.Count, MgrUI.instance.DumpSlide() + MgrUI.instance.GetTopPopup()?.GetType().Name);
 
     /// <summary>All that can be seen of the game.</summary>
