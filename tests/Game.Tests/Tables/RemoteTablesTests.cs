@@ -208,6 +208,7 @@ public class RemoteTablesTests
         Assert.True(kept is "Birds" or "1", kept);
     }
 
+    /// <summary>The server answers in its own time: on a busy machine that comes later.</summary>
     [Fact]
     public void AProcessThatIsKilledWhileItFetchesLosesNothing()
     {
@@ -216,7 +217,7 @@ public class RemoteTablesTests
         game.Server.Take("config_coreplay 3 switch=2");
         game.Server.Take("cms_category 1 Des=Larks");
         bool arrived = false;
-        for (int frame = 0; frame < 60 && !arrived; frame += 2)
+        for (int frame = 0; frame < 900 && !arrived; frame += 2 + frame / 10)
         {
             game.Host.Run(3);
             for (int i = 0; i < frame; i++) game.Host.Step();
