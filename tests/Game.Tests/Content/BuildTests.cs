@@ -58,6 +58,9 @@ public class BuildTests
         content.ChangeLine("tables/CMS/cms_language_ru.csv", 2, static l => l[..(l.IndexOf(',') + 1)]);
         content.ChangeLine("tables/CMS/cms_language_ko.csv", 3, static l => l + " \u1200");
         content.ChangeLine("tables/CMS/cms_category.csv", 4, static l => l.Replace("5000101", "5999999", StringComparison.Ordinal));
+        content.ChangeLine("tables/CMS/cms_topic.csv", 5, static l => l[..l.IndexOf(',')]);
+        content.ChangeLine("tables/CMS/cms_bonus_pics.csv", 4, static l => l[..l.IndexOf(',')]);
+        File.WriteAllText(content.At("surveys/10000.json"), "{");
         content.ChangeLine("tables/CMS/cms_category.csv", 5, static l => "x" + l);
         content.ChangeLine("tables/Config/config_region.csv", 8, static _ => "today_tag_order,1|2,");
         content.ChangeLine("tables/LocalCSV/res_resource.csv", 4, static l => l.Replace("zun_tab_click_audio", "zun_tab_tick_audio", StringComparison.Ordinal));
@@ -75,6 +78,7 @@ public class BuildTests
             "pictures/pictures.csv(1): error QP11", "pictures/pictures.csv(5): error QP10", "pictures/pictures.csv(10): error QP12", "pictures/pictures.csv(11): error QP12",
                 "pictures/pictures.csv(12): error QP10",
             "pictures/pictures.csv(13): error QP10", "pictures/pictures.csv(13): error QP10",
+            "surveys/10000.json(1): error QP53", "tables/CMS/cms_bonus_pics.csv(4): error QP04", "tables/CMS/cms_topic.csv(5): error QP04",
             "pictures/released.csv(2): error QP14", "pictures/released.csv(3): error QP14", "sounds/zun_button_click_audio.ogg(1): error QP22",
             "tables/CMS/cms_language.csv(17): error QP04", "tables/CMS/cms_language_fr.csv(2): error QP17",
             "tables/CMS/cms_category.csv(4): error QP16", "tables/CMS/cms_category.csv(5): error QP08", "tables/CMS/cms_language.csv(4): error QP16", "tables/CMS/cms_language_ko.csv(3): error QP18",

@@ -32,7 +32,7 @@ internal static class DailyPictures
         string[] lines = collections.TrimEnd('\n').Split('\n');
         int name = Array.IndexOf(lines[0].Split(','), "column_name");
         // Chapters of a storybook stand there, too, without a name.
-        var ids = lines.Skip(Base.Tables.QelCSVUtil.DataStart).Select(static line => line.Split(',')).Where(cells => cells[name].Length > 0)
+        var ids = lines.Skip(Base.Tables.QelCSVUtil.DataStart).Select(static line => line.Split(',')).Where(cells => cells.ElementAtOrDefault(name)?.Length > 0)
             .Select(static cells => cells[0]).Order(StringComparer.Ordinal).ToList();
         if (ids.Count == 0) return [];
         string Of(int place) => ids[(place % ids.Count + ids.Count) % ids.Count];

@@ -68,9 +68,16 @@ internal static partial class Languages
     {
         foreach (string file in Directory.GetFiles(Sources.At("surveys"), "*.json"))
         {
-            using var survey = JsonDocument.Parse(File.ReadAllText(file));
-            var known = survey.RootElement.GetProperty("survey_set").EnumerateArray().Select(static s => s.GetProperty("language").GetString());
-            NameGaps(faults, file, 1, "the survey", [.. Others.Select(language => known.Contains(language) ? language : "")]);
+            try
+            {
+                using var survey = JsonDocument.Parse(File.ReadAllText(file));
+                var known = survey.RootElement.GetProperty("survey_set").EnumerateArray().Select(static s => s.GetProperty("language").GetString());
+                NameGaps(faults, file, 1, "the survey", [.. Others.Select(language => known.Contains(language) ? language : "")]);
+            }
+            catch (JsonException e)
+            {
+                faults.Add(file, (int)(e.LineNumber ?? 0) + 1, "QP53", $"the survey can't be read: {e.Message}");
+            }
         }
     }
 

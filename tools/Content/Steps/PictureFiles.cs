@@ -44,7 +44,7 @@ internal static class PictureFiles
         if (any is not null) AddTag(shop, AllTag, any);
 
         // Presents are in no category. The first of their table stands for all.
-        string? first = File.ReadLines(Sources.At("tables", "CMS", "cms_bonus_pics.csv")).ElementAtOrDefault(QelCSVUtil.DataStart)?.Split(',')[1];
+        string? first = File.ReadLines(Sources.At("tables", "CMS", "cms_bonus_pics.csv")).ElementAtOrDefault(QelCSVUtil.DataStart)?.Split(',').ElementAtOrDefault(1);
         var present = pictures.Find(p => p.Id == first);
         if (present is not null) AddTag(shop, PresentsTag, present);
 
