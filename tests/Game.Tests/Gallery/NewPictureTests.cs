@@ -66,6 +66,31 @@ public class NewPictureTests
         }
     }
 
+    /// <summary>The window stayed open behind others. Whoever comes back finds the same as after a start, and on the next day only what is newer.</summary>
+    [Fact]
+    public void WhatCameOutWhileNobodyWasThereIsStillNew()
+    {
+        using var game = GalleryGame.Start(now: new DateTime(2027, 1, 1, 19, 0, 0));
+        AppEvents.Focus(false);
+        for (int day = 0; day < 3; day++) GoOn();
+        AppEvents.Focus(true);
+        game.Run(1.5f);
+        string[] since = ["2027/01/04", "2027/01/03", "2027/01/02"];
+        Assert.Equal(since, New());
+        GalleryGame.Restart(game);
+        Assert.Equal(since, New());
+        GoOn();
+        Assert.Equal(["2027/01/05"], New());
+
+        void GoOn()
+        {
+            game.Now = game.Now.AddDays(1);
+            game.Run(1.5f);
+        }
+
+        static IEnumerable<string> New() => QelGalleryDailyPicsMgr.Instance.GetPicListWithNewStatus().Select(static picture => picture.UpdateDate);
+    }
+
     /// <summary>In the order that was chosen there, also behind another page. Whoever was further down stays there.</summary>
     [Theory]
     [InlineData("CategoryDetailSlide", 300)]

@@ -10,6 +10,7 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
     private PictureDays? _days;
     private string _updatedTo = "";
     private DateTime _shownDay;
+    private bool _isVisited;
 
     public QelGalleryDailyPicsMgr()
     {
@@ -21,6 +22,7 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
         QelEvent.Subscribe<DateTime>(TimeManager.ESecondChange_DateTime, now =>
         {
             if (now.Date != _shownDay) LookAtDate(now);
+            else if (!_isVisited) MarkVisit();
         });
     }
 
@@ -77,12 +79,14 @@ public sealed class QelGalleryDailyPicsMgr : DataBaseMgr<QelGalleryDailyPicsMgr,
         if (UpdateDailyPicListToDate(PictureDays.Text(now)) || isAnotherDay) NotifyDataChanged([.. _picSendDisplayList]);
     }
 
-    /// <summary>The day of the last visit before today.</summary>
-    private static string MarkVisit()
+    /// <summary>The day of the last visit before today. Midnight also comes to a window that nobody sits at: today's visit begins with whoever comes back.</summary>
+    private string MarkVisit()
     {
         string today = PictureDays.Text(Clock.Now), last = QelPreferences.GetString(LastLogin), lastLast = QelPreferences.GetString(LastLastLogin);
         if (lastLast.Length == 0) last = lastLast = PictureDays.Text(Clock.Now.AddDays(-1));
+        _isVisited = today == last || LocalPushNativeTool.IsPlayerHere;
         if (today == last) return lastLast;
+        if (!_isVisited) return last;
         QelPreferences.SetString(LastLastLogin, last);
         QelPreferences.SetString(LastLogin, today);
         return last;
