@@ -49,6 +49,24 @@ public class RecycleListTests
     }
 
     [Fact]
+    public void TheKeysToBothEndsOfALongListNeedFewViews()
+    {
+        using var game = new HeadlessHost(new());
+        var list = new Rows(1000);
+        var page = list.Scroll.Owner.Parent!.Add<PageScroll>();
+        game.Run(0.1f);
+        foreach (var (key, item) in new[] { (Key.End, 999), (Key.Home, 0) })
+        {
+            page.Press(key);
+            game.Run(0.5f);
+            Assert.NotNull(list.Layout.FindViewByPosition(item));
+            list.Check();
+        }
+
+        Assert.InRange(list.Made, 4, 8);
+    }
+
+    [Fact]
     public void ARowThatIsFilledAnewWhileItIsPressedStaysInItsPlace()
     {
         using var game = new HeadlessHost(new());

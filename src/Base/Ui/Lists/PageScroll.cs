@@ -29,8 +29,10 @@ public sealed class PageScroll : Component, IScroll
 
     private static void Jump(ScrollView list, bool toEnd)
     {
-        // A recycling list knows its end only when it is there.
-        if (toEnd) list.Owner.Get<RecycleView>()?.GetLayoutManager()?.ScrollToEndPosition(true, needStopSpeed: true);
+        // A recycling list knows its end only when it is there, and would make a view of every item on its way back.
+        var items = list.Owner.Get<RecycleView>()?.GetLayoutManager();
+        if (toEnd) items?.ScrollToEndPosition(true, needStopSpeed: true);
+        else items?.ScrollToPosition(0, true, needStopSpeed: true);
         Move(list, toEnd ? -list.Content.Rect.Height : list.Content.Rect.Height);
     }
 
