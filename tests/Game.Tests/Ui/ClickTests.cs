@@ -52,6 +52,30 @@ public class ClickTests
         }
     }
 
+    /// <summary>Such as the button of a card that leads to another tab.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatGrewBelowThePointerIsAsBeforeWhenItsPageComesBack(bool isDestroyed)
+    {
+        using var game = new HeadlessHost(new());
+        var page = UiScene.Find().With<Raycaster>().Child("Page").Stretch();
+        var button = page.Child("Button").Size(400, 400).With<Empty4Raycast>();
+        var icon = button.Child("Icon").Transform;
+        MgrInput.Get(button).GrowsBelowPointer(icon);
+        game.MoveTo(button);
+        game.Run(0.5f);
+        Assert.Equal(1.06f, icon.LocalScale.X);
+        if (isDestroyed) page.Destroy();
+        else page.Active = false;
+        game.MoveTo(new Vector2(10, 10));
+        game.Run(0.5f);
+        if (isDestroyed) return;
+        page.Active = true;
+        game.Run(0.5f);
+        Assert.Equal(1, icon.LocalScale.X);
+    }
+
     [Fact]
     public void PressingARunningListStopsItAndClicksNothing()
     {

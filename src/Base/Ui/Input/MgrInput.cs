@@ -27,6 +27,7 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
     private int sortingIndex = -1;
     private bool wasSorted;
     private bool reserveRaycaster;
+    private bool _isPointedAt;
 
     static MgrInput() => Statics.OnReset(static () => (_lastClickableTimestamp, _lastLogTime, _lastClickButtonName) = (0, 0, null));
 
@@ -72,9 +73,13 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
         if (scrollVelocity <= Moving) onDown?.Invoke(Owner);
     }
 
-    public void OnPointerEnter(PointerEvent e) => onEnter?.Invoke(Owner);
+    public void OnPointerEnter(PointerEvent e)
+    {
+        _isPointedAt = true;
+        onEnter?.Invoke(Owner);
+    }
 
-    public void OnPointerExit(PointerEvent e) => onExit?.Invoke(Owner);
+    public void OnPointerExit(PointerEvent e) => Leave();
 
     public void OnPointerUp(PointerEvent e) => onUp?.Invoke(Owner);
 
@@ -133,6 +138,16 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
         {
             if (hit.Object != e.Hit && hit.Object.Get<T>() is { } listener) function(listener, e);
         }
+    }
+
+    /// <summary>A page that goes with the click takes this along, and nobody tells it that the pointer has left.</summary>
+    protected override void OnDisable() => Leave();
+
+    private void Leave()
+    {
+        if (!_isPointedAt) return;
+        _isPointedAt = false;
+        onExit?.Invoke(Owner);
     }
 
     private static void DoubleClickTrace(string path, long now)
