@@ -20,6 +20,23 @@ public class SittingsTests
         Assert.DoesNotContain(Enumerable.Range(0, 144), static id => JigsawPenDisplayManager.Instance.GetAlpha(id) < 1);
     }
 
+    /// <summary>A pressed picture lets the board show through, and half of it leaves the window while the board moves on to the next part.</summary>
+    [Fact]
+    public void ItDoesThoughAClickMeetsItOnItsWay()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count144);
+        game.Host.Run(0.5f);
+        foreach (int id in game.Mgr.Fragment!.GetMetaIDs()) game.Put(id, game.Piece(id).AimLocalPos);
+        game.Host.RunUntil(() => game.Mgr.Fragment!.Index == 1);
+        game.Host.Run(0.25f);
+        game.Host.Press(game.OnScreen(40));
+        game.Host.Run(0.1f);
+        Assert.True(game.Piece(40).Pen!.Alpha < 1);
+        game.Host.Release();
+        game.Host.Run(1);
+        Assert.DoesNotContain(Enumerable.Range(0, 144), static id => JigsawPenDisplayManager.Instance.GetAlpha(id) < 1);
+    }
+
     /// <summary>Between the tools, too.</summary>
     [Fact]
     public void TheFinishedPartIsSeenUpToTheWindowsEdge()
