@@ -52,6 +52,17 @@ public class DrawingTests
     }
 
     [Fact]
+    public void AMeshStaysWithItsRectangleWhenThePivotMoves()
+    {
+        using var game = new HeadlessHost(new());
+        var card = new SceneObject("Root").Stretch().Child("Card").Size(400, 400).With<Image>(i => (i.Color, i.Material) = (Red, new Material("Default")));
+        Assert.Equal((Color32)Red, game.Pixel(384 + 90, 512));
+        card.Transform.Pivot = Vector2.Zero;
+        card.Transform.AnchoredPosition = new Vector2(-200);
+        Assert.Equal((Color32)Red, game.Pixel(384 + 90, 512));
+    }
+
+    [Fact]
     public void SheetsLieInTheOrderOfLayerOrderAndTree()
     {
         using var game = new HeadlessHost(new());

@@ -11,7 +11,7 @@ public abstract class Graphic : Component
     [Setting] private bool _bleeds;
     [Derived] private MeshBuilder? _mesh;
     [Derived] private Rect _meshBounds;
-    [Derived] private Vector2 _builtSize;
+    [Derived] private Rect _builtFor;
     [Derived] private bool _dirty = true;
     [Derived] private bool _queued;
 
@@ -96,11 +96,12 @@ public abstract class Graphic : Component
     /// <summary>The mesh as its settings and size ask for.</summary>
     internal MeshBuilder Mesh(out Rect bounds)
     {
-        var size = Transform.Rect.Size;
-        if (_mesh is null || _dirty || size != _builtSize)
+        // Another pivot moves the corners, too, though the size stays.
+        var rect = Transform.Rect;
+        if (_mesh is null || _dirty || rect != _builtFor)
         {
             _dirty = false;
-            _builtSize = size;
+            _builtFor = rect;
             _mesh ??= new MeshBuilder();
             _mesh.Clear();
             BuildMesh(_mesh);
