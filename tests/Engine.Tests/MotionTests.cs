@@ -47,6 +47,18 @@ public class MotionTests
     }
 
     [Fact]
+    public void OneWithoutAnEndKeepsItsPaceForDays()
+    {
+        using var game = new HeadlessHost(new());
+        float value = 0;
+        var tween = Tween.To(() => value, v => value = v, 1, 2).Ease(Ease.Linear).Loops(-1);
+        game.Step();
+        tween.Goto(6 * 24 * 3600);
+        game.Run(0.5f);
+        Assert.Equal(0.25f, value, 0.01);
+    }
+
+    [Fact]
     public void ASequenceRunsItsStepsInOrderAndAgain()
     {
         using var game = new HeadlessHost(new());
