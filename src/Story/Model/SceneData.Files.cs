@@ -104,12 +104,12 @@ public sealed partial class SceneData
 
     public string NormalStreamKey(string suffix) => IdText + suffix;
 
-    /// <summary>Between two updates of the game what ships stays the same: then the length is enough.</summary>
+    /// <summary>Between two updates of the game what ships stays the same, but for somebody who draws it: then length and age are enough.</summary>
     private static bool IsStale(FileRequest request)
     {
         if (DataManager.Instance.IsGameUpdated) return !AreFilesEqual(request.Path, request.StreamUrl!);
-        var shipped = new FileInfo(PathOf(request.StreamUrl!));
-        return shipped.Exists && shipped.Length != new FileInfo(request.Path).Length;
+        FileInfo shipped = new(PathOf(request.StreamUrl!)), copy = new(request.Path);
+        return shipped.Exists && (shipped.Length != copy.Length || shipped.LastWriteTimeUtc > copy.LastWriteTimeUtc);
     }
 
     private static string PathOf(string address) =>
