@@ -90,6 +90,20 @@ public class BuildTests
         Assert.Equal(before["built"], content.Files("built")["built"]);
     }
 
+    /// <summary>A row was copied, and its name stayed as it was.</summary>
+    [Fact]
+    public void WhatStandsInAListAgainIsNamedWithItsLine()
+    {
+        using var content = new SmallContent();
+        content.Add("1001", 1000, 1000);
+        content.AddScene();
+        File.WriteAllText(content.At("pictures/covers.csv"), "file,kind,picture,x,y,icon\nred.jpg,tile,1001.jpg,,,\n");
+        string[] lists = ["icons/icons.csv", "pictures/covers.csv", "story/people.csv", "story/scenes.csv"];
+        foreach (string list in lists) File.AppendAllLines(content.At(list), [File.ReadAllLines(content.At(list))[1]]);
+        string[] told = [.. content.Build("built").Lines.Where(static l => l.EndsWith(" stands here again", StringComparison.Ordinal))];
+        Assert.Equal(lists.Select(list => $"{content.At(list)}({File.ReadAllLines(content.At(list)).Length})"), told.Select(static l => l[..l.IndexOf(": error", StringComparison.Ordinal)]));
+    }
+
     private static (string Name, byte[] Bytes) Open(SmallContent content, string id)
     {
         using var file = new AbFileStream(content.Result("first", $"content/ab/{id}_a"), PaintUtils.GetHashByte(id), FileMode.Open, FileAccess.Read);

@@ -38,10 +38,17 @@ internal static class Covers
                 continue;
             }
 
+            string path = $"{(kind == Bands.Kind ? Bands.Folder : Kinds.GetValueOrDefault(kind).Folder)}/{file}";
+            if (paths.Contains(path))
+            {
+                Fault($"{file} stands here again");
+                continue;
+            }
+
             if (kind == Bands.Kind)
             {
                 if (Bands.Add(shop, pictures, scenes, file, from, TryMiddle(y, out float at) ? at : 0.5f) is { } fault) Fault(fault);
-                else paths.Add($"{Bands.Folder}/{file}");
+                else paths.Add(path);
                 continue;
             }
 
@@ -53,8 +60,7 @@ internal static class Covers
             else if (!TryMiddle(x, out float middleX) || !TryMiddle(y, out float middleY)) Fault("the middle lies between 0 and 1");
             else
             {
-                string path = $"{shape.Folder}/{file}",
-                    key = $"{shop.HashOf(picture.Path)} {picture.Centre} {lines[i]} {(icon.Length > 0 ? shop.HashOf(sign) : "")}";
+                string key = $"{shop.HashOf(picture.Path)} {picture.Centre} {lines[i]} {(icon.Length > 0 ? shop.HashOf(sign) : "")}";
                 paths.Add(path);
                 shop.Add("content/" + path, key, () => Cut(picture, shape, middleX, middleY, icon));
             }

@@ -4,25 +4,33 @@ namespace QuietPieces.Content;
 internal static class IconSprites
 {
     private const int Side = 128;
-    private static readonly Lazy<Dictionary<string, string>> Files = new(() => File.ReadAllLines(List).Skip(1)
-        .Select(l => l.Split(',')).Where(l => l.Length >= 2).ToDictionary(l => l[0], l => Path.GetFileNameWithoutExtension(l[1])));
+    private static readonly Lazy<(string Path, string Icon, int Line)[]> Rows = new(() => [.. File.ReadLines(List).Index().Skip(1)
+        .Select(static l => (Cells: l.Item.Split(','), Line: l.Index + 1)).Where(static l => l.Cells.Length >= 2)
+        .Select(static l => (l.Cells[0], Path.GetFileNameWithoutExtension(l.Cells[1]), l.Line))]);
 
     public static string List => Sources.At("icons", "icons.csv");
 
-    public static string? IconOf(string path) => Files.Value.GetValueOrDefault(path);
+    public static string? IconOf(string path) => Array.Find(Rows.Value, row => row.Path == path).Icon;
 
     public static void Add(Workshop shop)
     {
-        foreach (var (path, icon) in Files.Value)
+        var paths = new HashSet<string>();
+        foreach (var (path, icon, line) in Rows.Value)
         {
-            if (!path.StartsWith("ResArt/", StringComparison.Ordinal) || DrawnSprites.Has(path)) continue;
-            string source = Sources.At("icons", icon + ".svg");
-            if (!File.Exists(source))
+            if (!paths.Add(path))
             {
-                shop.Faults.Add(List, Array.FindIndex(File.ReadAllLines(List), l => l.StartsWith(path + ",", StringComparison.Ordinal)) + 1, "QP20", $"{icon}.svg isn't there");
+                shop.Faults.Add(List, line, "QP06", $"{path} stands here again");
                 continue;
             }
 
+            string source = Sources.At("icons", icon + ".svg");
+            if (!File.Exists(source))
+            {
+                shop.Faults.Add(List, line, "QP20", $"{icon}.svg isn't there");
+                continue;
+            }
+
+            if (!path.StartsWith("ResArt/", StringComparison.Ordinal) || DrawnSprites.Has(path)) continue;
             shop.Add(path + ".png", shop.HashOf(source), () =>
             {
                 using var easel = new Easel(Side, Side);

@@ -23,10 +23,21 @@ internal static class StoryList
             if (!rows.Exists(r => r["id"] == folder)) faults.Add(File, 1, "QP51", $"the scene {folder} has no row");
         }
 
-        var names = QuotedCsv.Read(Sources.At("story", "people.csv"), faults).ToDictionary(static r => r["speaker"]);
+        var names = new Dictionary<string, QuotedRow>();
+        foreach (var person in QuotedCsv.Read(Sources.At("story", "people.csv"), faults))
+        {
+            if (!names.TryAdd(person["speaker"], person)) faults.Add(person.File, person.Line, "QP06", $"{person["speaker"]} stands here again");
+        }
+
         var scenes = new List<StoryScene>();
         foreach (var row in rows)
         {
+            if (rows.Find(r => r["id"] == row["id"]) != row)
+            {
+                faults.Add(File, row.Line, "QP06", $"{row["id"]} stands here again");
+                continue;
+            }
+
             int before = faults.Count;
             if (Scene(row, names, faults) is not { } scene) continue;
             CheckItems(scene, faults);
