@@ -9,6 +9,9 @@ internal static class Sources
 
     public static string At(params string[] parts) => Path.Combine([Root, .. parts]);
 
+    /// <summary>Without what file managers hide in every folder that they have shown.</summary>
+    public static string[] FilesIn(string folder) => Directory.GetFiles(At(folder), "*", new EnumerationOptions());
+
     /// <summary>A file of the game's code, for what is wrong there.</summary>
     public static string Code(string file) => Path.Combine(Repository, "src", "Game", file);
 

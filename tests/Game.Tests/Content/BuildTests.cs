@@ -51,6 +51,8 @@ public class BuildTests
         File.WriteAllText(content.At("tables/Config/config_quest.csv"), "");
         // An old editor ended its lines like this, and that is no slip.
         File.WriteAllText(banners, File.ReadAllText(banners).Replace('\n', '\r'));
+        // A file browser hid this one, and that is none either.
+        foreach (string folder in new[] { "icons", "licences", "pictures" }) File.WriteAllText(content.At(folder + "/.DS_Store"), "");
         content.ChangeLine("pictures/pictures.csv", 5, static l => l.Replace("1002.jpg", "1001.jpg", StringComparison.Ordinal));
         File.WriteAllText(content.At("pictures/released.csv"), "id,fingerprint\n1000,0\n1003,0\n");
         content.ChangeLine("tables/CMS/cms_language.csv", 17, static l => l + ",again");

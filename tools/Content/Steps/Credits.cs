@@ -14,7 +14,7 @@ internal static class Credits
         string[][] rows = [.. File.ReadLines(list).Select(QuotedCsv.Cells)];
         string story = Sources.At("story");
         var scenes = Directory.Exists(story) ? Directory.GetDirectories(story).Select(static f => "story/" + Path.GetFileName(f)) : [];
-        var files = Folders.SelectMany(f => Directory.GetFiles(Sources.At(f)).Select(file => $"{f}/{Path.GetFileName(file)}")).Where(f => !f.EndsWith(".csv", StringComparison.Ordinal))
+        var files = Folders.SelectMany(f => Sources.FilesIn(f).Select(file => $"{f}/{Path.GetFileName(file)}")).Where(f => !f.EndsWith(".csv", StringComparison.Ordinal))
             .Concat(scenes).Order(StringComparer.Ordinal).ToList();
         var used = new SortedSet<int>();
         for (int i = 1; i < rows.Length; i++)

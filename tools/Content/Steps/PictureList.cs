@@ -77,7 +77,7 @@ internal static class PictureList
             else if (!known) pictures.Add(picture);
         }
 
-        foreach (string file in Directory.GetFiles(Sources.At("pictures")))
+        foreach (string file in Sources.FilesIn("pictures"))
         {
             string name = Path.GetFileName(file);
             if (!name.EndsWith(".csv", StringComparison.Ordinal) && !Array.Exists(lines, l => l.Contains(name, StringComparison.Ordinal))) faults.Add(File, 1, "QP11", $"{name} has no row");
