@@ -27,8 +27,9 @@ internal sealed class Easel : IDisposable
 
     public static SKPath Icon(string name)
     {
-        string svg = File.ReadAllText(Sources.At("icons", name + ".svg"));
+        string file = Sources.At("icons", name + ".svg"), svg = File.ReadAllText(file);
         int from = svg.IndexOf(" d=\"", StringComparison.Ordinal) + 4;
+        if (from < 4) throw new FaultException(file, 1, "QP25", "an icon is one path, and this one has none");
         return SKPath.ParseSvgPathData(svg[from..svg.IndexOf('"', from)])!;
     }
 

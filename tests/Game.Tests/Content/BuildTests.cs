@@ -53,6 +53,8 @@ public class BuildTests
         File.WriteAllText(banners, File.ReadAllText(banners).Replace('\n', '\r'));
         // A file browser hid this one, and that is none either.
         foreach (string folder in new[] { "icons", "licences", "pictures" }) File.WriteAllText(content.At(folder + "/.DS_Store"), "");
+        content.Add("1009", 1000, 1000);
+        content.ChangeLine("pictures/pictures.csv", 14, static l => "x" + l);
         content.ChangeLine("pictures/pictures.csv", 5, static l => l.Replace("1002.jpg", "1001.jpg", StringComparison.Ordinal));
         File.WriteAllText(content.At("pictures/released.csv"), "id,fingerprint\n1000,0\n1003,0\n");
         content.ChangeLine("tables/CMS/cms_language.csv", 17, static l => l + ",again");
@@ -63,10 +65,13 @@ public class BuildTests
         content.ChangeLine("tables/CMS/cms_topic.csv", 5, static l => l[..l.IndexOf(',')]);
         content.ChangeLine("tables/CMS/cms_bonus_pics.csv", 4, static l => l[..l.IndexOf(',')]);
         File.WriteAllText(content.At("surveys/10000.json"), "{");
+        File.WriteAllText(content.At("surveys/10001.json"), "{}");
         content.ChangeLine("tables/CMS/cms_category.csv", 5, static l => "x" + l);
         content.ChangeLine("tables/Config/config_region.csv", 8, static _ => "today_tag_order,1|2,");
         content.ChangeLine("tables/LocalCSV/res_resource.csv", 4, static l => l.Replace("zun_tab_click_audio", "zun_tab_tick_audio", StringComparison.Ordinal));
         content.ChangeLine("icons/icons.csv", 2, static l => l.Replace("x-regular", "y-regular", StringComparison.Ordinal));
+        content.ChangeLine("icons/icons.csv", 107, static l => l.Replace("mountains-fill", "mountain-fill", StringComparison.Ordinal));
+        File.WriteAllText(content.At("icons/gift-fill.svg"), "<svg><circle r=\"9\"/></svg>");
         File.Copy(content.At("sounds/zun_toast_appear_audio.ogg"), content.At("sounds/zun_button_click_audio.ogg"), overwrite: true);
         File.WriteAllText(content.At("fonts/mine.ttf"), "");
         content.Change("app/app_env.csv", static l => l is "ES_Report_Url," or "GDPR_Policy_Url," ? l + "https://example.org" : l);
@@ -76,11 +81,12 @@ public class BuildTests
         Assert.Equal(1, code);
         string[] expected =
         [
-            "app/app_env.csv(6): error QP23", "credits.csv(1): error QP40", "credits.csv(2): error QP41", "icons/icons.csv(2): error QP20",
+            "app/app_env.csv(6): error QP23", "credits.csv(1): error QP40", "credits.csv(2): error QP41", "icons/gift-fill.svg(1): error QP25",
+            "icons/icons.csv(2): error QP20", "icons/icons.csv(107): error QP20",
             "pictures/pictures.csv(1): error QP11", "pictures/pictures.csv(5): error QP10", "pictures/pictures.csv(10): error QP12", "pictures/pictures.csv(11): error QP12",
                 "pictures/pictures.csv(12): error QP10",
-            "pictures/pictures.csv(13): error QP10", "pictures/pictures.csv(13): error QP10",
-            "surveys/10000.json(1): error QP53", "tables/CMS/cms_bonus_pics.csv(4): error QP04", "tables/CMS/cms_topic.csv(5): error QP04",
+            "pictures/pictures.csv(13): error QP10", "pictures/pictures.csv(13): error QP10", "pictures/pictures.csv(14): error QP10",
+            "surveys/10000.json(1): error QP53", "surveys/10001.json(1): error QP53", "tables/CMS/cms_bonus_pics.csv(4): error QP04", "tables/CMS/cms_topic.csv(5): error QP04",
             "pictures/released.csv(2): error QP14", "pictures/released.csv(3): error QP14", "sounds/zun_button_click_audio.ogg(1): error QP22",
             "tables/CMS/cms_language.csv(17): error QP04", "tables/CMS/cms_language_fr.csv(2): error QP17",
             "tables/CMS/cms_category.csv(4): error QP16", "tables/CMS/cms_category.csv(5): error QP08", "tables/CMS/cms_language.csv(4): error QP16", "tables/CMS/cms_language_ko.csv(3): error QP18",

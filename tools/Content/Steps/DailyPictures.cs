@@ -16,7 +16,8 @@ internal static class DailyPictures
     /// <summary>The rows of cms_jigsaw_daily_pic.</summary>
     public static IEnumerable<string> Calendar(List<Picture> pictures)
     {
-        var dated = pictures.Where(static p => p.Categories.Length > 0 && !IsOfLife(p)).Select(static p => new Dated(p)).ToList();
+        // What has no number as its id has stopped the build already.
+        var dated = pictures.Where(static p => p.Categories.Length > 0 && !IsOfLife(p) && int.TryParse(p.Id, out _)).Select(static p => new Dated(p)).ToList();
         if (dated.Count == 0) return [];
         int days = (new DateTime(dated.Max(static p => p.Sent).Year + YearsAhead, 12, 31) - First).Days + 1;
         var lists = Enumerable.Range(0, Lists).Select(list => Choose(dated, days, list)).ToArray();

@@ -74,9 +74,9 @@ internal static partial class Languages
                 var known = survey.RootElement.GetProperty("survey_set").EnumerateArray().Select(static s => s.GetProperty("language").GetString());
                 NameGaps(faults, file, 1, "the survey", [.. Others.Select(language => known.Contains(language) ? language : "")]);
             }
-            catch (JsonException e)
+            catch (Exception e) when (e is JsonException or KeyNotFoundException or InvalidOperationException)
             {
-                faults.Add(file, (int)(e.LineNumber ?? 0) + 1, "QP53", $"the survey can't be read: {e.Message}");
+                faults.Add(file, (int)((e as JsonException)?.LineNumber ?? 0) + 1, "QP53", $"the survey can't be read: {e.Message}");
             }
         }
     }

@@ -66,7 +66,9 @@ internal static class PictureFiles
             return;
         }
 
-        shop.Add("content/" + path, $"{shop.HashOf(picture.Path)} {icon} {shop.HashOf(Sources.At("icons", icon + ".svg"))}", () => Tag(picture, icon));
+        string sign = Sources.At("icons", icon + ".svg");
+        // Where the icons are made, a missing one is named with its line.
+        if (File.Exists(sign)) shop.Add("content/" + path, $"{shop.HashOf(picture.Path)} {icon} {shop.HashOf(sign)}", () => Tag(picture, icon));
     }
 
     /// <summary>Square, upright, in sRGB, at most 2048 pixels.</summary>

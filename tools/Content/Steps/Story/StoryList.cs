@@ -100,7 +100,7 @@ internal static class StoryList
             string name = person.GetProperty("name").GetString()!;
             var pictures = person.GetProperty("parts").EnumerateArray().SelectMany(static p => p.GetProperty("files").EnumerateObject());
             return new StoryPerson(LineOf(lines, name), name, person.GetProperty("above").GetInt32(),
-                [.. pictures.Select(static p => p.Value.GetString()!).Distinct()]);
+                [.. pictures.Select(static p => p.Value.GetString()!).Distinct()], [.. person.GetProperty("poses").EnumerateObject().Select(static p => p.Name)]);
         })];
     }
 
@@ -223,6 +223,7 @@ internal static class StoryList
                 faults.Add(list, person.Line, "QP58", $"{person.Name} stands above item {person.Above}, which isn't there");
             }
 
+            foreach (string pose in StoryPictures.Poses.Except(person.Poses)) faults.Add(list, person.Line, "QP58", $"{person.Name} has no pose {pose}");
             foreach (string file in person.Pictures.Where(f => !System.IO.File.Exists(scene.At("puppets", f))))
             {
                 faults.Add(list, person.Line, "QP52", $"{file} isn't there");

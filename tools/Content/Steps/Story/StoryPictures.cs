@@ -13,6 +13,8 @@ internal static class StoryPictures
     private const string AtRest = "dongzuo1", Dance = "dongzuo4";
     private static readonly SKSamplingOptions AsItIs = new(SKFilterMode.Nearest);
 
+    public static readonly string[] Poses = [AtRest, Dance];
+
     public static readonly string[] Names = ["before", "after", "complete", "before_tab", "after_tab"];
 
     public static string Key(Workshop shop, StoryScene scene) =>

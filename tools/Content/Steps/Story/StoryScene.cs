@@ -34,4 +34,4 @@ internal sealed record StoryLine(QuotedRow Row, string Moment, string Speaker);
 internal sealed record StoryLayer(int Line, string Name, int Order, int Width, int Height, int X, int Y);
 
 /// <summary>A person of puppets.json, who stands above an item.</summary>
-internal sealed record StoryPerson(int Line, string Name, int Above, List<string> Pictures);
+internal sealed record StoryPerson(int Line, string Name, int Above, List<string> Pictures, List<string> Poses);
