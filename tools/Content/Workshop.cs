@@ -62,24 +62,28 @@ internal sealed class Workshop(string folder, string keysFile)
     {
         var before = File.Exists(keysFile) ? File.ReadAllLines(keysFile).Select(l => l.Split('\t')).Where(l => l.Length == 2).ToDictionary(l => l[0], l => l[1]) : [];
         var after = new SortedDictionary<string, string>(StringComparer.Ordinal);
-        // One by one: some take a hundred times as long as others.
-        Parallel.ForEach(Partitioner.Create(_jobs, EnumerablePartitionerOptions.NoBuffering), job =>
+        var changed = new List<(string[] Paths, string Hash, Func<byte[][]> Make)>();
+        foreach (var (paths, key, make) in _jobs)
         {
-            var (paths, key, make) = job;
             string hash = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{Tool} {key}")));
-            bool same = Array.TrueForAll(paths, p => before.GetValueOrDefault(p) == hash && File.Exists(Path.Combine(folder, p)));
+            if (!Array.TrueForAll(paths, p => before.GetValueOrDefault(p) == hash && File.Exists(Path.Combine(folder, p)))) changed.Add((paths, hash, make));
+            else foreach (string path in paths) after[path] = hash;
+        }
+
+        Left = after.Count;
+        // A build that is cut off here would leave what it has changed under its old key.
+        WriteKeys();
+        // One by one: some take a hundred times as long as others.
+        Parallel.ForEach(Partitioner.Create(changed, EnumerablePartitionerOptions.NoBuffering), job =>
+        {
+            var (paths, hash, make) = job;
             try
             {
-                if (!same)
-                {
-                    foreach (var (path, bytes) in paths.Zip(make())) Write(Path.Combine(folder, path), bytes);
-                }
-
+                foreach (var (path, bytes) in paths.Zip(make())) Write(Path.Combine(folder, path), bytes);
                 lock (after)
                 {
                     foreach (string path in paths) after[path] = hash;
-                    if (same) Left += paths.Length;
-                    else Made += paths.Length;
+                    Made += paths.Length;
                 }
             }
             catch (FaultException e)
@@ -89,7 +93,9 @@ internal sealed class Workshop(string folder, string keysFile)
         });
         // A slip in a list leaves its files out of this build alone: they aren't strangers.
         if (Faults.Count == 0) RemoveStrangers();
-        Write(keysFile, Encoding.UTF8.GetBytes(string.Concat(after.Select(k => $"{k.Key}\t{k.Value}\n"))));
+        WriteKeys();
+
+        void WriteKeys() => Write(keysFile, Encoding.UTF8.GetBytes(string.Concat(after.Select(k => $"{k.Key}\t{k.Value}\n"))));
     }
 
     public static void Write(string file, byte[] bytes)

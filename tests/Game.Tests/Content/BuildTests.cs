@@ -98,6 +98,28 @@ public class BuildTests
         Assert.Equal(before["built"], content.Files("built")["built"]);
     }
 
+    /// <summary>Somebody cuts it off, or the disk is full. Then the change is taken back.</summary>
+    [Fact]
+    public void ABuildThatBrokeOffLeavesNothingOfItsOwn()
+    {
+        using var content = new SmallContent();
+        for (int id = 1001; id < 1007; id++) content.Add($"{id}", 1000, 1000);
+        Assert.Equal(0, content.Build("built").Code);
+        string file = content.Result("built", "content/pic/1001ai.png"), source = content.At("pictures/1001.jpg");
+        byte[] before = File.ReadAllBytes(file), was = File.ReadAllBytes(source);
+        content.Add("1007", 1200, 1000);
+        File.Copy(content.At("pictures/1007.jpg"), source, overwrite: true);
+        // Where a file is written first.
+        var inTheWay = Directory.CreateDirectory(content.Result("built", "content/ab/1007_a.new"));
+        Assert.NotEqual(0, content.Build("built").Code);
+        Assert.NotEqual(before, File.ReadAllBytes(file));
+
+        inTheWay.Delete();
+        File.WriteAllBytes(source, was);
+        Assert.Equal(0, content.Build("built").Code);
+        Assert.Equal(before, File.ReadAllBytes(file));
+    }
+
     /// <summary>A row was copied, and its name stayed as it was.</summary>
     [Fact]
     public void WhatStandsInAListAgainIsNamedWithItsLine()
