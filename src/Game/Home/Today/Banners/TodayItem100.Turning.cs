@@ -75,7 +75,7 @@ public sealed partial class TodayItem100
     {
         // The wall may have run on below a hand that rests.
         LookForPointer();
-        if (_isPointedAt || !IsInSight() || MgrUI.instance.PopCount > 0) return;
+        if (_isPointedAt || !IsInSight() || MgrUI.instance.PopCount > 0 || RescueGameEntranceEntryControl.IsAnyPopupOpen) return;
         if (Input.LatestAt > _lastInput) (_lastInput, _turns) = (Input.LatestAt, 0);
         if (_turns >= _listOfMetas.Count && _pageLayoutManager.CurrentPage % _listOfMetas.Count == 0)
         {
