@@ -8,6 +8,8 @@ internal static class Calm
     {
         NoGuide();
         NoPoster();
+        // A game that is still starting makes its quests later, from these rows.
+        foreach (var row in QelXMaster.GetRawMetas<ConfigQuestRawMeta>()) row.QuestSwitch = 0;
         foreach (var quest in QuestSystem.Instance.Tasks) quest.Status = RequestStatus.Claim;
     }
 
