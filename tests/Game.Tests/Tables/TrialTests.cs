@@ -101,12 +101,12 @@ public class TrialTests
     public void WhoHasPlayedForAWhileKeepsTheUsualVariant()
     {
         using var game = new ServedGame().Start();
-        game.Host.RunUntil(() => game.Finished == 1, atMost: 5);
+        game.Host.Await(() => game.Finished == 1);
         game.Server.Take("try " + Quieter);
         game.Start();
         game.Host.Now += TimeSpan.FromDays(1);
         game.Ask();
-        game.Host.RunUntil(static () => AbRequestHelper.GetAbStatus() == SubmoduleInitStatus.SuccessUpdated, atMost: 4);
+        game.Host.Await(static () => AbRequestHelper.GetAbStatus() == SubmoduleInitStatus.SuccessUpdated);
         game.Start();
         Assert.Equal(("1", "none"), (ServedGame.Setting("sound_volume"), QelXMaster.GetAbAppliedCombList()[0]));
     }
@@ -115,12 +115,12 @@ public class TrialTests
     public void AClockThatWasAYearAheadSilencesNobody()
     {
         using var game = new ServedGame().Start();
-        game.Host.RunUntil(() => game.Finished == 1, atMost: 5);
+        game.Host.Await(() => game.Finished == 1);
         foreach (int day in new[] { 400, 1 })
         {
             game.Start();
             game.Host.Now += TimeSpan.FromDays(day);
-            game.Host.RunUntil(static () => QelAppLogUtil.Events.Any(static e => e.Action == "xmaster_request" && (string?)e.Fields["xmaster_request_type"] == "ab"), atMost: 10);
+            game.Host.Await(static () => QelAppLogUtil.Events.Any(static e => e.Action == "xmaster_request" && (string?)e.Fields["xmaster_request_type"] == "ab"));
         }
     }
 
