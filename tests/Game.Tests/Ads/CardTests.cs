@@ -12,8 +12,6 @@ public class CardTests : IDisposable
 
     private static int Hints => PropCountUpdaterManager.Instance.GetLocalPropCount(PropType.Fixed);
 
-    private static IEnumerable<string> Told => QelAppLogUtil.Events.Select(static e => e.Action);
-
     private HeadlessHost Game => _played.Host;
 
     private bool IsUp => Game.Find(Card) is { } card && card.Get<CanvasGroup>()!.TakesTouches;
