@@ -76,6 +76,38 @@ public class ClickTests
         Assert.Equal(1, icon.LocalScale.X);
     }
 
+    /// <summary>It gives way while it is pressed, and the hand may be quick or slow.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AButtonTakesClicksOnItsEdge(bool isMain)
+    {
+        using var game = new HeadlessHost(new());
+        var button = UiScene.Find().With<Raycaster>().Child("Button").Size(400, 148).With<Image>().With<PressLook>();
+        if (isMain) button.Get<PressLook>()!.Face = button.Child("Face").Transform;
+        int clicks = 0;
+        MgrInput.Get(button).onClick = _ => clicks++;
+        var missed = new List<(int X, int Frames)>();
+        foreach (int x in new[] { -199, 100, 191, 199 })
+        {
+            Vector2 Place() => Screen.ToScreen(Vector2.Transform(new Vector2(x, 0), button.Transform.LocalToWorld));
+            for (int frames = 0; frames < 12; frames++)
+            {
+                game.MoveTo(Place());
+                game.Run(0.3f);
+                int before = clicks;
+                game.Press(Place());
+                for (int i = 0; i < frames; i++) game.Step();
+                game.Release();
+                if (clicks == before) missed.Add((x, frames));
+                game.MoveTo(new Vector2(10, 10));
+                game.Run(0.3f);
+            }
+        }
+
+        Assert.Equal([], missed);
+    }
+
     [Fact]
     public void PressingARunningListStopsItAndClicksNothing()
     {

@@ -31,7 +31,9 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
     public void OnPointerDown(PointerEvent e)
     {
         _latest = this;
-        Show(Pressed, down: true);
+        // On its edge it stays as it is: the hand would let go beside it, and click nothing.
+        float least = Face is null ? Pressed : 1;
+        Show(Covers(e.Position, least) ? least : Transform.LocalScale.X, down: true);
     }
 
     public void OnPointerUp(PointerEvent e) => Show(_hovers ? Hovered : 1, down: false);
@@ -55,6 +57,9 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
         _hovers = false;
         Stand();
     }
+
+    private bool Covers(Vector2 place, float scale) =>
+        Screen.ToLocal(Transform, place, out var local) && Transform.Rect.Contains(local * (Transform.LocalScale.X / scale));
 
     private void Stand()
     {
