@@ -51,7 +51,11 @@ public sealed class TodayTouchZoom : Component
         foreach (var target in others.Prepend(new() { CurTransform = Transform, IsUseOwnPivot = _isUseOwnPivot }))
             _touchZoomDataList.Add(new(target, target.CurTransform.LocalScale, target.CurTransform.Pivot));
         var input = MgrInput.Get(Owner);
-        input.onDown += _ => ShowZoom(true);
+        input.onDown += _ =>
+        {
+            // From a hand on its edge it would shrink away, and lose the click.
+            if (PressLook.StaysBelow(Input.Pointer, Transform, scaleValue, _isUseOwnPivot ? default : Transform.Rect.Center)) ShowZoom(true);
+        };
         input.onUp += _ => ShowZoom(false);
         if (addClickAni) input.onClick += _ => ClickZoom();
     }

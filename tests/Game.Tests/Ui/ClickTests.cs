@@ -78,20 +78,22 @@ public class ClickTests
 
     /// <summary>It gives way while it is pressed, and the hand may be quick or slow.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void AButtonTakesClicksOnItsEdge(bool isMain)
+    [InlineData("button")]
+    [InlineData("main button")]
+    [InlineData("card")]
+    public void AButtonTakesClicksOnItsEdge(string kind)
     {
         using var game = new HeadlessHost(new());
-        var button = UiScene.Find().With<Raycaster>().Child("Button").Size(400, 148).With<Image>().With<PressLook>();
-        if (isMain) button.Get<PressLook>()!.Face = button.Child("Face").Transform;
+        var button = UiScene.Find().With<Raycaster>().Child("Button").Size(400, 148).With<Image>();
+        if (kind == "card") button.With<TodayTouchZoom>();
+        else button.With<PressLook>(p => p.Face = kind == "main button" ? button.Child("Face").Transform : null);
         int clicks = 0;
         MgrInput.Get(button).onClick = _ => clicks++;
         var missed = new List<(int X, int Frames)>();
         foreach (int x in new[] { -199, 100, 191, 199 })
         {
             Vector2 Place() => Screen.ToScreen(Vector2.Transform(new Vector2(x, 0), button.Transform.LocalToWorld));
-            for (int frames = 0; frames < 12; frames++)
+            for (int frames = 0; frames < 20; frames++)
             {
                 game.MoveTo(Place());
                 game.Run(0.3f);

@@ -28,12 +28,16 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
         if (_latest.Alive()) _latest.Stand();
     }
 
+    /// <summary>Whether it still lies below this point of the screen when it has shrunk so far: towards its pivot, or towards another point of its own.</summary>
+    public static bool StaysBelow(Vector2 place, RectTransform target, float scale, Vector2 towards = default) =>
+        Screen.ToLocal(target, place, out var local) && target.Rect.Contains(towards + (local - towards) / scale);
+
     public void OnPointerDown(PointerEvent e)
     {
         _latest = this;
         // On its edge it stays as it is: the hand would let go beside it, and click nothing.
         float least = Face is null ? Pressed : 1;
-        Show(Covers(e.Position, least) ? least : Transform.LocalScale.X, down: true);
+        Show(StaysBelow(e.Position, Transform, least / Transform.LocalScale.X) ? least : Transform.LocalScale.X, down: true);
     }
 
     public void OnPointerUp(PointerEvent e) => Show(_hovers ? Hovered : 1, down: false);
@@ -57,9 +61,6 @@ public sealed class PressLook : Component, IPointerDown, IPointerUp, IPointerEnt
         _hovers = false;
         Stand();
     }
-
-    private bool Covers(Vector2 place, float scale) =>
-        Screen.ToLocal(Transform, place, out var local) && Transform.Rect.Contains(local * (Transform.LocalScale.X / scale));
 
     private void Stand()
     {
