@@ -12,7 +12,7 @@ server.Answered += static (asked, answer) => Console.WriteLine($"{asked.Method} 
 Console.WriteLine($"""
     {server.Address}    ./play --data-dir .try --server {server.Address}
       sound_volume=0.2                                           changes a setting
-      survey_question_url=http://127.0.0.1:8713/surveys/         asks the shipped surveys; survey_image_url alike
+      survey_question_url={server.Address}/surveys/         asks the shipped surveys; survey_image_url alike
       cms_language 100036 en=Tonight's pictures                  changes a cell: table, key, column
       break config_game                                          sends something else than the index says
       new 1011                                                   offers the shipped picture 1011 as one that no game has
