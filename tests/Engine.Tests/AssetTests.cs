@@ -129,7 +129,7 @@ public class AssetTests
     [Asset("Test/Look")]
     private static Look MakeLook() => new(new SceneObject("Look"));
 
-    /// <summary>It answers when it is told to, or after a second.</summary>
+    /// <summary>It answers when it is told to, or after ten seconds.</summary>
     private sealed class SlowDrive(byte[] file) : MemoryStream(file)
     {
         public ManualResetEventSlim IsAsked { get; } = new();
@@ -156,7 +156,7 @@ public class AssetTests
         {
             if (!Sleeps) return;
             IsAsked.Set();
-            WakesUp.Wait(1000);
+            WakesUp.Wait(10_000);
             HasAnswered = true;
         }
     }
