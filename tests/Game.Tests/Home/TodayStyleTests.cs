@@ -6,7 +6,7 @@ public class TodayStyleTests
 
     private static HeadlessHost Start(int style, Action? more = null) => GalleryGame.Start(() =>
     {
-        GalleryGame.Set("today_page_type", $"{style}");
+        GalleryGame.Set("today_page_type", FormattableString.Invariant($"{style}"));
         more?.Invoke();
     });
 
