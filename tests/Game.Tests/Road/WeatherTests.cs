@@ -27,6 +27,7 @@ public class WeatherTests
             var quest = QuestSystem.Instance.Tasks[0];
             Assert.Equal((day, RequestStatus.Complete), (day, quest.Status));
             quest.ClaimAdsGift(false);
+            Assert.Equal((day, expected.Hints + quest.DropCountFree), (day, Stock.Hints));
             expected = Stock;
             game.Run(2);
         }
