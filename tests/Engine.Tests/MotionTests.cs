@@ -206,16 +206,18 @@ public class MotionTests
         Assert.Null(player.Play("none"));
     }
 
+    /// <param name="length">Seconds. The first one is no whole number of frames: every round begins between two of them. The sum of 48 frames falls a hair short of 0.8.</param>
     [Theory]
-    [InlineData(1, "start half end start half end start")]
-    [InlineData(-1, "end half start end half start end")]
-    public void ALoopedClipMissesNoHandlerInEitherDirection(float speed, string expected)
+    [InlineData(1, 0.405f, "start half end start half end start")]
+    [InlineData(-1, 0.405f, "end half start end half start end")]
+    [InlineData(1, 0.8f, "start half end start")]
+    [InlineData(-1, 0.8f, "end half start end")]
+    public void ALoopedClipCallsEachHandlerOnceARoundInEitherDirection(float speed, float length, string expected)
     {
         using var game = new HeadlessHost(new());
         var heard = new List<string>();
         var animator = new SceneObject("Root").Add<StateAnimator>();
-        // No whole number of frames: every round begins between two of them.
-        animator.State("round", new Clip().At(0, "start").At(0.2f, "half").At(0.405f, "end"), loop: true);
+        animator.State("round", new Clip().At(0, "start").At(0.2f, "half").At(length, "end"), loop: true);
         foreach (string name in new[] { "start", "half", "end" }) animator.On(name, () => heard.Add(name));
         animator.Speed = speed;
         animator.Play("round");

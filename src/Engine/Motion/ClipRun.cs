@@ -43,7 +43,8 @@ internal sealed class ClipRun : Wait
             // The round that is over calls the rest of its handlers, then the new one its first.
             Call(from, back ? 0 : length, first);
             if (_done) return;
-            Time = back ? length + Time % length : Time % length;
+            // One that ended a hair early is over all the same.
+            Time = back ? length + MathF.Min(0, Time) % length : MathF.Max(0, Time - length) % length;
             (from, first) = (back ? length : 0, true);
             over = false;
         }
