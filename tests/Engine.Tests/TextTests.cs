@@ -115,6 +115,22 @@ public class TextTests
     }
 
     [Fact]
+    public void AnItalicFaceIsSlantedByItsMakerAlone()
+    {
+        using var game = new HeadlessHost(new());
+        var font = TestFonts.Load("nunito-900.ttf");
+        font.Italic = TestFonts.Load("nunito-900.ttf");
+        var label = new SceneObject("Label").Size(400, 200).Add<Label>();
+        (label.Font, label.FontSize, label.Text) = (font, 160, "HHH");
+        byte[] upright = Offscreen.Draw(label.Owner, 400, 200).ToPng();
+        label.Text = "<i>HHH</i>";
+        Assert.Equal(upright, Offscreen.Draw(label.Owner, 400, 200).ToPng());
+        font.Italic = null;
+        label.Text = "<i>HHH </i>";
+        Assert.NotEqual(upright, Offscreen.Draw(label.Owner, 400, 200).ToPng());
+    }
+
+    [Fact]
     public void AMaterialChangesNoWords()
     {
         using var game = new HeadlessHost(new());

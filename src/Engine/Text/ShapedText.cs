@@ -61,12 +61,12 @@ internal sealed class ShapedText
             character.End = c + 1 < starts.Count ? LineBreaks.Between(here, plain.AsSpan(starts[c + 1], End(c + 1) - starts[c + 1])) : LineEnd.Never;
             // Spaces and breaks go along with whatever stands before them.
             var needed = runFont is not null && runStyle == style && (character.IsSpace || character.IsBreak) ? runFont : Choose(here, Face(font, styles[style]));
-            if (runFont is not null && (!ReferenceEquals(needed, runFont) || style != runStyle)) Shape(plain, starts, runStart, c, runFont, styles[runStyle]);
+            if (runFont is not null && (!ReferenceEquals(needed, runFont) || style != runStyle)) Shape(plain, starts, runStart, c, runFont, styles[runStyle], font);
             if (!ReferenceEquals(needed, runFont) || style != runStyle) runStart = c;
             (runFont, runStyle) = (needed, style);
         }
 
-        if (runFont is not null) Shape(plain, starts, runStart, starts.Count, runFont, styles[runStyle]);
+        if (runFont is not null) Shape(plain, starts, runStart, starts.Count, runFont, styles[runStyle], font);
 
         Font Choose(ReadOnlySpan<char> here, Font face)
         {
@@ -110,9 +110,9 @@ internal sealed class ShapedText
         return style.Italic ? font.Italic ?? font : font;
     }
 
-    private void Shape(string plain, List<int> starts, int from, int to, Font font, TextStyle style)
+    private void Shape(string plain, List<int> starts, int from, int to, Font font, TextStyle style, Font asked)
     {
-        Runs.Add(new TextRun(font, style, Slanted: style.Italic && Face(font, style with { Italic = false }).Italic is null));
+        Runs.Add(new TextRun(font, style, Slanted: style.Italic && !ReferenceEquals(font, Face(asked, style with { Italic = false }).Italic)));
         int run = Runs.Count - 1, first = starts[from], length = (to < starts.Count ? starts[to] : plain.Length) - first;
         Buffer.ClearContents();
         // The whole text is the context, the run the item.
