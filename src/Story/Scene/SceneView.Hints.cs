@@ -53,7 +53,7 @@ public sealed partial class SceneView
     public void OnSeenAgain()
     {
         starView.SetStarCount(StarDataControl.GetStarCount());
-        foreach (var area in _interactionAreas.Values) area.RefreshPrice();
+        foreach (var (id, area) in _interactionAreas) area.RefreshPrice(highlightArray.GetValueOrDefault(id));
     }
 
     public void CreateInteractionArea(int index2, bool isFresh, bool isUnlocked, SceneActionData component)

@@ -62,13 +62,14 @@ public sealed class VisitTests : IDisposable
         StoryStage.Own(0);
         _stage.Enter(101);
         var bubble = StoryStage.Bubbles[0].GetInParents<InteractionBubble>()!;
-        Assert.True(bubble.greyPiece.Active);
+        var glow = _stage.Game.Find("**/redlight1")!;
+        Assert.Equal((true, false), (bubble.greyPiece.Active, glow.Active));
         MgrUI.instance.Push<SlideSettings>();
         _stage.Game.Run(1);
         JigsawRepository.AddUserFinishPieces(64);
         MgrUI.instance.Pop<SlideSettings>();
         _stage.Game.Run(1.5f);
-        Assert.Equal(("64", false), (StoryStage.View.starView.text.Text, bubble.greyPiece.Active));
+        Assert.Equal(("64", false, true), (StoryStage.View.starView.text.Text, bubble.greyPiece.Active, glow.Active));
     }
 
     /// <summary>As after the page of thanks.</summary>

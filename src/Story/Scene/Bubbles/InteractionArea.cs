@@ -59,8 +59,15 @@ public sealed class InteractionArea : Component, IRests
         TryShow();
     }
 
-    /// <summary>The player may have earned pieces meanwhile.</summary>
-    public void RefreshPrice() => _bubble?.RefreshGray();
+    /// <summary>The player may have earned pieces meanwhile. What came within reach glows then, too.</summary>
+    public void RefreshPrice(RawImage? image)
+    {
+        _bubble?.RefreshGray();
+        bool isInReach = StarDataControl.GetStarCount() >= DataManager.Instance.GetCurrentScene()!.GetItemStarCount(_index);
+        if (!isInReach || _config.FlashImage || image is null || !Owner.Active) return;
+        _config = _config with { FlashImage = true };
+        (_imageFlash ??= new ImageFlash(image)).PlayAnim();
+    }
 
     public void JoinFamily(IReadOnlyDictionary<int, InteractionArea> interactionAreas) => _family = [.. interactionAreas.Values];
 

@@ -1,7 +1,7 @@
 namespace QuietPieces.Story;
 
 /// <summary>How an item offers its repair.</summary>
-public sealed class InteractionConfig
+public sealed record InteractionConfig
 {
     /// <summary>A hand points at it.</summary>
     public bool GuideHand { get; init; }
