@@ -52,6 +52,8 @@ public sealed partial class SceneView
     /// <summary>Another page lay over the scene, and a puzzle may have been finished there.</summary>
     public void OnSeenAgain()
     {
+        // What it says is missing may have been earned.
+        if (MainStoryPopups.Get<LockGuidePopup>() is { Owner.Active: true }) MainStoryPopups.Hide<LockGuidePopup>();
         starView.SetStarCount(StarDataControl.GetStarCount());
         foreach (var (id, area) in _interactionAreas) area.RefreshPrice(highlightArray.GetValueOrDefault(id));
     }

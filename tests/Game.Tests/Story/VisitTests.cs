@@ -56,6 +56,7 @@ public sealed class VisitTests : IDisposable
         _stage.Game.RunUntil(static () => MainStoryPopups.Shown<SceneFinishPopup>() is not null, 20);
     }
 
+    /// <summary>The player had just been told how many were missing.</summary>
     [Fact]
     public void PiecesThatWereEarnedAboveTheSceneCountInIt()
     {
@@ -64,12 +65,15 @@ public sealed class VisitTests : IDisposable
         var bubble = StoryStage.Bubbles[0].GetInParents<InteractionBubble>()!;
         var glow = _stage.Game.Find("**/redlight1")!;
         Assert.Equal((true, false), (bubble.greyPiece.Active, glow.Active));
+        _stage.Game.Click(StoryStage.Bubbles[0]);
+        Assert.NotNull(MainStoryPopups.Shown<LockGuidePopup>());
         MgrUI.instance.Push<SlideSettings>();
         _stage.Game.Run(1);
         JigsawRepository.AddUserFinishPieces(64);
         MgrUI.instance.Pop<SlideSettings>();
         _stage.Game.Run(1.5f);
         Assert.Equal(("64", false, true), (StoryStage.View.starView.text.Text, bubble.greyPiece.Active, glow.Active));
+        Assert.Null(MainStoryPopups.Shown<LockGuidePopup>());
     }
 
     /// <summary>As after the page of thanks.</summary>
