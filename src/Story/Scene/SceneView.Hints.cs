@@ -54,6 +54,8 @@ public sealed partial class SceneView
     {
         // What it says is missing may have been earned.
         if (MainStoryPopups.Get<LockGuidePopup>() is { Owner.Active: true }) MainStoryPopups.Hide<LockGuidePopup>();
+        // Its end went with the page, and the hand would point for ever.
+        OperationResetTime();
         starView.SetStarCount(StarDataControl.GetStarCount());
         foreach (var (id, area) in _interactionAreas) area.RefreshPrice(highlightArray.GetValueOrDefault(id));
     }

@@ -446,6 +446,20 @@ public sealed class SceneTests : IDisposable
         Assert.All(people, static p => Assert.False(p.Freeze));
     }
 
+    [Fact]
+    public void AHandThatPointedWhenAnotherPageCameIsGoneAfterwardsAndComesAgain()
+    {
+        _stage.Enter(102);
+        static bool Points() => Hands.Find("**/InteractionArea(Clone)/GuideHand") is { ActiveInScene: true };
+        Game.RunUntil(Points, 25);
+        MgrUI.instance.Push<SlideSettings>();
+        Game.Run(1);
+        MgrUI.instance.Pop<SlideSettings>();
+        Game.Run(3);
+        Assert.False(Points());
+        Game.RunUntil(Points, 25);
+    }
+
     /// <summary>A scene that can't be built leads home, and the next visit fetches its files anew.</summary>
     /// <param name="owesThanks">The game ended between the last repair and its thanks: an empty page gives none.</param>
     /// <param name="overlay">It covers the home until the scene stands.</param>
