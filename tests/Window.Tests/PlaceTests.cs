@@ -58,6 +58,20 @@ public class PlaceTests
         }
     }
 
+    /// <summary>Who always has it maximised may end with F11 or from the task bar. That was forgotten: the next start was as the last one, or small.</summary>
+    [Theory]
+    [InlineData(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED, SDL_WindowFlags.SDL_WINDOW_FULLSCREEN, SDL_WindowFlags.SDL_WINDOW_FULLSCREEN, "10 50 1000 900 1")]
+    [InlineData(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN, SDL_WindowFlags.SDL_WINDOW_MAXIMIZED, SDL_WindowFlags.SDL_WINDOW_MAXIMIZED, "10 50 1000 900 128")]
+    [InlineData(default(SDL_WindowFlags), SDL_WindowFlags.SDL_WINDOW_MAXIMIZED, SDL_WindowFlags.SDL_WINDOW_MINIMIZED, "10 50 1000 900 128")]
+    [InlineData(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED, default(SDL_WindowFlags), SDL_WindowFlags.SDL_WINDOW_RESIZABLE, "0 0 1600 1000 0")]
+    public unsafe void WhatAWindowFillsAtItsEndItFillsAgain(SDL_WindowFlags atStart, SDL_WindowFlags then, SDL_WindowFlags atEnd, string kept)
+    {
+        var place = new WindowPlace(null, (new SDL_Rect { x = 10, y = 50, w = 1000, h = 900 }, atStart));
+        var screen = new SDL_Rect { w = 1600, h = 1000 };
+        place.See(screen, then, 0);
+        Assert.Equal(kept, place.Kept(screen, atEnd));
+    }
+
     /// <summary>On a screen of 1920 × 1040 beside another one. What doesn't fit opens as the first time, and what lay partly outside comes in.</summary>
     [Theory]
     [InlineData(2000, 20, 1664, 1000, "2000 20")]

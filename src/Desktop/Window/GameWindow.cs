@@ -13,7 +13,7 @@ internal sealed unsafe partial class GameWindow : IDisposable
     {
         _window = window;
         _surface = surface;
-        Place = new WindowPlace(window);
+        Place = new WindowPlace(window, left);
         Screen.FullScreenChanged = on => SDL3.SDL_SetWindowFullscreen(_window, on);
         Input.TypingChanged = on =>
         {

@@ -4,7 +4,7 @@ using SDL;
 namespace QuietPieces.Desktop;
 
 /// <summary>Where the player left the window. What fills the whole screen remembers the place that it goes back to.</summary>
-internal sealed unsafe class WindowPlace(SDL_Window* window)
+internal sealed unsafe class WindowPlace(SDL_Window* window, (SDL_Rect? Place, SDL_WindowFlags Fills) left)
 {
     /// <summary>Stays free above a window, for the tallest title bar that is usual.</summary>
     internal const int TitleBar = 40;
@@ -17,7 +17,10 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     private const int Grip = 120;
     private const int Least = 200;
     private const SDL_WindowFlags Filling = SDL_WindowFlags.SDL_WINDOW_MAXIMIZED | SDL_WindowFlags.SDL_WINDOW_FULLSCREEN;
-    private SDL_Rect _kept;
+
+    /// <summary>A window that fills the screen from its start to its end never stands there, and goes back there all the same.</summary>
+    private SDL_Rect _kept = left.Place ?? default;
+    private SDL_WindowFlags _fills = left.Fills;
     private SDL_Rect _seen;
     private double _since;
 
@@ -39,18 +42,29 @@ internal sealed unsafe class WindowPlace(SDL_Window* window)
     }
 
     /// <summary>Once a frame.</summary>
-    public void Look(double now)
-    {
-        var place = Now();
-        if (!Same(place, _seen)) (_seen, _since) = (place, now);
-        else if (now - _since > Settled && (Flags & (Filling | SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) == 0) _kept = place;
-    }
+    public void Look(double now) => See(Now(), Flags, now);
 
     public void Save()
     {
-        var fills = Flags & Filling;
-        if (fills == 0 && (Flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) == 0) _kept = Now();
-        if (_kept.w > 0) Stores.Engine.Set(Key, string.Create(CultureInfo.InvariantCulture, $"{_kept.x} {_kept.y} {_kept.w} {_kept.h} {(uint)fills}"));
+        if (Kept(Now(), Flags) is { } kept) Stores.Engine.Set(Key, kept);
+    }
+
+    internal void See(SDL_Rect place, SDL_WindowFlags flags, double now)
+    {
+        if ((flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0) return;
+        _fills = flags & Filling;
+        if (!Same(place, _seen)) (_seen, _since) = (place, now);
+        else if (now - _since > Settled && _fills == 0) _kept = place;
+    }
+
+    /// <summary>What the next start reads. Null for a window that never came to stand.</summary>
+    internal string? Kept(SDL_Rect place, SDL_WindowFlags flags)
+    {
+        // A minimised one doesn't know any more what it filled.
+        bool isMinimised = (flags & SDL_WindowFlags.SDL_WINDOW_MINIMIZED) != 0;
+        var fills = isMinimised ? _fills : flags & Filling;
+        if (fills == 0 && !isMinimised) _kept = place;
+        return _kept.w > 0 ? string.Create(CultureInfo.InvariantCulture, $"{_kept.x} {_kept.y} {_kept.w} {_kept.h} {(uint)fills}") : null;
     }
 
     private static bool Same(SDL_Rect a, SDL_Rect b) => a.x == b.x && a.y == b.y && a.w == b.w && a.h == b.h;
