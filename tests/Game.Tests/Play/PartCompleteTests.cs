@@ -58,20 +58,23 @@ public sealed class PartCompleteTests : IDisposable
         Assert.Equal(JigsawItemMeta.LocationState.PanelNotFinished, pen.GetMeta().LocationStatus);
     }
 
-    /// <summary>The choice of themes was opened while the last piece flew home.</summary>
+    /// <summary>The choice of themes was opened while the last piece flew home. The board moves on at once, below the light that still runs over that piece.</summary>
     [Fact]
     public void TheCardCoversNothingThatIsOpen()
     {
+        const int topRight = 11;
         _game.Host.RunUntil(() => Part == 1 && !Card());
         _game.Host.Run(1);
-        var last = PlayedGame.Puzzle.GetUnFinishPiece();
-        _game.Place(last.SkipLast(1).Select(static piece => piece.ID));
-        last[^1].SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
-        last[^1].SetPanelPos(last[^1].AimLocalPos + new Vector2(15));
-        PlayedGame.Puzzle.Refresh(last[^1]);
+        _game.Place(PlayedGame.Puzzle.GetUnFinishPiece().Select(static piece => piece.ID).Where(static id => id != topRight));
+        _game.Host.Run(1);
+        var last = PlayedGame.Puzzle.FindItemMeta(topRight)!;
+        last.SetLocationStatus(JigsawItemMeta.LocationState.PanelNotFinished);
+        last.SetPanelPos(last.AimLocalPos + new Vector2(15));
+        PlayedGame.Puzzle.Refresh(last);
         _game.Host.Click("**/ThemeBtn");
         _game.Host.Run(3);
         Assert.Equal((2, true, false), (Part, MgrUI.instance.GetTopPopup() is PopupThemeSelect, Card()));
+        Assert.Equal(0, JigsawPenDisplayManager.Instance.GetWhiteBlend(topRight));
     }
 
     /// <summary>An older game may have every piece of it at home.</summary>

@@ -51,8 +51,9 @@ public sealed class JigsawPenView : Component, IPointerDown, IPointerUp, IPointe
     public void UnBind()
     {
         EndTouch();
-        // Nobody would tell its light that the piece isn't dimmed any more, and the whole picture shows it without a view.
-        Display.Alpha = 1;
+        // Nobody would tell its light that the piece isn't dimmed any more, or that a ripple has passed, and the whole picture shows it without a view.
+        Tween.Kill(Owner);
+        (Display.Alpha, Display.ColorBlend) = (1, 0);
         Owner.Active = false;
         if (_shadow is { } shadow) _mgr.Panel.ViewPool.BackShadow(shadow);
         (_shadow, _control, _isDirty) = (null, null, false);
