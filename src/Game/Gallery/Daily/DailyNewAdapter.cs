@@ -92,11 +92,12 @@ public sealed class DailyNewAdapter : RecycleAdapter<ViewHolder>
         _displayMetas = RefreshDisplayMeta(Days(pictures), Columns.Count);
     }
 
-    /// <summary>The latest day stands below today's date, whenever it was. Behind the limit the list ends.</summary>
+    /// <summary>The latest day is there, whenever it was. Behind the limit the list ends.</summary>
     private static List<DailyNewDay> Days(List<QelGalleryDailyPicModel> pictures)
     {
-        List<DailyNewDay> days = [new(Clock.Now, [])];
         string day = pictures.FirstOrDefault()?.UpdateDate ?? "", limit = GetLastDateString();
+        QelValueUtils.StringToDateTime(day, out var latest, DateForm);
+        List<DailyNewDay> days = [new(latest, [])];
         foreach (var entry in pictures)
         {
             if (QelPictureMetaMgr.instance.GetPictureMeta(entry.ObjectId) is not { } picture) continue;
@@ -114,10 +115,13 @@ public sealed class DailyNewAdapter : RecycleAdapter<ViewHolder>
         return days;
     }
 
-    /// <summary>Each day has rows of its own. A page that is wider than the canvas has room for several short days beside each other.</summary>
+    /// <summary>
+    /// Each day has rows of its own; those of the latest stand right below today's date. A page that is wider than the canvas has room for several short
+    /// days beside each other.
+    /// </summary>
     private static List<DailyNewMode> RefreshDisplayMeta(List<DailyNewDay> days, int inRow)
     {
-        List<DailyNewMode> rows = [new(DailyNewMode.UiTYpe.Today, [days[0]], [], 0)];
+        List<DailyNewMode> rows = [new(DailyNewMode.UiTYpe.Today, [new(Clock.Now, [])], [], 0)];
         int above = 0;
         for (int first = 0, next; first < days.Count; first = next)
         {
