@@ -268,6 +268,24 @@ public class BannerTests
         Assert.Equal(2, pages.CurrentPage);
     }
 
+    /// <summary>They leave for the card of the day, which a wide window shows beside another one.</summary>
+    [Fact]
+    public void TheDotsAreThereInAWideWindow()
+    {
+        using var game = GalleryGame.Start(Only(1, 2, 3));
+        var dots = game.Find("**/Row(Clone)/Progress")!.Part<CanvasGroup>();
+        for (int i = 0; i < 3; i++)
+        {
+            Pages(game).AutoMoveToNextPage();
+            game.Run(2);
+        }
+
+        Assert.Equal(0, dots.Alpha);
+        game.Resize(1920, 1080);
+        game.Run(1);
+        Assert.Equal(1, dots.Alpha);
+    }
+
     /// <summary>In some languages they reach far into the picture.</summary>
     [Fact]
     public void LongWordsStandOnTheGroundOfTheirCard()

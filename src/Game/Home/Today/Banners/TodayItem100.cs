@@ -122,6 +122,7 @@ public sealed partial class TodayItem100 : BaseTodayItem
         BeginAt(card);
         _isBannerChanging = false;
         SetPageCircle(_adapter.Turns ? card : 0);
+        FadeDots(card);
         StopRepeatMovingBanner();
         RepeatAutoMoveBanner();
     }
@@ -208,10 +209,16 @@ public sealed partial class TodayItem100 : BaseTodayItem
     {
         if (_newPage == page && _isBannerChanging) return;
         (_newPage, _isBannerChanging) = (page, true);
+        FadeDots(page);
+        MarkPage(page);
+    }
+
+    /// <summary>Away from the card of the day, as long as no other stands beside it.</summary>
+    private void FadeDots(int page)
+    {
         float alpha = _adapter.Shown.Count == 1 && _adapter.CardAt(page).UiType == Today100ItemModel.UiTypeEnum.WithNewPicture ? 0 : 1;
         _fade?.Kill();
         _fade = _progressCanvasGroup.Alpha == alpha ? null : _progressCanvasGroup.FadeTo(alpha, 0.6f);
-        MarkPage(page);
     }
 
     private void SettledDown(int page)
