@@ -315,6 +315,24 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal(137, Window.Transform.AnchoredPosition.X, 0.1);
     }
 
+    /// <summary>In a wide window it points at a button beside the very edge of the list.</summary>
+    [Fact]
+    public void TheHandAtANewChapterIsWhole()
+    {
+        _game.Resize(1920, 1080);
+        FinishTheGarden(isSeen: false);
+        Window.ShowSceneListPopup();
+        _game.RunUntil(static () => Hands.Find("**/GuideHand(Clone)/Hand") is not null, 5);
+        var hand = Hands.Find("**/GuideHand(Clone)/Hand")!;
+        var list = hand.GetInParents<ScrollRectFaster>()!.Viewport;
+        // It has come, and knocks.
+        _game.Run(0.4f);
+        for (double end = Clock.Real + 1; Clock.Real < end; _game.Step())
+        {
+            Assert.InRange(Vector2.Transform(hand.Transform.Rect.Max, hand.Transform.LocalToWorld * list.WorldToLocal).X, list.Rect.X, list.Rect.Right);
+        }
+    }
+
     /// <summary>In a wide window chapters stand two in a row, and there is time to make it narrow while the next one opens.</summary>
     [Theory]
     [InlineData(900, 1200)]

@@ -55,6 +55,8 @@ internal static partial class SceneListTemplates
             (place.OffsetMin, place.OffsetMax) = (new Vector2(FromEdge, bottom), new Vector2(-FromEdge, bottom + height));
         }
 
+        // The list ends right beside its cards, and would cut off the hand.
+        item.guideHandPoint.AnchoredPosition = new Vector2(-10, -10);
         SceneObject AtEdge(SceneObject o, float inside = FromEdge) => o.At(Anchor.BottomRight, -inside, (WordsHeight - o.Transform.SizeDelta.Y) / 2);
         item.BesideWords = [AtEdge(item.helpBtn).Transform, AtEdge(item.viewBtn).Transform, AtEdge(item.progressBar.Owner).Transform];
         if (item is SceneListTabItem tab) item.BesideWords.Add(AtEdge(tab.obj_AllProgressInfo, FromEdge + item.helpBtn.Transform.SizeDelta.X + Between).Transform);
