@@ -333,6 +333,23 @@ public sealed class StoryHomeTests : IDisposable
         }
     }
 
+    /// <summary>It grows a little.</summary>
+    [Theory]
+    [InlineData(900, 1200)]
+    [InlineData(1920, 1080)]
+    public void AChapterBelowThePointerIsWhole(int width, int height)
+    {
+        _game.Resize(width, height);
+        Window.ShowSceneListPopup();
+        _game.Run(1);
+        var card = Cells[0].card;
+        var list = card.Owner.GetInParents<ScrollRectFaster>()!.Viewport;
+        _game.MoveTo(card.Owner);
+        _game.Run(0.5f);
+        Assert.True(card.LocalScale.X > 1);
+        Assert.True(Vector2.Transform(card.Rect.Min, card.LocalToWorld * list.WorldToLocal).X >= list.Rect.X);
+    }
+
     /// <summary>In a wide window chapters stand two in a row, and there is time to make it narrow while the next one opens.</summary>
     [Theory]
     [InlineData(900, 1200)]

@@ -53,7 +53,8 @@ public sealed class SceneListPopup : PopupBase
         var panel = root.Child("PopupPanel").Size(Width, Height);
         var bg = panel.Child("Bg").Stretch().CardLook(Tokens.PopupCorner);
         var title = bg.Child("TitleBg").Stretch();
-        title.Child("ScrollV").Stretch(new Edges(Side, Foot, Side, FirstCell - StartOffset));
+        const float beside = Side - SceneListTemplates.BesideCards;
+        title.Child("ScrollV").Stretch(new Edges(beside, Foot, beside, FirstCell - StartOffset));
         // The list passes below it.
         title.Child("Head").Wide(Tokens.PopupCorner / 2, FirstCell - 20).Shape(Tokens.Card, 40);
         title.Child("Title").Size(SceneListTemplates.NormalWidth + 2 * Side - 300, 90).Top(48).Text("", Tokens.SectionText, weight: 900).Fitted();

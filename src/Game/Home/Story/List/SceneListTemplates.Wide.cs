@@ -14,7 +14,7 @@ internal static partial class SceneListTemplates
 
     /// <summary>Two rows fill the pop-up.</summary>
     [Asset(Row + "0")]
-    private static SceneObject NormalRow() => Pair(NormalItem, 0, 28, 420, 420);
+    private static SceneObject NormalRow() => Pair(NormalItem, BesideCards, 28, 420, 420);
 
     /// <summary>Here they fill the page.</summary>
     [Asset(Row + "1")]
@@ -55,7 +55,7 @@ internal static partial class SceneListTemplates
             (place.OffsetMin, place.OffsetMax) = (new Vector2(FromEdge, bottom), new Vector2(-FromEdge, bottom + height));
         }
 
-        // The list ends right beside its cards, and would cut off the hand.
+        // The list ends close beside its cards, and would cut off the hand.
         item.guideHandPoint.AnchoredPosition = new Vector2(-10, -10);
         SceneObject AtEdge(SceneObject o, float inside = FromEdge) => o.At(Anchor.BottomRight, -inside, (WordsHeight - o.Transform.SizeDelta.Y) / 2);
         item.BesideWords = [AtEdge(item.helpBtn).Transform, AtEdge(item.viewBtn).Transform, AtEdge(item.progressBar.Owner).Transform];

@@ -13,6 +13,9 @@ internal static partial class SceneListTemplates
     /// <summary>Sparks fly over the list, wherever it stands.</summary>
     private const int SparksOrder = 27;
 
+    /// <summary>So far the pop-up's list goes on at both sides: a card grows below the pointer.</summary>
+    public const float BesideCards = 24;
+
     /// <summary>As wide as the cells of the pop-up.</summary>
     public static float NormalWidth => MathF.Min(1164, _Global.CanvasWidth - 160);
 
