@@ -233,7 +233,7 @@ public class CacheImageTests
         }
 
         icons.ClearCache();
-        Assert.NotNull(early.GetDisplayTexture());
+        Assert.True(early.GetDisplayTexture().Alive());
     }
 
     [Fact]
