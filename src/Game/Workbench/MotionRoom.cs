@@ -49,7 +49,7 @@ public sealed class MotionRoom : Room
             .Append(box.Transform.MoveTo(new Vector2(-120, -60), 0.6f).Ease(Ease.InOutQuart))
             .Join(box.Transform.RotateTo(0, 0.6f))
             .Interval(0.4f)
-            .Loops(-1);
+            .Loops(-1).BindTo(box);
     }
 
     private static void ShowClip(SceneObject card)

@@ -147,6 +147,7 @@ public sealed class DebugMenuTests
     [Theory]
     [InlineData("Text")]
     [InlineData("Rectangles")]
+    [InlineData("Motion")]
     public void WhatMovesInARoomEndsWithIt(string room)
     {
         using var played = new PlayedGame();
