@@ -146,14 +146,17 @@ public sealed partial class TotalProgressScript : Component
     {
         private const float Seconds = 0.3f;
         private Particles? _loopParticle, _playParticle;
+        private Tween? _fade;
 
         public Image Icon { get; } = icon;
 
         public void SetVisible(bool isVisible, bool isFade)
         {
+            _fade?.Kill();
             if (!isFade)
             {
                 Icon.Owner.Active = isVisible;
+                Icon.SetAlpha(1);
                 return;
             }
 
@@ -161,12 +164,12 @@ public sealed partial class TotalProgressScript : Component
             {
                 Icon.Owner.Active = true;
                 Icon.SetAlpha(0);
-                Icon.FadeTo(1, Seconds).Ease(Ease.InCubic);
+                _fade = Icon.FadeTo(1, Seconds).Ease(Ease.InCubic);
             }
             else
             {
                 Stop();
-                Icon.FadeTo(0, Seconds).Ease(Ease.OutCubic).OnComplete(() => Icon.Owner.Active = false);
+                _fade = Icon.FadeTo(0, Seconds).Ease(Ease.OutCubic).OnComplete(() => Icon.Owner.Active = false);
             }
         }
 

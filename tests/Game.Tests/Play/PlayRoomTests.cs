@@ -88,4 +88,20 @@ public sealed class PlayRoomTests : IDisposable
         display.SetProgress(count, total);
         Assert.Equal((percent, white), (display.progressText.Text.Split('<')[0], display.progressText.Color == Color.White));
     }
+
+    /// <summary>It has faded when its part of the way was passed.</summary>
+    [Fact]
+    public void APresentThatLiesAheadAgainIsSeenAgain()
+    {
+        var page = MgrUI.instance.CurTopSlide!.GetPanel();
+        var display = TotalProgressScript.Create(ProgressStyle.ProgressPanelGiftBar, page, page.Child("Tray"))!;
+        display.Init();
+        display.InitGiftImage([0.5f], TotalProgressScript.GiftIconType.Gift);
+        var present = display.progressBar.Owner.Children[^1];
+        display.Hide(0, isFade: true);
+        _game.Host.Run(1);
+        Assert.False(present.Active);
+        display.SetGiftImageVisible(0.4f);
+        Assert.Equal((true, 1f), (present.Active, present.Get<Image>()!.Color.A));
+    }
 }
