@@ -123,8 +123,10 @@ public sealed class StoryRoom : Room
         var scene = DataManager.Instance.GetCurrentScene()!;
         var prefs = MainStoryRepository.PrefsApi;
         var undo = RoomParts.Settings((Overlay, "T"));
-        (string Key, int Value)[] kept = [.. new[] { "StoryEnterDialog", "RGVideo" }
-            .Select(name => string.Create(CultureInfo.InvariantCulture, $"{name}_{scene.Id}")).Select(key => (key, prefs.GetInt(key, -1)))];
+        // Each with what it counts as before anything is noted.
+        (string Key, int Value)[] kept = [.. new[] { ("StoryEnterDialog", 0), ("RGVideo", 1) }
+            .Select(note => (Key: string.Create(CultureInfo.InvariantCulture, $"{note.Item1}_{scene.Id}"), Unknown: note.Item2))
+            .Select(note => (note.Key, prefs.GetInt(note.Key, note.Unknown)))];
         var loading = new SceneObject("Loading");
         var load = loading.Add<LoadScript>();
         load.StartLoading(scene, isPowerPlaySwitch: overlayFirst);
