@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Surveys;
 /// <summary>Thanks for the answers, with hints: once for each survey, however often the player comes here.</summary>
 public sealed class UISlideUserSurveyDone : BaseUI
 {
-    private const string ClaimedKey = "UserSurveyClaimed";
+    internal const string ClaimedKey = "UserSurveyClaimed";
     private SurveyDataModel _survey = null!;
     private int _additionalPropsNum;
 

@@ -7,7 +7,8 @@ public sealed partial class UserSurveyMgr
     {
         var (address, pictures) = (_surveyDownloadBaseUrl, _surveyImageUrl);
         Dictionary<string, UserSurveyStatus> statuses = new(_currentSurveyStatuses);
-        string[] numbers = [StatusKey + BasicSurvey, .. surveys.Select(static survey => StatusKey + survey)], texts = [AnswersKey, LanguageKey];
+        string[] numbers = [StatusKey + BasicSurvey, .. surveys.SelectMany(static survey => new[] { StatusKey + survey, UISlideUserSurveyDone.ClaimedKey + survey })],
+            texts = [AnswersKey, LanguageKey];
         int?[] values = [.. numbers.Select(static key => QelPreferences.HasKey(key) ? QelPreferences.GetInt(key) : (int?)null)];
         string?[] words = [.. texts.Select(static key => QelPreferences.HasKey(key) ? QelPreferences.GetString(key) : null)];
         return () =>

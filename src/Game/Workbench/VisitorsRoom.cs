@@ -34,7 +34,11 @@ public sealed class VisitorsRoom : Room
             OpenPages.ThenUndo(UserSurveyMgr.Instance.Remember(JigSawSurveyMgr.ExitSet));
             Surveys().DownLoadSurveyJson(JigSawSurveyMgr.ExitSet, static _ => JigSawSurveyMgr.Instance.Open(false, null));
         }),
-        ("Thanks for a survey", static () => MgrUI.instance.Push<UISlideUserSurveyDone>(null, new SurveyDataModel(Sample, SurveyType.Other))),
+        ("Thanks for a survey", static () =>
+        {
+            OpenPages.ThenUndo(UserSurveyMgr.Instance.Remember(Sample));
+            MgrUI.instance.Push<UISlideUserSurveyDone>(null, new SurveyDataModel(Sample, SurveyType.Other));
+        }),
     ];
 
     public override RoomGroup Group => RoomGroup.Visitors;

@@ -147,6 +147,21 @@ public sealed class DebugMenuTests
         Assert.Equal((true, 0), (DebugMenu.IsListed, MainStoryRepository.PrefsApi.GetInt(talk, 0)));
     }
 
+    [Fact]
+    public void ThanksThatWereOnlyLookedAtLeaveTheSurveyItsHints()
+    {
+        using var played = new PlayedGame();
+        // How many hints there are is known since somebody looked at the survey itself.
+        foreach (string name in new[] { "Survey", "Thanks for a survey", "Thanks for a survey" })
+        {
+            DebugMenu.Visit(DebugMenu.Lines().First(line => line.Name == name));
+            played.Host.Run(3);
+            Assert.True(name == "Survey" || Hands.Find("**/PropsCountBg")!.Active);
+            played.Host.Key(Key.Escape);
+            played.Host.Run(2);
+        }
+    }
+
     /// <summary>The page would stand there for ever, and the game behind it.</summary>
     [Fact]
     public void AClockThatStandsStillRunsAgainWhenItsRoomIsLeft()
