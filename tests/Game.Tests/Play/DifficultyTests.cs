@@ -315,6 +315,19 @@ public sealed class DifficultyTests : IDisposable
         Assert.All(PlayedGame.Puzzle.GetPenHolderMeta(), static piece => Assert.True(piece.IsRight));
     }
 
+    /// <summary>A player may only try what the switch does.</summary>
+    [Fact]
+    public void TheWordAboutTurningGoesWithTheSwitch()
+    {
+        Tap<JigsawSelectDifficultyControl>(PicturesGame.Picture(5));
+        _game.Host.Click("**/RotateToggle");
+        _game.Host.Run(0.5f);
+        Assert.True(MgrToast.IsShowing);
+        _game.Host.Click("**/RotateToggle");
+        _game.Host.Run(0.5f);
+        Assert.False(MgrToast.IsShowing);
+    }
+
     /// <summary>The switch belongs to the picture, and each cut has a game of its own.</summary>
     [Fact]
     public void TurningCountsForTheOtherCutToo()
