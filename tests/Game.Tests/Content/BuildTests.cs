@@ -98,6 +98,27 @@ public class BuildTests
         Assert.Equal(before["built"], content.Files("built")["built"]);
     }
 
+    /// <summary>Painting programs and screenshots keep clear pixels, or room for them.</summary>
+    [Fact]
+    public void APictureWithClearPixelsLiesOnWhite()
+    {
+        using var content = new SmallContent();
+        for (int id = 1001; id < 1007; id++) content.Add($"{id}", 1000, 1000);
+        using (var painted = new SKBitmap(new SKImageInfo(1000, 1000, SKColorType.Rgba8888, SKAlphaType.Unpremul)))
+        {
+            painted.Erase(SKColors.Transparent);
+            painted.Erase(SKColors.Blue, new SKRectI(500, 0, 1000, 1000));
+            using var file = painted.Encode(SKEncodedImageFormat.Png, 100);
+            File.WriteAllBytes(content.At("pictures/1001.jpg"), file.ToArray());
+        }
+
+        var (code, lines) = content.Build("first");
+        Assert.True(code == 0, string.Join('\n', lines));
+        using var built = SKBitmap.Decode(Open(content, "1001").Bytes);
+        SKColor clear = built.GetPixel(250, 500), blue = built.GetPixel(750, 500);
+        Assert.True(clear is { Red: > 250, Green: > 250, Blue: > 250, Alpha: 255 } && blue is { Red: < 20, Blue: > 230 }, $"{clear} {blue}");
+    }
+
     /// <summary>Somebody cuts it off, or the disk is full. Then the change is taken back.</summary>
     [Fact]
     public void ABuildThatBrokeOffLeavesNothingOfItsOwn()

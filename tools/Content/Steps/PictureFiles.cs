@@ -103,11 +103,19 @@ internal static class PictureFiles
         bool jpeg = codec.EncodedFormat == SKEncodedImageFormat.Jpeg;
         // A progressive picture that was cut off still opens; only its last bytes tell.
         if (jpeg && !file.AsSpan().EndsWith(new byte[] { 0xFF, 0xD9 })) throw Fault(picture, "is cut off");
-        var whole = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque, SKColorSpace.CreateSrgb()));
+        bool opaque = codec.Info.IsOpaque;
+        var whole = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, opaque ? SKAlphaType.Opaque : SKAlphaType.Premul, SKColorSpace.CreateSrgb()));
         if (codec.GetPixels(whole.Info, whole.GetPixels()) != SKCodecResult.Success)
         {
             whole.Dispose();
             throw Fault(picture, "is damaged");
+        }
+
+        if (!opaque)
+        {
+            // Pieces of a puzzle have no holes.
+            using var canvas = new SKCanvas(whole);
+            canvas.DrawColor(SKColors.White, SKBlendMode.DstOver);
         }
 
         bool upright = codec.EncodedOrigin is SKEncodedOrigin.TopLeft or 0;
