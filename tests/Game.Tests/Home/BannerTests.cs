@@ -3,7 +3,7 @@ namespace QuietPieces.Game.Tests;
 public class BannerTests
 {
     /// <summary>These rows on every day, and no others.</summary>
-    private static Action Only(params int[] ids) => () =>
+    internal static Action Only(params int[] ids) => () =>
     {
         foreach (var row in QelXMaster.GetRawMetas<CmsBannerRawMeta>())
         {
