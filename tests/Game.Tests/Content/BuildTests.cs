@@ -70,7 +70,9 @@ public class BuildTests
         content.ChangeLine("tables/Config/config_region.csv", 8, static _ => "today_tag_order,1|2,");
         content.ChangeLine("tables/LocalCSV/res_resource.csv", 4, static l => l.Replace("zun_tab_click_audio", "zun_tab_tick_audio", StringComparison.Ordinal));
         content.ChangeLine("icons/icons.csv", 2, static l => l.Replace("x-regular", "y-regular", StringComparison.Ordinal));
-        content.ChangeLine("icons/icons.csv", 107, static l => l.Replace("mountains-fill", "mountain-fill", StringComparison.Ordinal));
+        // A new icon moves it down.
+        int theme = Array.FindIndex(File.ReadAllLines(content.At("icons/icons.csv")), static l => l.Contains("mountains-fill", StringComparison.Ordinal)) + 1;
+        content.ChangeLine("icons/icons.csv", theme, static l => l.Replace("mountains-fill", "mountain-fill", StringComparison.Ordinal));
         File.WriteAllText(content.At("icons/gift-fill.svg"), "<svg><circle r=\"9\"/></svg>");
         File.Copy(content.At("sounds/zun_toast_appear_audio.ogg"), content.At("sounds/zun_button_click_audio.ogg"), overwrite: true);
         File.WriteAllText(content.At("fonts/mine.ttf"), "");
@@ -82,7 +84,7 @@ public class BuildTests
         string[] expected =
         [
             "app/app_env.csv(6): error QP23", "credits.csv(1): error QP40", "credits.csv(2): error QP41", "icons/gift-fill.svg(1): error QP25",
-            "icons/icons.csv(2): error QP20", "icons/icons.csv(107): error QP20",
+            "icons/icons.csv(2): error QP20", $"icons/icons.csv({theme}): error QP20",
             "pictures/pictures.csv(1): error QP11", "pictures/pictures.csv(5): error QP10", "pictures/pictures.csv(10): error QP12", "pictures/pictures.csv(11): error QP12",
                 "pictures/pictures.csv(12): error QP10",
             "pictures/pictures.csv(13): error QP10", "pictures/pictures.csv(13): error QP10", "pictures/pictures.csv(14): error QP10",
