@@ -70,8 +70,12 @@ public class WeeksTests
         Assert.Equal(1, MgrUI.instance.SlideCount);
     }
 
-    private static HeadlessHost Start(DateTime now) =>
-        GalleryGame.Start(now: now, settings: static () => GalleryGame.Set("daily_pic_switch", "T"));
+    private static HeadlessHost Start(DateTime now) => GalleryGame.Start(now: now, settings: static () =>
+    {
+        GalleryGame.Set("daily_pic_switch", "T");
+        // The weeks before the first one have the latest collections, however many ship.
+        foreach (var week in QelXMaster.GetRawMetas<CmsDailypicLifetimeRawMeta>().Where(static week => week.LifeTime < 0)) week.TopicId1 = $"{22018 + week.LifeTime}";
+    });
 
     /// <summary>Monday, collection, and how many pictures of it are seen.</summary>
     private static string Shown() => string.Join(' ', Weeks.GetWeeklyPicViewModels()
