@@ -46,11 +46,12 @@ public class WideGalleryTests
         WideList.Check(game, QelGalleryDailyPicsMgr.Instance.GetDailyPicList().Select(static sent => sent.ObjectId));
     }
 
-    /// <summary>The latest picture is a week old. Today's date stands at the head of the page only.</summary>
+    /// <summary>The latest picture is a week old, whatever else ships. Today's date stands at the head of the page only.</summary>
     [Fact]
     public void EachDayOfNewPicturesBesideOthersHasItsOwnDate()
     {
-        using var game = GalleryGame.Start(now: new DateTime(2027, 2, 1, 9, 0, 0));
+        using var game = GalleryGame.Start(now: new DateTime(2027, 2, 1, 9, 0, 0), settings: static () =>
+            QelXMaster.UseRows(QelXMaster.GetRawMetas<CmsPictureSendRawMeta>().FindAll(static row => string.CompareOrdinal(row.UpdateDate, "2027/01/24") <= 0), alone: true));
         game.Resize(1920, 1080);
         MgrUI.instance.Push<DailyNewSlide>();
         game.Run(1.5f);
