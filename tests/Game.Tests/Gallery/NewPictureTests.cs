@@ -55,6 +55,21 @@ public class NewPictureTests
         Assert.Equal(("1046", true), (OfToday.GetID(), Wall.Exists(static p => p.GetID() == "1136")));
     }
 
+    /// <summary>Two lists of the next year have the day's picture again, by chance. A feast's stands in all three.</summary>
+    [Fact]
+    public void ADayThatOnlyLooksLikeAFeastGetsItsNewPicture()
+    {
+        using var game = GalleryGame.Start(now: new DateTime(2026, 12, 24, 19, 0, 0), settings: static () =>
+        {
+            string id = QelXMaster.GetRawMeta<CmsJigsawDailyPicRawMeta>("2026/12/31")!.PicList1;
+            var next = QelXMaster.GetRawMeta<CmsJigsawDailyPicRawMeta>("2027/12/31")!;
+            (next.PicList1, next.PicList2, next.PicList3) = (id, id, "1001");
+        });
+        game.Now = game.Now.AddDays(Week);
+        game.Run(1.5f);
+        Assert.Equal("1136", OfToday.GetID());
+    }
+
     [Fact]
     public void EachNewPictureComesOutOnADayOfItsOwnAndInItsSeason()
     {
