@@ -257,6 +257,10 @@ public sealed class DifficultyTests : IDisposable
         Choose(JigsawDifficulty.Count64);
         Assert.Equal(("Start Now", ""), Offer);
         Assert.StartsWith("Attention!", Toast);
+        Cut("Round");
+        Assert.Equal("Circle", Toast);
+        Cut("Normal");
+        Assert.StartsWith("Attention!", Toast);
         Choose(JigsawDifficulty.Count36);
         Assert.Null(Toast);
         Play();

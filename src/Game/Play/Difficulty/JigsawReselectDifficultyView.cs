@@ -35,7 +35,7 @@ public sealed class JigsawReselectDifficultyView : Component
         bool warned = _isWarning;
         _isWarning = begun.IsLostWith(difficulty);
         if (_isWarning) ShowToast();
-        else if (warned) MgrToast.Clear();
+        else if (warned) MgrToast.HideToast<ToastBottomError>();
     }
 
     public void ShowToast() => MgrToast.ShowToast<ToastBottomError>(
