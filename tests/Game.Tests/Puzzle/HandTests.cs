@@ -75,11 +75,13 @@ public class HandTests
         Assert.Equal(new Vector2(1300, 420), game.OnScreen(id), new Close(3));
     }
 
-    /// <summary>However flat it is. The next piece is pressed while the row still closes up, where it is about to arrive.</summary>
+    /// <summary>However flat it is, and also from the gap beside the piece. The next one is pressed while the row still closes up, where it is about to arrive.</summary>
     [Theory]
-    [InlineData(0.1f)]
-    [InlineData(0.4f)]
-    public void AStrokeToTheBoardTakesThePieceAndLeavesTheRow(float seconds)
+    [InlineData(0.1f, false)]
+    [InlineData(0.4f, false)]
+    [InlineData(0.1f, true)]
+    [InlineData(0.4f, true)]
+    public void AStrokeToTheBoardTakesThePieceAndLeavesTheRow(float seconds, bool isBeside)
     {
         using var game = new PuzzleGame(JigsawDifficulty.Count36);
         game.Host.Run(0.2f);
@@ -88,7 +90,7 @@ public class HandTests
         foreach (int slot in new[] { 4, 1 })
         {
             var pen = tray.GetAll()[slot];
-            game.Host.Press(tray.Panel2ScreenPos(pen.LayoutPos));
+            game.Host.Press(tray.Panel2ScreenPos(pen.LayoutPos + new Vector2(isBeside ? pen.GetLayoutWidth() / 2 : 0, 0)));
             game.Host.MoveTo(250, 450, seconds);
             game.Host.Release();
             game.Host.Run(0.1f);
