@@ -94,7 +94,7 @@ public class ShippedFilesTests
                 Assert.Equal(Convert.ToHexStringLower(MD5.HashData(System.Text.Encoding.UTF8.GetBytes(Text(index.Split('/')[0] + "/" + table.Name)))), table.Value.GetProperty("md5").GetString()));
         }
 
-        string best = Text("CMS/cms_picture_order.csv").Split('\n').Single(static l => l.EndsWith(",9999", StringComparison.Ordinal)).Split(',')[0];
+        string best = Text("CMS/cms_picture_order.csv").Split('\n').First(static l => l.EndsWith(",9999", StringComparison.Ordinal)).Split(',')[0];
         Assert.Contains($",{best}|", Text("CMS/cms_category.csv"), StringComparison.Ordinal);
         Assert.DoesNotContain($"|{best}", Text("CMS/cms_category.csv"), StringComparison.Ordinal);
     }

@@ -5,6 +5,8 @@ public class BannerTests
     /// <summary>These rows on every day, and no others.</summary>
     internal static Action Only(params int[] ids) => () =>
     {
+        // New pictures move those of the calendar, and a card whose picture is that of one of the next days stays away.
+        PictureMeta.WaitsForItsDay = null;
         foreach (var row in QelXMaster.GetRawMetas<CmsBannerRawMeta>())
         {
             (row.DisplayType, row.StartTime, row.EndTime, row.BannerSwitch) = (3, "1", "7", ids.Contains(row.Id));

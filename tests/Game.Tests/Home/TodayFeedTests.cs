@@ -22,7 +22,7 @@ public class TodayFeedTests
         // Behind the open picture of the story stands what comes out last, and nothing twice.
         string[] ids = [.. pictures.SelectMany(r => r.GetDisplayPics()).Select(p => p.GetID())];
         Assert.Equal(ids.Distinct(), ids);
-        string[] table = [.. QelXMaster.GetRawMetas<CmsPictureSendRawMeta>().Select(r => r.ObjectId).Reverse()];
+        string[] table = [.. QelXMaster.GetRawMetas<CmsPictureSendRawMeta>().Select(r => r.ObjectId).Reverse().Where(static id => QelPictureMetaMgr.instance.GetPictureMeta(id)!.CanShowToday())];
         Assert.Equal(["1034", .. table.Take(5)], ids.Take(6));
         Assert.Equal(7, Math.Min(7, TodayDataAdapter.Instance.GetTags().Count));
     }

@@ -90,8 +90,10 @@ public class HandTests
         foreach (int slot in new[] { 4, 1 })
         {
             var pen = tray.GetAll()[slot];
-            game.Host.Press(tray.Panel2ScreenPos(pen.LayoutPos + new Vector2(isBeside ? pen.GetLayoutWidth() / 2 : 0, 0)));
+            game.Host.Press(tray.Panel2ScreenPos(pen.LayoutPos + new Vector2(isBeside ? pen.GetLayoutWidth() / 2 - 12 : 0, 0)));
             game.Host.MoveTo(250, 450, seconds);
+            game.Host.MoveTo(700, 450, seconds);
+            Assert.Equal(row, tray.Panel2ScreenPos(default).X, 1f);
             game.Host.Release();
             game.Host.Run(0.1f);
             Assert.NotEqual(JigsawItemMeta.LocationState.Scroll, pen.GetMeta().LocationStatus);

@@ -84,9 +84,9 @@ public sealed class DebugToolsTests
         game.Web[versions] = Answer("<html>Try again later</html>");
         game.Web[priorities] = Answer("""[{ "name": "P1" }, { "name": "later" }, { "name": "P2" }]""");
         Assert.Equal((false, "The tracker gave no lists"), Open());
-        game.Web[versions] = Answer("""[{ "name": "a-1.0.0" }, { "name": "b-1.0.0" }, { "name": "a-1.1.0" }]""");
+        game.Web[versions] = Answer($$"""[{ "name": "a-{{QelFAppInfo.GetAppVer()}}" }, { "name": "b-{{QelFAppInfo.GetAppVer()}}" }, { "name": "a-99.0.0" }]""");
         Assert.Equal((true, ""), Open());
-        Assert.Equal(["b-1.0.0", "P1"], new[] { "Version", "Priority" }.Select(name => game.Find($"**/JiraPanel(Clone)/{name}/Area/List")!.Get<DropDown>()!.SelectedText));
+        Assert.Equal(["b-" + QelFAppInfo.GetAppVer(), "P1"], new[] { "Version", "Priority" }.Select(name => game.Find($"**/JiraPanel(Clone)/{name}/Area/List")!.Get<DropDown>()!.SelectedText));
         Assert.Equal(2, JiraReporterControl.Instance.PriorityMetas.Count);
 
         static WebAnswer Answer(string text) => new(System.Text.Encoding.UTF8.GetBytes(text));

@@ -24,7 +24,7 @@ public sealed partial class JigsawPenHolder
     void IBeginDrag.OnBeginDrag(PointerEvent e)
     {
         float x = Screen2PanelPos(e.PressPosition).X;
-        _meantPen = _current == State.Idle ? _pensDisplay.Find(pen => MathF.Abs(pen.LayoutPos.X - x) <= pen.GetLayoutWidth() / 2) : null;
+        _meantPen = _current == State.Idle ? _pensDisplay.Find(pen => MathF.Abs(pen.LayoutPos.X - x) < pen.GetLayoutWidth() / 2) : null;
         _meantPen?.OnPointerDown(e);
         _meantPen?.OnBeginDrag(e);
     }
