@@ -33,6 +33,37 @@ public class CarouselTests
         Assert.Equal(Math.Abs(to - from) > 1 ? 1 : 0, cycles);
     }
 
+    /// <summary>Thumb after thumb. The page stays below the one that is left, and glides when that lets go.</summary>
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public void OfTwoFingersTheOneThatStaysHoldsThePage(int lifted, int stays)
+    {
+        using var game = new HeadlessHost(new());
+        var (pages, content) = MakeCarousel(endless: true, 4);
+        void Finger(InputKind kind, int finger, float x)
+        {
+            InputQueue.Add(new InputReport(kind, finger, new Vector2(x, 1024)));
+            game.Step();
+        }
+
+        for (int finger = 1; finger <= 2; finger++)
+        {
+            Finger(InputKind.Press, finger, 800);
+            Finger(InputKind.Move, finger, 650);
+        }
+
+        Finger(InputKind.Release, lifted, 650);
+        Finger(InputKind.Move, stays, 649);
+        game.Step();
+        float held = content.AnchoredPosition.X;
+        game.Run(1);
+        Assert.Equal(held, content.AnchoredPosition.X, 1f);
+        Finger(InputKind.Release, stays, 649);
+        game.Run(2);
+        Assert.Equal(MoveStatus.SettleDown, pages.GetCurrentMoveStatus());
+    }
+
     [Fact]
     public void AnEndlessCarouselGoesOnByItselfAndTellsHowFarItIs()
     {

@@ -112,6 +112,8 @@ public sealed partial class PageLayoutManager : LayoutManager, IBeginDrag, IEndD
     protected override void OnFrame()
     {
         if (Scroll == null) return;
+        // One finger has let go, and another still holds it.
+        if (Scroll.Dragging) _moveStatus = MoveStatus.Drag;
         if (_moveStatus == MoveStatus.Drag) Drag();
         else if (IsWheeled()) SettleWheel();
         else if (_useAutoMove && _moveStatus is MoveStatus.Swipe or MoveStatus.Gradient) Glide();
