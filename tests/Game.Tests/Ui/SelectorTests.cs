@@ -81,6 +81,73 @@ public class SelectorTests
         Assert.Equal(3, wheel.TargetIndex);
     }
 
+    /// <summary>Thumb after thumb: the next one comes before the last one has gone.</summary>
+    [Theory]
+    [InlineData(1, 2)]
+    [InlineData(2, 1)]
+    public void OfTwoFingersTheOneThatStaysLeadsTheWheel(int lifted, int stays)
+    {
+        using var game = new HeadlessHost(new());
+        var wheel = MakeWheel();
+        game.Step();
+        wheel.SetLocation(1200);
+        var at = new Vector2[3];
+        float Finger(InputKind kind, int finger, float x)
+        {
+            InputQueue.Add(new InputReport(kind, finger, at[finger] = new Vector2(x, 1024)));
+            game.Step();
+            return wheel.content.AnchoredPosition.X;
+        }
+
+        for (int finger = 1; finger <= 2; finger++)
+        {
+            Finger(InputKind.Press, finger, 500 + 200 * finger);
+            Finger(InputKind.Move, finger, 450 + 200 * finger);
+        }
+
+        // The other one only rests there.
+        float before = Finger(InputKind.Move, 2, 800);
+        Assert.Equal(before, Finger(InputKind.Move, 1, 645), 1f);
+        game.Run(0.2f);
+        Finger(InputKind.Release, lifted, at[lifted].X);
+        before = Finger(InputKind.Move, stays, at[stays].X - 1);
+        Assert.Equal(before - 130, Finger(InputKind.Move, stays, at[stays].X - 130), 1f);
+        game.Run(0.5f);
+        Assert.Equal(before - 130, wheel.content.AnchoredPosition.X, 1f);
+        Finger(InputKind.Release, stays, at[stays].X);
+        game.Run(0.5f);
+        Assert.Equal(wheel.TargetIndex * -200f, wheel.content.AnchoredPosition.X);
+    }
+
+    /// <summary>A thumb that has dragged isn't a click when the other one has let go before it.</summary>
+    [Fact]
+    public void AThumbThatStillRestsThereChoosesNothingWhenItIsLifted()
+    {
+        using var game = new HeadlessHost(new());
+        var wheel = MakeWheel();
+        game.Step();
+        wheel.SetLocation(1200);
+        void Finger(InputKind kind, int finger, float x)
+        {
+            InputQueue.Add(new InputReport(kind, finger, new Vector2(x, 1024)));
+            game.Step();
+        }
+
+        for (int finger = 1; finger <= 2; finger++)
+        {
+            Finger(InputKind.Press, finger, 400);
+            Finger(InputKind.Move, finger, 380);
+        }
+
+        game.Run(0.2f);
+        Finger(InputKind.Release, 2, 380);
+        game.Run(0.5f);
+        int chosen = wheel.TargetIndex;
+        Finger(InputKind.Release, 1, 380);
+        game.Run(0.5f);
+        Assert.Equal(chosen, wheel.TargetIndex);
+    }
+
     [Theory]
     [InlineData(-1, 4)]
     [InlineData(-3, 6)]
