@@ -179,6 +179,48 @@ public sealed class OwnPhotoTests
         Assert.Equal(3072, photo.SizeDelta.Y, 1f);
     }
 
+    /// <summary>Two fingers that part, or one that leaves a resting thumb.</summary>
+    [Theory]
+    [InlineData(-20, 20)]
+    [InlineData(0, 20)]
+    [InlineData(-20, 0)]
+    public void WhatLiesBelowAFingerStaysThereWhileThePhotoGrows(float left, float right)
+    {
+        using var game = GalleryGame.Start();
+        game.Shell.Drop(Photos.Save(game, "photo.png", 1000, 1000));
+        game.RunUntil(() => IsEdited(game), atMost: 2);
+        game.Run(1);
+        var photo = game.Find("**/OwnImage")!.Transform;
+        Vector2[] at = [new(700, 1100), new(900, 1100)];
+        void Move(int finger, InputKind kind, Vector2 by) => InputQueue.Add(new InputReport(kind, finger + 1, at[finger] += by));
+        Vector2 Below(int finger)
+        {
+            Screen.ToLocal(photo, at[finger], out var place);
+            return place * (1000 / photo.Rect.Width);
+        }
+
+        void Part()
+        {
+            Move(0, InputKind.Move, new Vector2(left, 0));
+            Move(1, InputKind.Move, new Vector2(right, 0));
+            game.Step();
+        }
+
+        for (int finger = 0; finger < 2; finger++) Move(finger, InputKind.Press, default);
+        game.Step();
+        Part();
+        var (thumb, other) = (Below(0), Below(1));
+        for (int i = 0; i < 10; i++) Part();
+        Assert.Equal(thumb, Below(0), new Close(1));
+        Assert.Equal(other, Below(1), new Close(1));
+
+        Move(0, InputKind.Release, default);
+        game.Step();
+        Move(1, InputKind.Move, new Vector2(30, -40));
+        game.Step();
+        Assert.Equal(other, Below(1), new Close(1));
+    }
+
     /// <summary>Quick hands turn, drag and zoom a photo that is still on its way back to the frame.</summary>
     [Theory]
     [InlineData(1)]

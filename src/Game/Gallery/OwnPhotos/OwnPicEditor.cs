@@ -73,7 +73,7 @@ public sealed partial class OwnPicEditor : BaseUI
         _ownImagePanel = _ownImage.Transform;
         _editViewPanel = panel.Find("EditPanel/EditView")!.Transform;
         _waiting = panel.Find("EditPanel/EditView/Waiting")!;
-        _touchPanel.OnDragList.Add(OnDrag);
+        _touchPanel.OnOriginDrag.Add(OnDrag);
         _touchPanel.OnDragEndList.Add(OnEndDrag);
         _touchPanel.OnZoomList.Add(OnZoomInScreen);
         _touchPanel.OnZoomEndList.Add(OnZoomEnd);
@@ -128,9 +128,10 @@ public sealed partial class OwnPicEditor : BaseUI
         MgrUI.instance.Pop(this, null);
     }
 
+    /// <summary>Each finger moves it by its part, also beside one that rests: so it goes with the point between them, about which it is zoomed.</summary>
     private void OnDrag(PointerEvent e)
     {
-        if (Held() is { } frame) frame.Place += e.Delta / _Global.ScaleRatio;
+        if (Held() is { } frame) frame.Place += e.Delta / Input.Touches / _Global.ScaleRatio;
         ShowPlace();
     }
 
