@@ -59,6 +59,7 @@ public partial class LayoutManager
         float at = StartOf(RowOf(place.Picture)) - OffsetStart + place.Past;
         ScrollToAnchoredPosition(Content.AnchoredPosition with { Y = MathF.Max(0, at) }, true);
         EndWithWindow();
+        Scroll.LeadOnFromHere();
     }
 
     protected override void OnEnable()
