@@ -183,6 +183,20 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal(102, Data.GetCurrentScene()!.Id);
     }
 
+    /// <summary>All chapters are in sight, and the list has nowhere to go.</summary>
+    [Theory]
+    [InlineData(Key.Home)]
+    [InlineData(Key.End)]
+    public void AKeyToTheEndOfTheListLeavesTheChapterThatWasClicked(Key key)
+    {
+        Window.ShowSceneListPopup();
+        _game.Run(1);
+        _game.Click(Cells[0].helpBtn);
+        _game.Run(0.1f);
+        _game.Key(key);
+        _game.RunUntil(static () => Data.CurrentSceneView is not null, 10);
+    }
+
     /// <summary>A scene takes a while, and somebody who clicks wants to see that it comes.</summary>
     [Fact]
     public void TheOverlayComesWithTheClickOnTheWindow()

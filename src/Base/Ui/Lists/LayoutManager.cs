@@ -49,6 +49,9 @@ public partial class LayoutManager : Component
     /// <summary>Null while the item is far from the window.</summary>
     public ViewHolder? FindViewByPosition(int position) => position >= listStartInd && position <= listEndInd ? listShowItem[position - listStartInd] : null;
 
+    /// <summary>The list is laid out as far as its last item, or its first one.</summary>
+    internal bool Reaches(bool last) => last ? listEndInd == Adapter.GetItemCount() - 1 : listStartInd == 0;
+
     public virtual void ScrollToPosition(int position, bool forceLayout, bool needStopSpeed)
     {
         if (!forceLayout && position == listStartInd) return;

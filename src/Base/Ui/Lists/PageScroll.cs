@@ -30,9 +30,13 @@ public sealed class PageScroll : Component, IScroll
     private static void Jump(ScrollView list, bool toEnd)
     {
         // A recycling list knows its end only when it is there, and would make a view of every item on its way back.
-        var items = list.Owner.Get<RecycleView>()?.GetLayoutManager();
-        if (toEnd) items?.ScrollToEndPosition(true, needStopSpeed: true);
-        else items?.ScrollToPosition(0, true, needStopSpeed: true);
+        // One that is there already isn't laid out anew: that would give up a chapter that is being opened.
+        if (list.Owner.Get<RecycleView>()?.GetLayoutManager() is { } items && !items.Reaches(toEnd))
+        {
+            if (toEnd) items.ScrollToEndPosition(true, needStopSpeed: true);
+            else items.ScrollToPosition(0, true, needStopSpeed: true);
+        }
+
         Move(list, toEnd ? -list.Content.Rect.Height : list.Content.Rect.Height);
     }
 
