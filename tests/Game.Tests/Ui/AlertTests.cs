@@ -191,6 +191,24 @@ public sealed class AlertTests : IDisposable
         Assert.Equal((0, 1), (Pages.PopCount, closed));
     }
 
+    /// <summary>Some players click everything twice, and slowly: the dialog has gone by then.</summary>
+    [Theory]
+    [InlineData(0.3f, 0, 0)]
+    [InlineData(0.3f, 300, 1)]
+    [InlineData(0.6f, 0, 1)]
+    public void ASecondClickIsNotMeantForWhatLayBehindADialog(float later, int beside, int meant)
+    {
+        int clicks = 0;
+        MgrInput.Get(Pages.CurTopSlide!.GetPanel().Child("Picture").Stretch().With<Empty4Raycast>()).onClick = _ => clicks++;
+        Pages.Push<PopupAlertTip>(null, new PopupAlertTipModel(PageSourceType.DiskTipAlert, "Not enough space", "", "OK"));
+        _game.Run(1.2f);
+        var place = RestlessTests.PlaceOf(Hands.Said("OK")!);
+        _game.Click(place);
+        _game.Run(later);
+        _game.Click(place + new Vector2(0, beside));
+        Assert.Equal((0, meant), (Pages.PopCount, clicks));
+    }
+
     [Theory]
     [InlineData("abcdef", 3, "abcdef")]
     [InlineData("abcdefghijklmnopqrst", 10, "abcdef…")]

@@ -10,6 +10,12 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
     private const long ShortestPause = 99;
     private const long DoubleClick = 199;
     private const int RaisedOrder = 82;
+
+    /// <summary>Both clicks of a double click lie so near to each other.</summary>
+    private const float Near = 25;
+
+    /// <summary>The last click, and the one behind which a dialog went. The Enter key clicks at no time.</summary>
+    private static (Vector2 Place, double Time) _last, _closing;
     private static long _lastClickableTimestamp;
     private static long _lastLogTime;
     private static string? _lastClickButtonName;
@@ -29,7 +35,7 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
     private bool reserveRaycaster;
     private bool _isPointedAt;
 
-    static MgrInput() => Statics.OnReset(static () => (_lastClickableTimestamp, _lastLogTime, _lastClickButtonName) = (0, 0, null));
+    static MgrInput() => Statics.OnReset(static () => (_lastClickableTimestamp, _lastLogTime, _lastClickButtonName, _last, _closing) = (0, 0, null, default, default));
 
     public delegate void VoidDelegate(SceneObject go);
 
@@ -37,6 +43,9 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
     public float scrollVelocity { get; private set; }
 
     public static MgrInput Get(SceneObject go) => go.Get<MgrInput>() ?? go.Add<MgrInput>();
+
+    /// <summary>For a dialog that has gone. Some players click everything twice, and the second click isn't meant for what lay behind it.</summary>
+    public static void DropDoubleClick() => _closing = _last;
 
     public void OnPointerClick(PointerEvent e)
     {
@@ -54,6 +63,12 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
             return;
         }
 
+        if (e.ClickTime - _closing.Time is > 0 and < MgrUI.DoubleClick && Vector2.Distance(e.PressPosition, _closing.Place) < Near)
+        {
+            Refuse("it was meant for a dialog that has gone");
+            return;
+        }
+
         long now = QelFTimeUtils.GetCurrentTimestamp();
         DoubleClickTrace(_fullName, now);
         if (Math.Abs(now - _lastClickableTimestamp) <= ShortestPause)
@@ -62,7 +77,7 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
             return;
         }
 
-        _lastClickableTimestamp = now;
+        (_lastClickableTimestamp, _last) = (now, (e.PressPosition, e.ClickTime));
         onClick(Owner);
     }
 

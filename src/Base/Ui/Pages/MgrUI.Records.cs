@@ -134,6 +134,7 @@ public sealed partial class MgrUI
     private void DestroyUi(BaseUI page)
     {
         if (IsGone(page)) return;
+        if (page.getUiType() == UIType.UITypePop) MgrInput.DropDoubleClick();
         InvokePageEvent(page, static p => p.OnFinished());
         page.GetPanel()?.Destroy();
         page.Destroy();

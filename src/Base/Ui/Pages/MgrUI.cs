@@ -3,7 +3,7 @@ namespace QuietPieces.Base.Ui;
 /// <summary>Shows and hides all pages, one change at a time. Requests wait in a line; whatever happens to a page, its request ends.</summary>
 public sealed partial class MgrUI : SingleMono<MgrUI>
 {
-    private const float DoubleClick = 0.5f;
+    internal const float DoubleClick = 0.5f;
     private readonly List<BaseUI> listSlide = [];
     private readonly List<BaseUI> listPop = [];
     private readonly List<BaseUI> listAll = [];

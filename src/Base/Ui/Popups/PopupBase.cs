@@ -33,6 +33,7 @@ public abstract class PopupBase : Component
     {
         if (!IsOverrideCover) PopupFullScreenCover?.Hide();
         if (Owner != null) Owner.Active = false;
+        MgrInput.DropDoubleClick();
         _closeCallback?.Invoke(result);
         callback?.Invoke(result);
     });

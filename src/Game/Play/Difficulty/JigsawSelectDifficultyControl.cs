@@ -125,6 +125,7 @@ public partial class JigsawSelectDifficultyControl : BaseUI
     public override void OnFinished()
     {
         base.OnFinished();
+        MgrInput.DropDoubleClick();
         PictureItemActions.EBeforePushToPaint.UnSubscribe(OnPushToPaint);
         if (RemembersChoice) SaveUserPrefs();
     }
