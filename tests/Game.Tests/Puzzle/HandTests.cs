@@ -103,6 +103,36 @@ public class HandTests
         Assert.Equal(row, tray.Panel2ScreenPos(default).X, 1f);
     }
 
+    /// <summary>In a window the hand soon overshoots its side. What is held stays held, and so does the row that is being scrolled.</summary>
+    [Theory]
+    [InlineData(-300)]
+    [InlineData(1800)]
+    public void AHandThatLeavesTheWindowAtTheSideKeepsWhatItHolds(float beyond)
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Run(0.2f);
+        var tray = game.Mgr.Holder;
+        var pen = tray.GetAll()[2];
+        var place = game.OnScreen(pen.GetMeta().ID);
+        game.Host.Press(place);
+        game.Host.MoveTo(place + new Vector2(0, 90), 0.1f);
+        Assert.Equal(JigsawPenHolder.State.MoveInHolder, tray.CurrentState);
+        game.Host.MoveTo(beyond, place.Y + 90, 0.3f);
+        game.Host.Run(0.1f);
+        game.Host.MoveTo(500, 900, 0.3f);
+        Assert.Equal(new Vector2(500, 900), game.OnScreen(pen.GetMeta().ID), new Close(3));
+        game.Host.Release();
+        Assert.Equal(JigsawItemMeta.LocationState.PanelNotFinished, pen.GetMeta().LocationStatus);
+
+        float row = tray.Panel2ScreenPos(default).X;
+        game.Host.Press(new Vector2(600, 120));
+        game.Host.MoveTo(-400, 120, 0.3f);
+        game.Host.Run(0.2f);
+        game.Host.MoveTo(300, 120, 0.3f);
+        Assert.Equal(JigsawPenHolder.State.Scroll, tray.CurrentState);
+        Assert.Equal(row - 300, tray.Panel2ScreenPos(default).X, 20f);
+    }
+
     /// <summary>The hand goes from the hint's button straight to the next piece, and is quick. It may be there before the hint has brought its own.</summary>
     [Theory]
     [InlineData(0.35f)]

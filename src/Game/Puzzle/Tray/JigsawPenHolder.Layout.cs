@@ -29,8 +29,8 @@ public sealed partial class JigsawPenHolder
         return new(Screen.Window.X, Panel2ScreenPos(new(0, -size.Y)).Y, extent.X, extent.Y);
     }
 
-    /// <summary>In sight, or on its way.</summary>
-    public bool ShouldBindView(JigsawPen pen) => pen.DisablePool || (pen.HolderVisible && pen.LocalPos.X > _visibleStart && pen.LocalPos.X < _visibleEnd);
+    /// <summary>In sight, on its way, or held: the hand may be beyond the window's side.</summary>
+    public bool ShouldBindView(JigsawPen pen) => pen.DisablePool || ReferenceEquals(pen.GetMeta(), _metaMgr.Held) || (pen.HolderVisible && pen.LocalPos.X > _visibleStart && pen.LocalPos.X < _visibleEnd);
 
     private void ReLayout()
     {
