@@ -75,6 +75,9 @@ public class ScrollView : Component, IBeginDrag, IDrag, IEndDrag, IScroll
     /// <summary>It lies in a hand.</summary>
     public bool Dragging => _dragging;
 
+    /// <summary>All of its content is in sight.</summary>
+    protected bool Fits => (!Horizontal || Bounds.Width <= View.Width + 0.001f) && (!Vertical || Bounds.Height <= View.Height + 0.001f);
+
     private RectTransform Window => Viewport != null ? Viewport : Transform;
 
     private Rect View => Window.Rect;

@@ -174,7 +174,9 @@ public sealed class MyPuzzlesTests
             return content.AnchoredPosition.Y;
         }
 
-        Assert.Equal(600, After(() => game.Wheel("**/TabBar(Clone)", -3)), 1f);
+        // The pointer is still on the tag that was clicked.
+        Assert.Equal(200, After(() => game.Wheel("**/Top0/Tags", -1)), 1f);
+        Assert.Equal(600, After(() => game.Wheel("**/TabBar(Clone)", -2)), 1f);
         float page = After(() => game.Key(Key.PageDown)) - 600, end = After(() => game.Key(Key.End));
         Assert.InRange(page, 1200, 2048);
         Assert.Equal(content.Rect.Height - content.Owner.Parent!.Transform.Rect.Height, end, 1f);

@@ -53,7 +53,7 @@ public sealed class PageScroll : Component, IScroll
     }
 
     /// <summary>The largest one that nothing covers.</summary>
-    private ScrollView? FindList()
+    internal ScrollView? FindList()
     {
         _lists.Clear();
         Owner.GetInChildren(_lists);
