@@ -94,6 +94,12 @@ public class CategoryTests
         foreach (var (what, comes) in new (string, Action)[]
         {
             ("a click beside it", () => game.Click("**/Top(Clone)/Title")),
+            ("the way to other pictures and back", () =>
+            {
+                game.Key(Key.End);
+                game.Run(1);
+                game.Key(Key.Home);
+            }),
             ("another window", () => game.Resize(1920, 1080)),
             ("another page", () =>
             {

@@ -15,6 +15,9 @@ public sealed class CategoryDetailSlideTop : ViewHolder
 
     public override bool ShouldDisable() => true;
 
+    /// <summary>Out of sight. When it comes back, pictures may lie over where its list of orders hangs down.</summary>
+    public override void DeActivate() => _options.HiddenSortOptions();
+
     /// <summary>Once, when it is made: what it offers, and whom it tells.</summary>
     public void InitSort(CategoryDetailSlideTopModel top)
     {
