@@ -153,6 +153,8 @@ internal static class InputQueue
     private static void Lift(in InputReport report, bool open)
     {
         if (Known(report.Pointer) is not { } finger) return;
+        // Whoever answers a click asks where it was, and another finger may have moved since.
+        Latest = report.Place;
         if (open) finger.Release(report.Place);
         finger.Leave();
         Pointers.Remove(finger);
