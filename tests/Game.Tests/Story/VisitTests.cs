@@ -54,6 +54,9 @@ public sealed class VisitTests : IDisposable
         Assert.True(Story.GetCurrentScene() is { Id: 101, OwesThanks: true });
         _stage.Enter(101);
         _stage.Game.RunUntil(static () => MainStoryPopups.Shown<SceneFinishPopup>() is not null, 20);
+        _stage.Game.Run(2);
+        _stage.Game.Key(Key.Enter);
+        _stage.Game.RunUntil(static () => StoryStage.IsHome, 10);
     }
 
     /// <summary>The player had just been told how many were missing.</summary>

@@ -9,6 +9,7 @@ public sealed class MainAction : Component
         var all = new List<MainAction>();
         page.GetInChildren(all);
         all.RemoveAll(static action => !action.Transform.IsInFront());
-        if (all is [var only]) only.Owner.Get<MgrInput>()?.OnPointerClick(new PointerEvent());
+        // As with a click, whatever it lies on may answer.
+        if (all is [var only]) only.Owner.GetInParents<MgrInput>()?.OnPointerClick(new PointerEvent());
     }
 }

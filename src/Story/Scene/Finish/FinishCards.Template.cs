@@ -121,7 +121,7 @@ internal static class FinishCards
         o.Size(720, Tokens.MainButtonHeight - Tokens.MainButtonEdge).Fill(Tokens.Teal,
             (Tokens.MainButtonHeight - Tokens.MainButtonEdge) / 2)
             .With<SoftShadow>(static s => s.Layer(new Vector2(0, -Tokens.MainButtonEdge), 0, Tokens.TealDeep)).With<PressLook>()
-            .With<MgrInput>();
+            .With<MgrInput>().With<MainAction>();
         o.Child("Text").Stretch(new Edges(40, 0, 40, 0)).Text("", Tokens.MainButtonText, Color.White, 900).Fitted();
         return o;
     }
