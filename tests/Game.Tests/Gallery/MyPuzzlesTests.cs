@@ -33,6 +33,24 @@ public sealed class MyPuzzlesTests
         Assert.Equal((1, 3), (Events("pic_delete_alert"), Events("pic_delete")));
     }
 
+    /// <summary>"Cancel" stands where the pencil was, and the gear where "Cancel" was.</summary>
+    [Fact]
+    public void ASlowDoubleClickOnThePencilBeginsTheChoiceAndOneOnCancelEndsIt()
+    {
+        using var game = Open(1, 2);
+        foreach (var (button, choosing) in new[] { ("**/BtnManage", true), ("**/Top0/Cancel", false) })
+        {
+            var place = RestlessTests.PlaceOf(game.Find(button)!);
+            // The end of the word, where the gear comes.
+            if (!choosing) place = Screen.ToScreen(game.Find("**/Top0/BtnSetting")!.Transform.Position);
+            game.Click(place);
+            game.Run(0.3f);
+            game.Click(place);
+            game.Run(1);
+            Assert.Equal((choosing, 1), (MyArtManager.instance.IsEditMode, MgrUI.instance.SlideCount));
+        }
+    }
+
     [Fact]
     public void WhoeverJumpsAwayWhileChoosingKeepsTheTabs()
     {

@@ -44,7 +44,7 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
 
     public static MgrInput Get(SceneObject go) => go.Get<MgrInput>() ?? go.Add<MgrInput>();
 
-    /// <summary>For a dialog that has gone. Some players click everything twice, and the second click isn't meant for what lay behind it.</summary>
+    /// <summary>For a dialog that has gone, or a button that another one replaces. Some players click everything twice, and the second click isn't meant for what is there now.</summary>
     public static void DropDoubleClick() => _closing = _last;
 
     public void OnPointerClick(PointerEvent e)
@@ -65,7 +65,7 @@ public sealed class MgrInput : Component, IPointerClick, IPointerDown, IPointerE
 
         if (e.ClickTime - _closing.Time is > 0 and < MgrUI.DoubleClick && Vector2.Distance(e.PressPosition, _closing.Place) < Near)
         {
-            Refuse("it was meant for a dialog that has gone");
+            Refuse("it was meant for what has gone from there");
             return;
         }
 

@@ -45,6 +45,8 @@ public sealed class MyArtTop : Component, MyArtManager.IEditorMode
     public void OnEditorModeChanged(bool isEditMode)
     {
         _sequence?.Kill();
+        // "Cancel" comes where the pencil was, and the gear where "Cancel" was.
+        MgrInput.DropDoubleClick();
         var group = Transform.GetOrAddComponent<CanvasGroup>();
         _sequence = new Sequence().Append(group.FadeTo(0, Out).Ease(Ease.OutQuart)).Call(() => Show(isEditMode)).Append(group.FadeTo(1, In).Ease(Ease.OutQuart));
     }
