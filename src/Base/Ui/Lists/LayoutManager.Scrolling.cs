@@ -8,6 +8,9 @@ public partial class LayoutManager
 
     /// <summary>… and goes when it is this far outside, so that nothing comes and goes over and over.</summary>
     private const float ThresholdRemove = 200;
+
+    /// <summary>A row that is this far above its window may hang down into it, as the way to the settings does.</summary>
+    private const float Hanging = 180;
     private float _last;
 
     public void ScrollListen(Vector2 pos)
@@ -62,7 +65,7 @@ public partial class LayoutManager
             UpdateContentSize(0);
         }
 
-        while (at - _viewStartPos < ThresholdNew && listStartInd > 0) AddBefore();
+        while (at - _viewStartPos < (ScrollHorizontal ? ThresholdNew : Hanging) && listStartInd > 0) AddBefore();
     }
 
     private void Release(int shown)
