@@ -54,6 +54,11 @@ public class TouchTests
             game.Save("type");
             Assert.True(game.Colours() > 50);
 
+            // Nothing waits below a pointer that is elsewhere.
+            game.Point(Hands.Find("**/Button 3")!);
+            game.PointInWindow(-100, 300);
+            game.RunUntil(static () => Input.Pointer.X < -1000, 2);
+
             game.Resize(1, 1);
             game.Run(0.2f);
             game.Resize(700, 900);

@@ -8,6 +8,7 @@ namespace QuietPieces.Desktop;
 internal sealed unsafe partial class GameWindow
 {
     private const float ZoomOfANotch = 1.1f;
+    private static readonly Vector2 Outside = new(-100_000, -100_000);
 
     private static GameWindow? _open;
 
@@ -112,6 +113,10 @@ internal sealed unsafe partial class GameWindow
         {
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 InputQueue.Add(new InputReport(InputKind.Move, 0, ToScreen(e.motion.x, e.motion.y)));
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_MOUSE_LEAVE:
+                // The last move may have been on a button, and that would wait for ever below it.
+                if (!Input.Held) InputQueue.Add(new InputReport(InputKind.Move, 0, Outside));
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
                 if (e.button.Button == SDLButton.SDL_BUTTON_LEFT) InputQueue.Add(new InputReport(InputKind.Press, 0, ToScreen(e.button.x, e.button.y)));
