@@ -134,6 +134,24 @@ public class NewPictureTests
         Assert.Equal(down, list.AnchoredPosition.Y);
     }
 
+    /// <summary>At its place there, and it counts at once.</summary>
+    [Fact]
+    public void ACollectionThatIsOpenAtMidnightGetsItsNewPicture()
+    {
+        using var game = GalleryGame.Start(now: new DateTime(2026, 12, 28, 23, 59, 50));
+        var collection = TopicActions.Find("22013")!;
+        TopicActions.JumpToTopic(collection, "", null);
+        game.Run(2);
+        var list = game.Find("**/CategoryDetailSlide(Clone)/Scroll View")!.Part<ScrollRectFaster>().Content;
+        list.AnchoredPosition = new Vector2(0, 100);
+        game.Run(15);
+        string[] ids = [.. collection.GetDisplayPics().Select(static p => p.GetID())];
+        Assert.Equal([ids[0], "1004", .. ids[1..]], Hands.Seen("PictureItem").Select(static o => o.Part<PictureItem>().PictureMeta!.GetID()));
+        Assert.Equal(100, list.AnchoredPosition.Y);
+        QelPictureMetaMgr.instance.GetPictureMeta("1004")!.SetStatus(PaintStatus.FINISHED);
+        Assert.Equal($"1/{ids.Length + 1}", game.Find("**/CategoryDetailSlide(Clone)/progress/progress_text")!.Part<Label>().Text);
+    }
+
     /// <summary>Nobody has chosen it.</summary>
     [Fact]
     public void APictureThatMidnightBringsBelowTheFingerIsNotOpened()

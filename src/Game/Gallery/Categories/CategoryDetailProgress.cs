@@ -18,6 +18,7 @@ public sealed class CategoryDetailProgress : Component
         _progressText = root.Find("progress_text")!.Get<Label>()!;
         root.Active = true;
         root.Transform.AnchoredPosition = _Global.IsPad ? new Vector2(-60, -40) : new Vector2(-40, -_Global.SafeTop - 40);
+        _itemMeta?.RemoveCompleteCountListener(_completeCountListener);
         _itemMeta = itemMeta;
         itemMeta.AddCompleteCountListener(_completeCountListener);
         UpdateProgress();

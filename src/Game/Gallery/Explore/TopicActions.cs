@@ -17,6 +17,9 @@ public static class TopicActions
         return topic;
     }
 
+    /// <summary>A new day may have brought one of its pictures.</summary>
+    public static TodayItemMeta OfToday(TodayItemMeta topic) => Find(topic.TopicId) ?? topic;
+
     /// <summary>For reports: the collection, and the gallery's row that led to it.</summary>
     public static Dictionary<string, object?> Fields(TodayItemMeta topic, string columnId)
     {
@@ -32,6 +35,6 @@ public static class TopicActions
         var source = new ItemSource(PageSourceType.GalleryTopic, Fields(topic, columnId));
         MgrUI.instance.Push<CategoryDetailSlide>(
             finish, new CategoryDetailSlideModel(CategoryDetailModelBase.CreateCategorySlideID(topic), source, top,
-            topic.GetDisplayPics()));
+            [CategorySortRule.GetDefaultRule()], _ => OfToday(topic).GetDisplayPics()));
     }
 }
