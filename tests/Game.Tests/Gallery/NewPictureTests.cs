@@ -55,6 +55,25 @@ public class NewPictureTests
         Assert.Equal(("1046", true), (OfToday.GetID(), Wall.Exists(static p => p.GetID() == "1136")));
     }
 
+    /// <summary>Its own day has gone to the newcomer's picture, so it is new on the wall. A later day that needs another one takes what is out already.</summary>
+    [Fact]
+    public void APictureThatComesOutInTheseDaysIsNotKeptForALaterOne()
+    {
+        var start = new DateTime(2027, 1, 14, 19, 0, 0);
+        using var game = GalleryGame.Start(now: start, settings: static () => QelXMaster.GetRawMeta<CmsJigsawDailyPicRawMeta>("2028/01/25")!.PicList1 = "1036");
+        QelPictureMetaMgr.instance.GetPictureMeta(QelXMaster.GetRawMeta<CmsJigsawDailyPicRawMeta>("2027/01/25")!.PicList1)!.SetStatus(PaintStatus.FINISHED);
+        var seen = new HashSet<PictureMeta>();
+        for (int day = 5; day <= 11; day++)
+        {
+            game.Now = start.AddDays(day);
+            game.Run(1.5f);
+            Assert.DoesNotContain(OfToday, seen);
+            seen.UnionWith(Wall);
+        }
+
+        Assert.Contains(seen, static picture => picture.GetID() == "1036");
+    }
+
     /// <summary>Two lists of the next year have the day's picture again, by chance. A feast's stands in all three.</summary>
     [Fact]
     public void ADayThatOnlyLooksLikeAFeastGetsItsNewPicture()

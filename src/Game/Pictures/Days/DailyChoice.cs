@@ -77,11 +77,12 @@ internal sealed class DailyChoice(DailyRows rows)
 
         bool HasRested(PictureMeta picture) => picture.GetModifyTime() < QelFTimeUtils.ConvertDataTimeToLong(day.AddDays(-Month));
 
-        // None that another day has, so many days before or after.
+        // None that another day has, so many days before or after, and none that comes out just now: the wall has it as a new one.
         string? Find(int apart, Func<PictureMeta, bool> fits)
         {
             var taken = Enumerable.Range(-apart, 2 * apart + 1).Where(static days => days != 0).Select(days => PictureOf(day.AddDays(days))).ToHashSet();
-            return OfThisSeason(day).FirstOrDefault(id => !taken.Contains(id) && FindOut(id, day) is { } picture && fits(picture));
+            string yesterday = PictureDays.Text(Clock.Now.AddDays(-1));
+            return OfThisSeason(day).FirstOrDefault(id => !taken.Contains(id) && Days.IsOut(id, yesterday) && FindOut(id, day) is { } picture && fits(picture));
         }
     }
 
