@@ -13,6 +13,8 @@ public class EndingTests
         try
         {
             var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "QuietPieces"), ["--data-dir", data, "--verbose"]) { RedirectStandardOutput = true };
+            // A process of its own reads every address of the build, and what happens here is nobody's report.
+            foreach (string proxy in new[] { "http_proxy", "https_proxy" }) start.Environment[proxy] = "http://127.0.0.1:9";
             using var game = Process.Start(start)!;
             // A game that never comes, or never goes, would hold up everything behind this.
             using var patience = new Timer(_ => game.Kill(), null, TimeSpan.FromMinutes(2), Timeout.InfiniteTimeSpan);

@@ -76,14 +76,14 @@ public class BuildTests
         File.WriteAllText(content.At("icons/gift-fill.svg"), "<svg><circle r=\"9\"/></svg>");
         File.Copy(content.At("sounds/zun_toast_appear_audio.ogg"), content.At("sounds/zun_button_click_audio.ogg"), overwrite: true);
         File.WriteAllText(content.At("fonts/mine.ttf"), "");
-        content.Change("app/app_env.csv", static l => l is "ES_Report_Url," or "GDPR_Policy_Url," ? l + "https://example.org" : l);
+        File.WriteAllText(content.At("app/app_env.csv"), "key,value\nGDPR_Policy_Url,https://example.org\nES_Report_Url,https://example.org\n");
         File.Delete(content.At("licences/font-nunito.txt"));
 
         var (code, lines) = content.Build("built");
         Assert.Equal(1, code);
         string[] expected =
         [
-            "app/app_env.csv(6): error QP23", "credits.csv(1): error QP40", "credits.csv(2): error QP41", "icons/gift-fill.svg(1): error QP25",
+            "app/app_env.csv(3): error QP23", "credits.csv(1): error QP40", "credits.csv(2): error QP41", "icons/gift-fill.svg(1): error QP25",
             "icons/icons.csv(2): error QP20", $"icons/icons.csv({theme}): error QP20",
             "pictures/pictures.csv(1): error QP11", "pictures/pictures.csv(5): error QP10", "pictures/pictures.csv(10): error QP12", "pictures/pictures.csv(11): error QP12",
                 "pictures/pictures.csv(12): error QP10",
