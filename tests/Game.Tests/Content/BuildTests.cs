@@ -52,7 +52,13 @@ public class BuildTests
         // An old editor ended its lines like this, and that is no slip.
         File.WriteAllText(banners, File.ReadAllText(banners).Replace('\n', '\r'));
         // A file browser hid this one, and that is none either.
-        foreach (string folder in new[] { "icons", "licences", "pictures" }) File.WriteAllText(content.At(folder + "/.DS_Store"), "");
+        foreach (string folder in new[] { "icons", "licences", "pictures" })
+        {
+            File.WriteAllText(content.At(folder + "/.DS_Store"), "");
+            // Where a dot alone hides nothing.
+            File.SetAttributes(content.At(folder + "/.DS_Store"), FileAttributes.Hidden);
+        }
+
         content.Add("1009", 1000, 1000);
         content.ChangeLine("pictures/pictures.csv", 14, static l => "x" + l);
         content.ChangeLine("pictures/pictures.csv", 5, static l => l.Replace("1002.jpg", "1001.jpg", StringComparison.Ordinal));

@@ -30,7 +30,8 @@ internal sealed class SmallContent : IDisposable
         Change("tables/Config/config_region.csv", static line => line.StartsWith("today_tag_order,", StringComparison.Ordinal) ? "today_tag_order,1," : line);
     }
 
-    public string At(string path) => Path.Combine(_home.FullName, "content", path);
+    /// <summary>With / on every system, as in the messages of <see cref="Build"/>.</summary>
+    public string At(string path) => Path.Combine(_home.FullName, "content", path).Replace('\\', '/');
 
     /// <summary>Red, with a blue strip over the last third.</summary>
     public byte[] Add(string id, int width, int height, string x = "", string category = "nature")
@@ -74,7 +75,7 @@ internal sealed class SmallContent : IDisposable
         var start = new ProcessStartInfo("dotnet") { RedirectStandardOutput = true };
         foreach (string argument in new[] { "exec", Tool, "build", Result(folder, ""), At("") }) start.ArgumentList.Add(argument);
         using var tool = Process.Start(start)!;
-        string text = tool.StandardOutput.ReadToEnd();
+        string text = tool.StandardOutput.ReadToEnd().ReplaceLineEndings("\n").Replace('\\', '/');
         tool.WaitForExit();
         return (tool.ExitCode, text.Split('\n', StringSplitOptions.RemoveEmptyEntries));
     }
