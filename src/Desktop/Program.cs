@@ -62,6 +62,19 @@ internal static class Program
 
     private static int Run(StartOptions options)
     {
+        int code = RunOnce(options);
+        // Each room of the workbench finds a game in which nothing has begun.
+        for (; WorkbenchMenu.Next is { } room; code = RunOnce(options))
+        {
+            options.Room = room;
+            Statics.Reset();
+        }
+
+        return code;
+    }
+
+    private static int RunOnce(StartOptions options)
+    {
         using var host = new DesktopHost(options);
         return host.Run();
     }

@@ -46,7 +46,7 @@ internal sealed record StartOptions
 
     public bool Workbench { get; private set; }
 
-    public string? Room { get; private set; }
+    public string? Room { get; set; }
 
     /// <summary>Whether the system shall know this game for its links. Null leaves that as it is.</summary>
     public bool? Links { get; private set; }

@@ -16,17 +16,9 @@ public sealed class AdvertsRoom : Room
 
     public override void Build(SceneObject page)
     {
-        if (MgrUI.instance.GetTopSlide() is { } here)
-        {
-            here.GetPanel().Show();
-        }
-        else
-        {
-            StartTables();
-            QelAdInitManager.Init();
-            MgrUI.instance.InitUI<Page>();
-        }
-
+        StartTables();
+        QelAdInitManager.Init();
+        MgrUI.instance.InitUI<Page>();
         page.With<Leaving>();
     }
 

@@ -17,8 +17,7 @@ public sealed class FinishPagesRoom : Room
     {
         StoryRoom.StartGame();
         CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
-        if (MgrUI.instance.GetTopSlide() is { } here) here.GetPanel().Show();
-        else MgrUI.instance.InitUI<FinishPagesRoomPage>();
+        MgrUI.instance.InitUI<FinishPagesRoomPage>();
         page.With<StoryRoom.Leaving>();
     }
 

@@ -90,6 +90,7 @@ public sealed class VisitorsRoom : Room
         public override void OnCreated()
         {
             base.OnCreated();
+            panel.Button("Rooms", 200, 80, static () => WorkbenchMenu.BeginAnew(), Tokens.Soft).At(Anchor.TopLeft, 40, -20);
             float width = MathF.Min(640, Screen.Width / 2 - 40);
             for (int i = 0; i < Doors.Length; i++)
             {

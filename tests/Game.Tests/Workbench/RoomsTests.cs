@@ -1,0 +1,74 @@
+namespace QuietPieces.Game.Tests;
+
+public sealed class RoomsTests
+{
+    private const int MostEscapes = 3;
+
+    /// <summary>Whatever one room has started of the game, the next stands as if it were the first.</summary>
+    [Theory]
+    [InlineData("Tables")]
+    [InlineData("Today styles")]
+    public void EveryRoomShowsSomethingAndLeadsBackToTheOthers(string first)
+    {
+        string? room = null;
+        var faults = new List<string>();
+        void Hear(LogEntry e)
+        {
+            if (e.Kind is LogKind.Error or LogKind.Exception) faults.Add($"{room}: {e.Text.Split('\n')[0]}");
+        }
+
+        using var game = new HeadlessHost(new()
+        {
+            Start = () =>
+            {
+                Log.Received += Hear;
+                WorkbenchMenu.Open(room);
+            },
+        });
+        foreach (string name in WorkbenchMenu.Rooms.Select(static r => r.Name).OrderByDescending(name => name == first).ToList())
+        {
+            game.Click("**/Filter");
+            game.Type(name);
+            game.Click(Hands.Seen(name).Find(static o => o.Get<RoomButton>() is not null)!);
+            FollowTheHost();
+            room = name;
+            // One of them is the whole game.
+            game.Run(name == "Visitors" ? 12 : 2);
+            if (!Shows()) faults.Add($"{name}: it is empty");
+            for (int i = 0; i < MostEscapes && !Hands.CanTouch("**/Rooms"); i++)
+            {
+                game.Key(Key.Escape);
+                game.Run(1);
+            }
+
+            if (!Hands.CanTouch("**/Rooms"))
+            {
+                faults.Add($"{name}: it can't be left");
+                break;
+            }
+
+            game.Click("**/Rooms");
+            game.Run(0.5f);
+            FollowTheHost();
+        }
+
+        game.TakeErrors();
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        // The one with a window begins anew, too.
+        void FollowTheHost()
+        {
+            if (WorkbenchMenu.Next is not { } next) return;
+            room = next;
+            game.Restart();
+        }
+    }
+
+    /// <summary>More than the bar and the paper behind it.</summary>
+    private static bool Shows()
+    {
+        var all = new List<Graphic>();
+        foreach (var root in Scene.Roots) root.GetInChildren(all);
+        return all.Exists(static g => g.Owner.ActiveInScene && g.Owner.Name != "Workbench" && !g.Owner.Path.Contains("/Bar/", StringComparison.Ordinal));
+    }
+}
