@@ -16,7 +16,6 @@ public sealed class FinishPagesRoom : Room
     public override void Build(SceneObject page)
     {
         StoryRoom.StartGame();
-        CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
         MgrUI.instance.InitUI<FinishPagesRoomPage>();
         page.With<StoryRoom.Leaving>();
     }

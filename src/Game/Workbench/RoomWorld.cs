@@ -31,6 +31,7 @@ internal static class RoomWorld
         if (QelXMaster.IsInitializeFinished) return;
         BeginTables();
         CorePlayHelper.RegisterCorePlayLauncher(new JigsawCorePlayLauncher());
+        CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
         JigsawDifficultyConfig.Instance.Init();
         MiniGameInit.Init();
         DataManager.Instance.Init(new RescueGameProvider());

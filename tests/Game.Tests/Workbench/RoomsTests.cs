@@ -64,6 +64,18 @@ public sealed class RoomsTests
         }
     }
 
+    /// <summary>The running game has said long ago how a finished picture is shown; here nobody else does.</summary>
+    [Fact]
+    public void ThePagesOfTheLayoutRecorderNeedNoOtherRoom()
+    {
+        using var game = new HeadlessHost(new() { Start = static () => WorkbenchMenu.Open("Layout recorder") });
+        game.Run(1);
+        game.Click("**/Layout recorder: Well done");
+        game.Run(5);
+        Assert.True(Hands.CanTouch("**/Record the layout"));
+        Assert.Empty(game.Caught);
+    }
+
     /// <summary>More than the bar and the paper behind it.</summary>
     private static bool Shows()
     {
