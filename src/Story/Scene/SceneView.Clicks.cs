@@ -7,6 +7,9 @@ public sealed partial class SceneView
     /// <summary>So long a player doesn't wonder where the puzzle is.</summary>
     private const float SilentSeconds = 1;
     private const byte HalfSeen = 128;
+
+    /// <summary>Further on it was a stroke: somebody tries to move the drawing, or to enlarge it.</summary>
+    private const float Still = 50;
     private static readonly IconGroup[] AllControls = [IconGroup.TopSlider, IconGroup.Star, IconGroup.BackBtn];
 
     /// <summary>A bubble that can be paid was clicked. Its own click has been heard.</summary>
@@ -50,9 +53,13 @@ public sealed partial class SceneView
     }
 
     /// <summary>A click on a broken thing is one on its bubble. Where two of them meet, the front one is meant.</summary>
-    private void OnThingClick(Vector2 at) => _interactionAreas
-        .Where(area => area.Value.Owner.ActiveInScene && Covers(highlightArray.GetValueOrDefault(area.Key), at))
-        .OrderByDescending(area => GetItemOrder(area.Key).Order).Select(static area => area.Value).FirstOrDefault()?.Click();
+    private void OnThingClick(Vector2 at)
+    {
+        if (Vector2.Distance(at, _pressedAt) > Still) return;
+        _interactionAreas
+            .Where(area => area.Value.Owner.ActiveInScene && Covers(highlightArray.GetValueOrDefault(area.Key), at))
+            .OrderByDescending(area => GetItemOrder(area.Key).Order).Select(static area => area.Value).FirstOrDefault()?.Click();
+    }
 
     /// <summary>A glow has the shape of its thing, without the holes in it.</summary>
     private static bool Covers(RawImage? glow, Vector2 at)

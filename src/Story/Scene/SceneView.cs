@@ -56,6 +56,7 @@ public sealed partial class SceneView : Component, IRests
 
     /// <summary>The page is still seen, but nothing is begun on it any more.</summary>
     private bool _isLeft;
+    private Vector2 _pressedAt;
 
     static SceneView() => Statics.OnReset(static () => isInReplayMode = false);
 
@@ -126,6 +127,7 @@ public sealed partial class SceneView : Component, IRests
     protected override void OnAwake()
     {
         Data.CurrentSceneView = this;
+        things.onDown = _ => _pressedAt = Input.Pointer;
         things.onClick = _ => OnThingClick(Input.Pointer);
         Data.AnimGuideCallback += PlayGuide;
         Data.AnimFixingCallback += PlayFixing;

@@ -80,6 +80,23 @@ public sealed class SceneTests : IDisposable
         Assert.Equal((null, thing.StarCount), (MainStoryPopups.Shown<LockGuidePopup>(), StarDataControl.GetStarCount()));
     }
 
+    /// <summary>The drawing can't be moved, but who has a touch screen tries it.</summary>
+    [Fact]
+    public void AStrokeOverTheSceneBuysNothing()
+    {
+        StoryStage.Own(100);
+        _stage.Enter(101);
+        Game.Run(2);
+        // Beside its price.
+        var thing = RestlessTests.PlaceOf(StoryStage.Bubbles[0]) - new Vector2(140, 100);
+        Game.Drag(thing + new Vector2(-300, 200), thing, 0.3f);
+        Game.Run(0.5f);
+        Assert.Equal(100, StarDataControl.GetStarCount());
+        Game.Click(thing);
+        Game.Run(0.5f);
+        Assert.True(StarDataControl.GetStarCount() < 100);
+    }
+
     /// <summary>The film begins, and the scene is made behind it. On a slow computer that takes longer than a short film.</summary>
     [Theory]
     [InlineData(6)]
