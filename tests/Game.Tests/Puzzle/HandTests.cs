@@ -27,6 +27,42 @@ public class HandTests
         Assert.Equal(840, pen.LocalPos.X, 1f);
     }
 
+    /// <summary>It would hide the piece. The same finger finds it in its middle when it takes it again there.</summary>
+    [Fact]
+    public void APieceHangsAboveTheFingerThatTakesItOutOfTheTray()
+    {
+        using var game = new PuzzleGame(JigsawDifficulty.Count36);
+        game.Host.Run(0.2f);
+        var pen = game.Mgr.Holder.GetAll()[1];
+        int id = pen.GetMeta().ID;
+        void Finger(InputKind kind, Vector2 at)
+        {
+            InputQueue.Add(new InputReport(kind, 1, at));
+            game.Host.Step();
+        }
+
+        void Carry(Vector2 from, Vector2 to)
+        {
+            Finger(InputKind.Press, from);
+            for (int i = 1; i <= 10; i++) Finger(InputKind.Move, Vector2.Lerp(from, to, i / 10f));
+            game.Host.Run(0.3f);
+        }
+
+        Carry(game.OnScreen(id), new Vector2(600, 1000));
+        var place = game.OnScreen(id);
+        Assert.Equal(600, place.X, 3f);
+        Assert.InRange(place.Y, 1060, 1200);
+        Finger(InputKind.Release, new Vector2(600, 1000));
+        game.Host.Run(0.5f);
+        Carry(place, new Vector2(900, 1400));
+        Assert.Equal(new Vector2(900, 1400), game.OnScreen(id), new Close(3));
+        // And back into the row.
+        Finger(InputKind.Move, new Vector2(900, 100));
+        Finger(InputKind.Release, new Vector2(900, 100));
+        game.Host.Run(0.5f);
+        Assert.Equal(JigsawItemMeta.LocationState.Scroll, game.Piece(id).LocationStatus);
+    }
+
     /// <summary>The row has hardly begun to close up behind a piece when that comes back.</summary>
     [Fact]
     public void AHandThatComesStraightBackLeavesNoGapInTheTray()

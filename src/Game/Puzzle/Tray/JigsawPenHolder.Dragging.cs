@@ -97,7 +97,9 @@ public sealed partial class JigsawPenHolder
     private void PickUp()
     {
         var pen = _lastDragPen!;
-        pen.DragOffset = new(0, pen.GetRect(viewBox: false).Height * QelXMaster.GameConfigIntValue("jigsaw_finger_des", 50) / 100f);
+        // A finger would hide what it holds. A mouse hides nothing.
+        float above = _lastDragData!.Id == 0 ? 0 : QelXMaster.GameConfigIntValue("jigsaw_finger_des", 50) / 100f;
+        pen.DragOffset = new(0, pen.GetRect(viewBox: false).Height * above);
         pen.OnPick(_lastDragData!);
         // The row went along with a stroke that wasn't meant for it.
         if (Clock.Time - _dragBegan < StrokeSeconds) _rowTween = _content.MoveXTo(_rowAtDrag, 0.12f);
