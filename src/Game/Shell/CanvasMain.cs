@@ -82,6 +82,8 @@ public class CanvasMain : BaseUI
             return;
         }
 
+        // Behind a second click the page that has come would go to its top, or open what lies there.
+        MgrInput.DropDoubleClick();
         var previous = _currentTab;
         previous?.Select(false);
         _currentTab = item;
