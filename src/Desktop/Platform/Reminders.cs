@@ -41,7 +41,7 @@ internal static class Reminders
             }
 
             Directory.CreateDirectory(Folder);
-            File.WriteAllText(StarterFile, StarterText(Environment.ProcessPath!, dataFolder));
+            File.WriteAllText(StarterFile, StarterText(Environment.ProcessPath!, dataFolder, Environment.GetEnvironmentVariable("DOTNET_ROOT")));
             File.WriteAllText(TimerFile, TimerText(moments));
             Control("daemon-reload");
             Control("enable", Timer);
@@ -65,9 +65,9 @@ internal static class Reminders
         return text.Append("\n[Install]\nWantedBy=timers.target\n").ToString();
     }
 
-    /// <summary>The game that a click starts outlives the note.</summary>
-    internal static string StarterText(string program, string dataFolder) =>
-        $"[Unit]\nDescription=A reminder of Quiet Pieces\n\n[Service]\nKillMode=process\nExecStart={Quoted(program)} --data-dir {Quoted(dataFolder).Replace("$", "$$", StringComparison.Ordinal)} --notify\n";
+    /// <summary>The game that a click starts outlives the note. The system's own programs don't know where this player keeps .NET.</summary>
+    internal static string StarterText(string program, string dataFolder, string? runtime) =>
+        $"[Unit]\nDescription=A reminder of Quiet Pieces\n\n[Service]\nKillMode=process\n{(string.IsNullOrEmpty(runtime) ? "" : $"Environment={Quoted($"DOTNET_ROOT={runtime}")}\n")}ExecStart={Quoted(program)} --data-dir {Quoted(dataFolder).Replace("$", "$$", StringComparison.Ordinal)} --notify\n";
 
     private static void Forget()
     {
