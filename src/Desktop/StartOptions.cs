@@ -90,6 +90,9 @@ internal sealed record StartOptions
     /// <summary>It ends by itself.</summary>
     public bool IsScripted => After is not null || Measure is not null || Tour is not null;
 
+    /// <summary>The window stands where the last one stood, and the next one where this one ends. The phone's has a shape of its own.</summary>
+    public bool KeepsPlace => !IsScripted && !Phone;
+
     /// <summary>Null, with one line that says why, for what can't be understood.</summary>
     public static StartOptions? Parse(string[] args, out string fault)
     {

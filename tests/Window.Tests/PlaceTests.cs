@@ -5,7 +5,7 @@ namespace QuietPieces.Window.Tests;
 
 public class PlaceTests
 {
-    /// <summary>The first window takes the shape of its monitor: 16:10 on a wide one, 3:4 on a high one. Whoever pulls it to another shape finds that again.</summary>
+    /// <summary>The first window takes the shape of its monitor: 16:10 on a wide one, 3:4 on a high one. Whoever pulls it to another shape finds that again, also after a look at the phone's.</summary>
     [WindowFact]
     public void AWindowComesBackAsItWasLeft()
     {
@@ -19,6 +19,12 @@ public class PlaceTests
                 game.Resize(1200, 700);
                 game.RunUntil(static () => Screen.Window.Width > 1.7f * Screen.Window.Height);
                 game.Run(1);
+            }
+
+            using (var phone = new WindowGame(data, "--profile", "phone"))
+            {
+                phone.Run(1);
+                Assert.Equal(1080 / 1920f, Screen.Window.Width / Screen.Window.Height, 0.01f);
             }
 
             using var again = new WindowGame(data);

@@ -149,8 +149,7 @@ internal sealed class WindowGame : IDisposable
     /// <summary>The hand may still hold something. The next game finds a button that is up.</summary>
     public void Dispose()
     {
-        _host.Window.Place.Save();
-        GameLoop.Quit();
+        _host.End();
         _host.Dispose();
         Do("mouseup", "1");
         Statics.Reset();

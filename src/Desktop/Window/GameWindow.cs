@@ -60,7 +60,7 @@ internal sealed unsafe partial class GameWindow : IDisposable
             return null;
         }
 
-        var left = options.Window is null && !options.IsScripted ? WindowPlace.Load() : default;
+        var left = options.Window is null && options.KeepsPlace ? WindowPlace.Load() : default;
         var (width, height) = left.Place is { } place ? (place.w, place.h) : options.Window ?? FirstSize();
         // Hidden until it has its place, and because the first one may not be the one that stays.
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY | SDL_WindowFlags.SDL_WINDOW_HIDDEN;
