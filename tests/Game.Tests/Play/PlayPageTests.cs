@@ -117,6 +117,23 @@ public sealed class PlayPageTests : IDisposable
         Assert.False(edges.IsOnDown);
     }
 
+    /// <summary>Some players click everything twice.</summary>
+    [Fact]
+    public void ASlowDoubleClickOnAToolIsOneClick()
+    {
+        Open();
+        foreach (string tool in new[] { "ShowPictureButton", "HintButton(Clone)" })
+        {
+            Tap(tool);
+            _game.Run(0.3f);
+            Tap(tool);
+            _game.Run(5);
+        }
+
+        Assert.True(_game.Find("**/ShowPictureButton")!.Part<AdapterSafeTop>().IsOnDown);
+        Assert.Equal(2, Puzzle.FinishedCount);
+    }
+
     [Fact]
     public void TheThemeIsTriedAtOnceAndStays()
     {
