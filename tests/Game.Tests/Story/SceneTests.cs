@@ -16,8 +16,8 @@ public sealed class SceneTests : IDisposable
     {
         _stage.Enter(101, talks: true, plays: true);
         Assert.True(StoryStage.Says("Ida"));
-        // One click shows the whole line, the next one goes on.
-        Game.Click(new Vector2(768, 1000));
+        // One click or Enter shows the whole line, the next one goes on.
+        Game.Key(Key.Enter);
         Assert.True(StoryStage.Says("So here it is. My grandmother's garden. I remember it tidier."));
         Game.Key(Key.Escape);
         Game.Run(1.5f);

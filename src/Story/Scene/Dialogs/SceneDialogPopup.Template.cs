@@ -9,7 +9,7 @@ public sealed partial class SceneDialogPopup
     {
         var root = parent.Child("SceneDialogPopup").Stretch().OwnSheet(order, touchable: true);
         root.Child("Mask").Stretch().With<Image>(static i => (i.Color, i.Bleeds, i.RaycastTarget) = (Tokens.Dim.WithAlpha(0), true, false));
-        root.Child("background").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).With<MgrInput>();
+        root.Child("background").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).With<MgrInput>().With<MainAction>();
         var bottom = root.Child("Bottom").Stretch().With<CanvasGroup>();
         var portraits = bottom.Child("imgPortrait").Stretch();
         var left = Point(portraits, "LeftPoint", Anchor.BottomLeft, 362);

@@ -36,7 +36,7 @@ public sealed partial class RepaireBuildShowPopup
     {
         var root = parent.Child("RepaireBuildShowPopup").Stretch().OwnSheet(order, touchable: true);
         var dark = root.Child("Dark").Stretch().With<Image>(static i => (i.Color, i.Bleeds) = (Tokens.Dim, true));
-        var back = root.Child("btn_Back").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).With<MgrInput>();
+        var back = root.Child("btn_Back").Stretch().With<Empty4Raycast>(static e => e.Bleeds = true).With<MgrInput>().With<MainAction>();
         var sparks = root.Child("Sparks").Size(10, 10).With<Particles>(p => (p.Order, p.Style) = (order + 1, new ParticleStyle
         {
             Sprite = StaticResourceLoader.Load<Sprite>(Look.Spark), Duration = 1.6f, Bursts = [(0, 26)], Life = (0.8f, 1.7f),
