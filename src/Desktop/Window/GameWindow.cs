@@ -47,6 +47,8 @@ internal sealed unsafe partial class GameWindow : IDisposable
         SDL3.SDL_SetHint(SDL3.SDL_HINT_APP_NAME, "Quiet Pieces");
         // Fingers speak for themselves.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+        // A pen is a mouse, and not a finger as well.
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_PEN_TOUCH_EVENTS, "0");
         // The click that brings the window to the front takes a piece along, too.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         // A library for games keeps the screen bright by itself, however long nobody plays.
