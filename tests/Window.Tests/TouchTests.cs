@@ -43,6 +43,10 @@ public class TouchTests
             Assert.True(content.AnchoredPosition.Y > 620, "A thrown list runs on");
             game.Save("throw");
 
+            game.Pinch(1.2f, 1.5f);
+            game.Pinch(1.5f, 1.2f);
+            Assert.Equal(["0.80", "1.50", "1.25", "1.20"], Told.Split('\n').Where(static line => line.Contains("pinch Changed")).Select(static line => line[^4..]));
+
             game.Click("**/Line");
             game.Type("Guten Tag");
             game.RunUntil(static () => Typed == "Guten Tag");

@@ -109,10 +109,15 @@ internal sealed class WindowGame : IDisposable
     }
 
     /// <summary>As if the system had said so of the window.</summary>
-    public static unsafe void Tell(SDL_EventType what)
+    public static void Tell(SDL_EventType what) => Tell(new SDL_Event { type = (uint)what });
+
+    /// <summary>Two fingers on a trackpad: how far apart they are, measured by where they began.</summary>
+    public void Pinch(params float[] scales)
     {
-        var e = new SDL_Event { type = (uint)what };
-        if (!SDL3.SDL_PushEvent(&e)) throw new InvalidOperationException(SDL3.SDL_GetError());
+        Tell(SDL_EventType.SDL_EVENT_PINCH_BEGIN);
+        foreach (float scale in scales) Tell(new SDL_Event { pinch = new SDL_PinchFingerEvent { type = SDL_EventType.SDL_EVENT_PINCH_UPDATE, scale = scale } });
+        Tell(SDL_EventType.SDL_EVENT_PINCH_END);
+        Run(0.1f);
     }
 
     /// <summary>As a player pulls at its edge.</summary>
@@ -153,6 +158,11 @@ internal sealed class WindowGame : IDisposable
         _host.Dispose();
         Do("mouseup", "1");
         Statics.Reset();
+    }
+
+    private static unsafe void Tell(SDL_Event e)
+    {
+        if (!SDL3.SDL_PushEvent(&e)) throw new InvalidOperationException(SDL3.SDL_GetError());
     }
 
     private static string Text(float number) => ((int)number).ToString(CultureInfo.InvariantCulture);

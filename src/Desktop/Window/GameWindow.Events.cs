@@ -15,6 +15,9 @@ internal sealed unsafe partial class GameWindow
     /// <summary>Fingers on the glass, each at the place of its number. 0 is a free place.</summary>
     private readonly List<SDL_FingerID> _fingers = [];
 
+    /// <summary>How far apart two fingers on the trackpad are, measured by where they began.</summary>
+    private float _pinched = 1;
+
     /// <summary>While the player pulls at the window's edge, some systems keep the thread; this is called then, so that the picture keeps up.</summary>
     public Action? Pulled { get; set; }
 
@@ -128,8 +131,11 @@ internal sealed unsafe partial class GameWindow
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
                 TakeWheel(e.wheel);
                 break;
+            case SDL_EventType.SDL_EVENT_PINCH_BEGIN:
+                _pinched = 1;
+                break;
             case SDL_EventType.SDL_EVENT_PINCH_UPDATE:
-                InputQueue.Add(new InputReport(InputKind.Pinch, 0, Input.Pointer, new Vector2(e.pinch.scale, 0)));
+                TakePinch(e.pinch.scale);
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN:
                 TakeFinger(e.tfinger, InputKind.Press);
@@ -152,6 +158,14 @@ internal sealed unsafe partial class GameWindow
         var place = ToScreen(wheel.mouse_x, wheel.mouse_y);
         if ((SDL3.SDL_GetModState() & SDL_Keymod.SDL_KMOD_CTRL) != 0) InputQueue.Add(new InputReport(InputKind.Pinch, 0, place, new Vector2(MathF.Pow(ZoomOfANotch, wheel.y), 0)));
         else InputQueue.Add(new InputReport(InputKind.Wheel, 0, place, new Vector2(-wheel.x, wheel.y)));
+    }
+
+    /// <summary>Linux counts from the beginning of the gesture, other systems from the last event.</summary>
+    private void TakePinch(float scale)
+    {
+        float zoom = OperatingSystem.IsLinux() ? scale / _pinched : scale;
+        _pinched = scale;
+        InputQueue.Add(new InputReport(InputKind.Pinch, 0, Input.Pointer, new Vector2(zoom, 0)));
     }
 
     /// <summary>Only fingers on the screen itself: those on a trackpad already move the mouse.</summary>
