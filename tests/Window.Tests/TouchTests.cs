@@ -47,6 +47,9 @@ public class TouchTests
             game.Pinch(1.5f, 1.2f);
             Assert.Equal(["0.80", "1.50", "1.25", "1.20"], Told.Split('\n').Where(static line => line.Contains("pinch Changed")).Select(static line => line[^4..]));
 
+            int pages = 0;
+            game.Hold("Next", () => (pages += Input.Down(Key.PageDown) ? 1 : 0) == 3);
+
             game.Click("**/Line");
             game.Type("Guten Tag");
             game.RunUntil(static () => Typed == "Guten Tag");

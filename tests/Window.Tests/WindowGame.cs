@@ -88,6 +88,20 @@ internal sealed class WindowGame : IDisposable
     /// <summary>"Home", "ctrl+v".</summary>
     public void Key(string key) => Do("key", key);
 
+    /// <summary>Down until then.</summary>
+    public void Hold(string key, Func<bool> until)
+    {
+        Do("keydown", key);
+        try
+        {
+            RunUntil(until);
+        }
+        finally
+        {
+            Do("keyup", key);
+        }
+    }
+
     /// <summary>As if another program had copied it.</summary>
     public static void Copy(string text) => SDL3.SDL_SetClipboardText(text);
 

@@ -93,7 +93,7 @@ internal sealed unsafe partial class GameWindow
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
                 if (Input.Typing && Keys.Paste(e.key)) InputQueue.Add(new InputReport(InputKind.Text, Text: SDL3.SDL_GetClipboardText() ?? ""));
-                else if (Keys.Of(e.key.key) is { } key && (!e.key.repeat || Input.Typing)) InputQueue.Add(new InputReport(InputKind.Key, Key: key, With: Keys.With(e.key.mod)));
+                else if (Keys.Of(e.key.key) is { } key && (!e.key.repeat || Input.Typing || key is Key.PageUp or Key.PageDown)) InputQueue.Add(new InputReport(InputKind.Key, Key: key, With: Keys.With(e.key.mod)));
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT:
                 InputQueue.Add(new InputReport(InputKind.Text, Text: e.text.GetText() ?? ""));

@@ -223,6 +223,16 @@ public sealed class MyPuzzlesTests
         Assert.Equal(end - page, After(() => game.Key(Key.PageUp)), 1f);
         Assert.Equal(0, After(() => game.Key(Key.Home)), 1f);
         Assert.Contains("1001", WideList.Rows[0]);
+        // A held key asks for the next page while the last one still glides in.
+        Assert.Equal(3 * page, After(() =>
+        {
+            for (int i = 0; i < 3; i++)
+            {
+                game.Key(Key.PageDown);
+                game.Run(0.03f);
+            }
+        }), 1f);
+        game.Key(Key.Home);
         // Not below a question.
         MgrUI.instance.Push<JigsawReferralAlert>();
         game.Run(1);

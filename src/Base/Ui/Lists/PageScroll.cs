@@ -14,6 +14,9 @@ public sealed class PageScroll : Component, IScroll
     private readonly List<ScrollView> _lists = [];
     private Tween? _way;
 
+    /// <summary>What the glide still has before it.</summary>
+    private float _left;
+
     internal static ReadOnlySpan<Key> Keys => [Key.PageUp, Key.PageDown, Key.Home, Key.End];
 
     public void OnScroll(PointerEvent e) => FindList()?.OnScroll(e);
@@ -21,9 +24,11 @@ public sealed class PageScroll : Component, IScroll
     public void Press(Key key)
     {
         if (FindList() is not { } list) return;
+        // A held key asks for the next page before the last one is through.
+        float left = _way is { Done: false } ? _left : 0;
         _way?.Kill();
         float page = list.Transform.Rect.Height * Step;
-        if (key is Key.PageUp or Key.PageDown) Glide(list, key == Key.PageUp ? page : -page);
+        if (key is Key.PageUp or Key.PageDown) Glide(list, left + (key == Key.PageUp ? page : -page));
         else Jump(list, toEnd: key == Key.End);
     }
 
@@ -44,12 +49,12 @@ public sealed class PageScroll : Component, IScroll
 
     private void Glide(ScrollView list, float up)
     {
-        float gone = 0;
-        _way = Tween.To(() => gone, now =>
+        _left = up;
+        _way = Tween.To(() => _left, now =>
         {
-            Move(list, now - gone);
-            gone = now;
-        }, up, Seconds).Ease(Ease.OutQuad).BindTo(list);
+            Move(list, _left - now);
+            _left = now;
+        }, 0, Seconds).Ease(Ease.OutQuad).BindTo(list);
     }
 
     /// <summary>The largest one that nothing covers.</summary>
