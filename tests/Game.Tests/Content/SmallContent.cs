@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Text.RegularExpressions;
 using SkiaSharp;
 
 namespace QuietPieces.Game.Tests;
@@ -57,7 +58,7 @@ internal sealed class SmallContent : IDisposable
         }
 
         File.Copy(Path.Combine(from, "..", "people.csv"), At("story/people.csv"));
-        File.WriteAllLines(At("story/scenes.csv"), File.ReadLines(Path.Combine(from, "..", "scenes.csv")).Take(2).Select(static l => l.Replace("101,1,", "101,3,", StringComparison.Ordinal)));
+        File.WriteAllLines(At("story/scenes.csv"), File.ReadLines(Path.Combine(from, "..", "scenes.csv")).Take(2).Select(static l => Regex.Replace(l, @"^101,\d+,", "101,3,")));
     }
 
     public void Change(string path, Func<string, string?> line) => File.WriteAllLines(At(path), File.ReadAllLines(At(path)).Select(line).OfType<string>());

@@ -5,7 +5,7 @@ public sealed class PlacePictureTests : IDisposable
 {
     private readonly StoryStage _stage = new();
 
-    private static string Kept => QelFileUtil.RootPersistentDataPath() + "/PictureData/mgame/102_now.jpg";
+    private static string Kept => KeptOf(DataManager.Instance.GetSceneMetaBySceneID(102)!);
 
     private HeadlessHost Game => _stage.Game;
 
@@ -121,11 +121,13 @@ public sealed class PlacePictureTests : IDisposable
         _stage.Enter(103, looks: 3);
         var (scene, place) = (StoryStage.Scene, StoryStage.View.place.Children[0]);
         PlacePicture.Keep(scene, place, place.Find("Ground")!.Get<SceneGround>()!.Width);
-        string drawn = Kept.Replace("102", "103", StringComparison.Ordinal);
+        string drawn = KeptOf(scene);
         Game.RunUntil(() => File.Exists(drawn), 5);
         string shipped = new Uri(scene.Before.StreamUrl!).LocalPath.Replace("_before", "_before_tab", StringComparison.Ordinal);
         Assert.InRange(Difference(Small(drawn), Small(shipped)), 0, 3);
     }
+
+    private static string KeptOf(SceneData scene) => scene.Before.Path.Replace("_before.png", "_now.jpg", StringComparison.Ordinal);
 
     private static int[] Small(string file)
     {
