@@ -15,7 +15,8 @@ public class HomeTests
             using (var game = new WindowGame(data, "--window", "900x1200"))
             {
                 game.ClickFromElsewhere("**/BtnImage");
-                game.Click("**/Block1/SettingsToggle(Clone)/Name");
+                game.RunUntil(static () => Hands.Said("Sound effects") is not null);
+                game.Click(Hands.Said("Sound effects")!);
                 game.RunUntil(static () => !UserInfoManager.IsSoundOpen());
                 Assert.True(game.Colours() > 50);
                 game.Click("**/Top/BtnClose");
