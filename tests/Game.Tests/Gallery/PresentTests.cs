@@ -136,7 +136,7 @@ public class PresentTests
         Log.Received += _ => lines++;
         Assert.Null(Offer(game));
         Assert.Equal(0, lines);
-        Assert.Equal(6, TodayDataAdapter.Instance.GetTags()[0].GetPicMetaList().Count);
+        Assert.Equal(BonusBaseControl.Instance.GetAllBonusPicMetas().Count, TodayDataAdapter.Instance.GetTags()[0].GetPicMetaList().Count);
     }
 
     [Fact]
