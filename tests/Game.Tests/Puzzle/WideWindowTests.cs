@@ -24,7 +24,7 @@ public class WideWindowTests
         using var game = new PuzzleGame(JigsawDifficulty.Count36, rotate: true);
         game.Host.Resize(1920, 1080);
         Drag(game, Left, new(-900, 900));
-        Drag(game, Right, new(2400, 1200));
+        Drag(game, Right, new(2200, 1200));
         Drag(game, Turned, new(2000, 600));
         // Two that are joined move as one.
         foreach (int id in new[] { 0, 1 })
@@ -67,7 +67,7 @@ public class WideWindowTests
         game.Host.Run(1);
         Assert.True(Vector2.Distance(moved, game.Piece(Left).PanelPos) < 1);
         Assert.True(Vector2.Distance(turned, game.Piece(Turned).PanelPos) < 1);
-        Assert.Equal(2400, game.OnScreen(Right).X, 1.0);
+        Assert.Equal(2200, game.OnScreen(Right).X, 1.0);
     }
 
     [Fact]

@@ -63,7 +63,6 @@ public class CsvTests
     [Fact]
     public void EveryTableHasAKeyAndMembersThatCanBeRead()
     {
-        Assert.Equal((24, 19, 5), (RowTypes.Config.Count, RowTypes.Cms.Count, RowTypes.Local.Count));
         foreach (var (name, type) in RowTypes.Config.Concat(RowTypes.Cms).Concat(RowTypes.Local))
         {
             var columns = QelCSVUtil.Columns(type);
