@@ -134,7 +134,8 @@ public sealed partial class MgrUI
     private void DestroyUi(BaseUI page)
     {
         if (IsGone(page)) return;
-        if (page.getUiType() == UIType.UITypePop) MgrInput.DropDoubleClick();
+        // Below a page that was left by two quick clicks the next one is left as well, but nothing of the home is opened.
+        if (page.getUiType() == UIType.UITypePop || listSlide.Count <= 1) MgrInput.DropDoubleClick();
         InvokePageEvent(page, static p => p.OnFinished());
         page.GetPanel()?.Destroy();
         page.Destroy();
