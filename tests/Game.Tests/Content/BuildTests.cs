@@ -12,6 +12,8 @@ public class BuildTests
         byte[] asItIs = content.Add("1001", 1200, 1200);
         content.Add("1002", 3000, 2000, x: "0.3");
         content.Add("1003", 4000, 3000);
+        // As phones do it: the film of a moving photo lies behind the picture.
+        File.AppendAllText(content.At("pictures/1003.jpg"), "a film");
         for (int id = 1004; id < 1008; id++) content.Add($"{id}", 1000, 1000);
         Assert.Equal(0, content.Build("first").Code);
         Assert.Equal("ZA", File.ReadAllText(content.Result("first", "content/ab/1001_a"))[..2]);

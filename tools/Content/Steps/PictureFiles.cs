@@ -101,8 +101,8 @@ internal static class PictureFiles
         if (width > 20_000 || height > 20_000) throw Fault(picture, $"has {width} × {height} pixels");
         if (Math.Min(width, height) < SmallestSide) throw Fault(picture, $"has {width} × {height} pixels; the short side needs {SmallestSide}");
         bool jpeg = codec.EncodedFormat == SKEncodedImageFormat.Jpeg;
-        // A progressive picture that was cut off still opens; only its last bytes tell.
-        if (jpeg && !file.AsSpan().EndsWith(new byte[] { 0xFF, 0xD9 })) throw Fault(picture, "is cut off");
+        // One that comes in passes and was cut off still opens. Behind the end of a whole one a phone may have left something of its own.
+        if (jpeg && PhotoKinds.LacksPasses(file)) throw Fault(picture, "is cut off");
         bool opaque = codec.Info.IsOpaque;
         var whole = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, opaque ? SKAlphaType.Opaque : SKAlphaType.Premul, SKColorSpace.CreateSrgb()));
         if (codec.GetPixels(whole.Info, whole.GetPixels()) != SKCodecResult.Success)
