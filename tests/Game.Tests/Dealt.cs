@@ -35,7 +35,9 @@ public sealed class Dealt(IMessageSink sink) : XunitTestFramework(sink)
         protected override async Task<RunSummary> RunTestCollectionsAsync(IMessageBus messageBus, CancellationTokenSource cancellationTokenSource)
         {
             var sum = new RunSummary();
-            var classes = TestCases.GroupBy(static c => c.TestMethod.TestClass.Class.Name).OrderByDescending(static c => c.Count()).ThenBy(static c => c.Key, StringComparer.Ordinal);
+            // What a game leaves behind can only be seen where none was played before.
+            var classes = TestCases.GroupBy(static c => c.TestMethod.TestClass.Class.Name).OrderByDescending(static c => c.Key == typeof(ResetTests).FullName)
+                .ThenByDescending(static c => c.Count()).ThenBy(static c => c.Key, StringComparer.Ordinal);
             await File.WriteAllTextAsync(Path.Combine(folder, "all"), Text(TestCases.Count()));
             foreach (var one in classes)
             {

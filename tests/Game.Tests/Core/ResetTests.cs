@@ -15,7 +15,7 @@ public sealed class ResetTests
         // Numbers that only grow.
         "Changes.Everything", "Changes.Order", "Changes.Version", "Effects.Version", "EngineObject._lastId", "TextLayout.Version",
         // Set before they are read.
-        "Columns._told", "JigsawUtility.WorkQueue", "JigsawUtility.WorkSet", "MainThread._threadId", "RectTransform.AnyMoved", "TemplateCheck.On",
+        "Columns._told", "GradientImage.WorkList", "JigsawUtility.WorkQueue", "JigsawUtility.WorkSet", "MainThread._threadId", "RectTransform.AnyMoved", "TemplateCheck.On",
     ];
 
     [Fact]
