@@ -145,8 +145,8 @@ public class InterstitialTests
         Calm.NoGuide();
         Calm.NoPoster();
         game.Run(1);
-        // The first belongs to a story, which leads on into its next picture.
-        game.Click(PicturesGame.Listed()[1]);
+        // A story's picture would lead on into its next one.
+        game.Click(PicturesGame.Listed().First(static cell => !StoryModelControl.Instance.CheckIsStoryModelPicture(cell.Part<PictureItem>().PictureMeta!.GetID())));
         game.RunUntil(static () => Hands.CanTouch("**/BtnStart"));
         game.Run(1);
         game.Click("**/BtnStart");

@@ -19,11 +19,12 @@ public class TodayFeedTests
         var pictures = rows.FindAll(r => r.UiType == 72);
         Assert.True(pictures.Count >= 8);
         Assert.All(pictures, r => Assert.Equal(3, r.GetDisplayPics().Count));
-        // Behind the open picture of the story stands what comes out last, and nothing twice.
+        // Behind the open picture of each story stands what comes out last, and nothing twice.
         string[] ids = [.. pictures.SelectMany(r => r.GetDisplayPics()).Select(p => p.GetID())];
         Assert.Equal(ids.Distinct(), ids);
         string[] table = [.. QelXMaster.GetRawMetas<CmsPictureSendRawMeta>().Select(r => r.ObjectId).Reverse().Where(static id => QelPictureMetaMgr.instance.GetPictureMeta(id)!.CanShowToday())];
-        Assert.Equal(["1034", .. table.Take(5)], ids.Take(6));
+        string[] stories = [.. StoryModelControl.Instance.GetAllLatestUnlockItemList()!.Select(static open => open.PicId)];
+        Assert.Equal([.. stories, .. table.Take(5)], ids.Take(stories.Length + 5));
         Assert.Equal(7, Math.Min(7, TodayDataAdapter.Instance.GetTags().Count));
     }
 
