@@ -25,14 +25,14 @@ public class GalleryTests
     [Fact]
     public void ACollectionCountsWhatIsFinishedWhileItsPageIsOpen()
     {
-        using var game = GalleryGame.Start();
+        using var game = GalleryGame.Start(settings: static () => QelXMaster.GetRawMeta<CmsTopicRawMeta>("22008")!.Content = "1033|1041|1021");
         OpenUrlRouter.JumpToPageDirectly("gallerytopic:22008", null);
         game.Run(1.5f);
         var text = game.Find("**/CategoryDetailSlide(Clone)/progress/progress_text")!.Get<Label>()!;
-        Assert.Equal("0/7", text.Text);
+        Assert.Equal("0/3", text.Text);
         GC.Collect();
         QelPictureMetaMgr.instance.GetPictureMeta("1041")!.SetStatus(PaintStatus.FINISHED);
-        Assert.Equal("1/7", text.Text);
+        Assert.Equal("1/3", text.Text);
     }
 
     [Fact]

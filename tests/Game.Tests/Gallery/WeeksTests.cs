@@ -75,6 +75,8 @@ public class WeeksTests
         GalleryGame.Set("daily_pic_switch", "T");
         // The weeks before the first one have the latest collections, however many ship.
         foreach (var week in QelXMaster.GetRawMetas<CmsDailypicLifetimeRawMeta>().Where(static week => week.LifeTime < 0)) week.TopicId1 = $"{22018 + week.LifeTime}";
+        // One picture for each day, however many a collection has.
+        foreach (string id in new[] { "22001", "22002", "22016", "22017" }) QelXMaster.GetRawMeta<CmsTopicRawMeta>(id)!.Content = "1045|1065|1038|1069|1030|1054|1048";
     });
 
     /// <summary>Monday, collection, and how many pictures of it are seen.</summary>
