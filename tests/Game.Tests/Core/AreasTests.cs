@@ -30,6 +30,8 @@ public sealed class AreasTests
     public void AnAreaCallsOnlyThoseBelowIt()
     {
         var types = typeof(AppEntrance).Assembly.GetTypes();
+        // One that stands nowhere could call whomever it likes.
+        Assert.Empty(types.Select(AreaOf).OfType<string>().Distinct().Except([.. FromAbove, "Spare"]));
         var upwards = from type in types
                       from used in TypesIn(type)
                       let pair = (From: AreaOf(type), To: AreaOf(used))
