@@ -113,7 +113,8 @@ public sealed partial class JigsawSlide : BasePaintView
     protected override void OnFrame()
     {
         if (_metaMgr?.DataStorage is not { } saved) return;
-        if (!IsComplete) saved.AddPlayed(Clock.Delta);
+        // Who has gone to bed beside it doesn't play.
+        if (!IsComplete && LocalPushNativeTool.IsPlayerHere) saved.AddPlayed(Clock.Delta);
         saved.Step();
     }
 
