@@ -41,7 +41,7 @@ public sealed partial class DebugMockUI : BaseUI
         _itemInput.Entered += EndSearch;
         On("Item/ItemSearchBtn", ShowChosenKey);
         On("Item/ItemClearBtn", ClearSearch);
-        On("Overrides/EffectiveOnRunning", () => Change(DebugXMasterMock.AddToMemoryCache, "Changed until the game ends"));
+        On("Overrides/EffectiveOnRunning", () => Change(DebugXMasterMock.AddToMemoryCache, "Changed until the game begins anew"));
         On("Overrides/Serialize", () => Change(DebugXMasterMock.AddToLocalCache, "Changed, and kept"));
         On("Pages/Check", () => MgrUI.instance.Push<ConfigDetail>());
         On("Pages/Add", () => MgrUI.instance.Push<ConfigAddField>());
