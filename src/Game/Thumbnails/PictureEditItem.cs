@@ -31,7 +31,7 @@ public sealed class PictureEditItem : Component
         if (_background.Find("Image")?.Get<Image>() is { } mark) mark.Color = color;
         _canvasGroup = _background.Transform.GetOrAddComponent<CanvasGroup>();
         _pictureItem = Owner.Find("PictureItem")!.Get<PictureItem>()!;
-        MgrInput.Get(_background).onClick += OnClick;
+        MgrInput.Get(Owner).onClick += OnClick;
     }
 
     public void SetPictureEditMeta(PictureEditMeta entry)

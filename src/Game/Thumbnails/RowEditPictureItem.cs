@@ -66,11 +66,11 @@ public sealed class RowEditPictureItem : ViewHolder
         (edit.Transform.Pivot, edit.Transform.AnchoredPosition) = (new(0.5f), place);
         cell.SetParent(edit);
         cell.Stretch();
-        // The mark lies over the picture and takes its taps.
+        // The mark lies over the picture, so the cell answers the hand in its place.
         var mark = edit.Child("Background").Stretch().With<Image>(i => (i.Color, i.Radius) = (Tokens.Teal.WithAlpha(0.35f), Tokens.HomeThumbnailCorner)).With<CanvasGroup>(g => g.Alpha = 0);
         mark.Child("Image").Size(88, 88).At(Anchor.TopRight, -24, -24).With<Image>(i => (i.Radius, i.RaycastTarget) = (44, false))
             .Child("Tick").Icon("ResArt/Image/Icons/check", 52, Color.White);
-        edit.With<PictureEditItem>();
+        edit.With<PressLook>(static p => p.Hovered = 0.98f).With<PictureEditItem>();
         _displayEditItem.Add(edit.Get<PictureEditItem>()!);
     }
 }

@@ -33,6 +33,24 @@ public sealed class MyPuzzlesTests
         Assert.Equal((1, 3), (Events("pic_delete_alert"), Events("pic_delete")));
     }
 
+    /// <summary>As the same pictures do on the home.</summary>
+    [Fact]
+    public void APictureGivesWayBelowTheHand()
+    {
+        using var game = Open(1);
+        var cell = Hands.Seen("PictureEditItem")[0];
+        var place = RestlessTests.PlaceOf(cell);
+        game.MoveTo(place.X, place.Y, 0.1f);
+        game.Run(0.2f);
+        Assert.Equal(0.98f, cell.Transform.LocalScale.X, 0.001f);
+        game.Press(place);
+        game.Run(0.2f);
+        Assert.Equal(0.95f, cell.Transform.LocalScale.X, 0.001f);
+        game.Release();
+        game.Run(1);
+        Assert.IsAssignableFrom<JigsawSelectDifficultyControl>(MgrUI.instance.CurTopSlide);
+    }
+
     /// <summary>"Cancel" stands where the pencil was, and the gear where "Cancel" was.</summary>
     [Fact]
     public void ASlowDoubleClickOnThePencilBeginsTheChoiceAndOneOnCancelEndsIt()
