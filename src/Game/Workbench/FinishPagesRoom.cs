@@ -16,6 +16,7 @@ public sealed class FinishPagesRoom : Room
     public override void Build(SceneObject page)
     {
         StoryRoom.StartGame();
+        if (!StoryModelControl.Instance.ConfigSwitch) StoryModelControl.Instance.Init();
         MgrUI.instance.InitUI<FinishPagesRoomPage>();
         page.With<StoryRoom.Leaving>();
     }

@@ -10,7 +10,7 @@ public sealed class GiftsRoom : Room
     public override void Build(SceneObject page)
     {
         RoomWorld.StartGame();
-        if (QuestSystem.Instance.Tasks.Count == 0) StartHints();
+        StartHints();
         base.Build(page);
     }
 
@@ -71,8 +71,10 @@ public sealed class GiftsRoom : Room
         page.WhenGone(prop.DestroyProp);
     }
 
-    private static void StartHints()
+    /// <summary>The day's quests, too. Where the game runs, it has them.</summary>
+    internal static void StartHints()
     {
+        if (QuestSystem.Instance.Tasks.Count > 0) return;
         QelAdInitManager.Init();
         QelDBUtil.GetSqLiteConnection().CreateTable<ConditionUserMeta>();
         AccountSystemManager.Instance.Init();

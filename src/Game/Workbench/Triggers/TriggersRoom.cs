@@ -10,6 +10,7 @@ public sealed class TriggersRoom : Room
     public override void Build(SceneObject page)
     {
         RoomWorld.Begin();
+        GiftsRoom.StartHints();
         var popups = page.Add<DebugShowAdPopup>();
         var toast = page.Add<DebugShowDailyPictureToast>();
         float y = 20;
