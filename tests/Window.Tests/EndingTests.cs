@@ -15,6 +15,8 @@ public class EndingTests
             var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "QuietPieces"), ["--data-dir", data, "--verbose"]) { RedirectStandardOutput = true };
             // A process of its own reads every address of the build, and what happens here is nobody's report.
             foreach (string proxy in new[] { "http_proxy", "https_proxy" }) start.Environment[proxy] = "http://127.0.0.1:9";
+            // Elsewhere a game with a collector asks first.
+            start.Environment["LC_ALL"] = "en_US.UTF-8";
             using var game = Process.Start(start)!;
             // A game that never comes, or never goes, would hold up everything behind this.
             using var patience = new Timer(_ => game.Kill(), null, TimeSpan.FromMinutes(2), Timeout.InfiniteTimeSpan);

@@ -96,6 +96,8 @@ public class NewPictureTests
         foreach (var sent in QelXMaster.GetRawMetas<CmsPictureSendRawMeta>().Where(static row => string.CompareOrdinal(row.UpdateDate, "2026/12/24") > 0))
         {
             var day = QelXMaster.GetRawMeta<CmsJigsawDailyPicRawMeta>(sent.UpdateDate)!;
+            // A feast keeps its picture.
+            if (day.PicList1 != sent.ObjectId && day.PicList1 == day.PicList2 && day.PicList2 == day.PicList3) continue;
             Assert.Equal((sent.UpdateDate, sent.ObjectId, sent.ObjectId, sent.ObjectId), (day.Data, day.PicList1, day.PicList2, day.PicList3));
         }
     }

@@ -147,8 +147,8 @@ public class PresentTests
             GalleryGame.Set("reward_pic_position", "2");
             GalleryGame.Set("ad_initialization", "1");
         }, now: new DateTime(2026, 12, 23, 9, 0, 0));
-        var place = new Vector2(768, 1100);
         game.Run(1);
+        var place = RestlessTests.PlaceOf(PicturesGame.Listed()[1]);
         game.Click(place);
         game.Run(1);
         game.Click("**/RewardPicturePopup(Clone)/PopupPanel/watchAdBtn");

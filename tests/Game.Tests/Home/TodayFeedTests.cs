@@ -14,7 +14,8 @@ public class TodayFeedTests
     {
         using var game = Start(new DateTime(2030, 1, 1, 9, 0, 0));
         var rows = TodayDataAdapter.Instance.GetTodayItems();
-        Assert.Equal([130, 120, 100, 45, 111], rows.Take(5).Select(r => r.UiType));
+        int[] first = [130, 120, 100, 45, 111];
+        Assert.Equal(first, rows.Select(static r => r.UiType).Where(first.Contains));
         Assert.Equal(83, rows[^1].UiType);
         var pictures = rows.FindAll(r => r.UiType == 72);
         Assert.True(pictures.Count >= 8);

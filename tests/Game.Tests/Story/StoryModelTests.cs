@@ -29,12 +29,12 @@ public class StoryModelTests
     }
 
     [Theory]
-    [InlineData(64, "", 2)]
+    [InlineData(49, "", 2)]
     [InlineData(64, "unlock", 3)]
     [InlineData(19, "", 0)]
     public void StarsPayForTheCheapestFirst(int stars, string done, int count)
     {
-        using var fake = new FakeStory().Scene(102, 20, 25, 30, 5);
+        using var fake = new FakeStory().Scene(102, 30, 25, 20, 5);
         fake.Values["story_action_show_num"] = 3;
         fake.Start();
         if (done.Length > 0) Story.GetCurrentScene()!.Components[0].Unlock();
@@ -92,6 +92,7 @@ public class StoryModelTests
     [Theory]
     [InlineData("https://a.example/scene_v3/", 3)]
     [InlineData("story/v1/", 1)]
+    [InlineData("https://server.example/v3/", 3)]
     [InlineData("servers/", 1)]
     [InlineData("", 1)]
     [InlineData("v99999999999", 1)]
