@@ -66,6 +66,10 @@ public sealed class MyPuzzlesTests
             game.Click(place);
             game.Run(1);
             Assert.Equal((choosing, 1), (MyArtManager.instance.IsEditMode, MgrUI.instance.SlideCount));
+            if (!choosing) continue;
+            Choose(game, 0, 0);
+            game.Run(1);
+            Assert.Equal(1, MyArtManager.instance.SelectedCount);
         }
     }
 

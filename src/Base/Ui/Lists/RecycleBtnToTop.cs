@@ -80,6 +80,7 @@ public sealed class RecycleBtnToTop : Component
 
     private void OnClick(SceneObject _)
     {
+        MgrInput.DropDoubleClick();
         foreach (var listener in _onClicks.ToArray()) listener();
         GlobalReport.OnBackToTopClick(true);
         _recycleView.ReSetToTop(true);

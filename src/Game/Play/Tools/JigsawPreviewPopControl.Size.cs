@@ -12,6 +12,7 @@ public sealed partial class JigsawPreviewPopControl
 
     /// <summary>The corner is held: so it was when it was taken.</summary>
     private (Rect Card, Vector2 Place, float Side)? _pulled;
+    private double _clickedAt = -1;
     private Tween? _growing;
     private bool _hasGrown;
     private bool _owesRoom;

@@ -96,7 +96,9 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
 
     public void OnPointerClick(PointerEvent e)
     {
-        if (e.Dragging) return;
+        // Some players click everything twice.
+        if (e.Dragging || e.ClickTime - _clickedAt < MgrUI.DoubleClick) return;
+        _clickedAt = e.ClickTime;
         if (_pulled is null) ShowPartAlone(!_isAlone, e.Position);
         else GrowOrShrink(e.Position);
     }

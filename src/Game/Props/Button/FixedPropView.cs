@@ -24,7 +24,9 @@ public sealed partial class FixedPropView : BulbView
         transformAnimation.On("UseCantClickFinished", EnableClick);
         LoadFeedback(() => MgrInput.Get(Owner).onClick = _ =>
         {
-            if (_isClickable) clicked();
+            if (!_isClickable) return;
+            MgrInput.DropDoubleClick();
+            clicked();
         });
     }
 

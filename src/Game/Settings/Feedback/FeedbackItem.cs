@@ -19,6 +19,7 @@ public sealed class FeedbackItem : Component
         Show();
         MgrInput.Get(Owner).onClick = _ =>
         {
+            MgrInput.DropDoubleClick();
             _selected = !_selected;
             Show();
             selectedChangedAction(_selected, meta);
