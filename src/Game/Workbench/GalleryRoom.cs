@@ -20,6 +20,14 @@ public sealed class GalleryRoom : Room
         ("Hearts for later", static () => MgrUI.instance.Push<PreDownloadGuideAlert>()),
     ];
 
+    /// <summary>Presents and locked pictures want the game's own cards.</summary>
+    public override void Build(SceneObject page)
+    {
+        RoomWorld.StartGame();
+        GiftsRoom.StartHints();
+        base.Build(page);
+    }
+
     private static PictureMeta Picture() => QelPictureMetaMgr.instance.GetPictureMeta("1004")!;
 
     /// <summary>The tab's page without a tab.</summary>

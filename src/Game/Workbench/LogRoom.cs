@@ -26,7 +26,7 @@ public sealed class LogRoom : Room
             LogManager.Instance.Add(this);
         }
 
-        public void LogInfo(string msg) => QelLog.LogTrace(msg);
+        public void LogInfo(string msg) => Log.Info(msg);
 
         public void LogFatal(string msg, Exception? e) => QelLog.LogFatal(QelErrorDomain.QelErrorDomain_Lib, msg, e, null, FatalLevel.Unnoticeable);
 

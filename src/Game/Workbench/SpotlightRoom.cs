@@ -31,6 +31,8 @@ public sealed class SpotlightRoom : Room
     {
         var mask = page.Child(name).Stretch().With<GuidanceMask>(static m => (m.Color, m.Material) = (Tokens.Dim, new Material("Hole")));
         mask.With<GuidanceEventPenetrate>().With<T>();
+        // A click beside the hole leads back to the buttons.
+        MgrInput.Get(mask).onClick = _ => mask.Active = false;
         mask.Active = false;
         return mask.Get<T>()!;
     }

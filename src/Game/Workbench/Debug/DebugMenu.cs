@@ -54,7 +54,12 @@ public sealed class DebugMenu : Component, IBackPressed
 
     public static void Close()
     {
-        if (_open != null) _open.Owner.Destroy();
+        if (_open != null)
+        {
+            _open.Owner.Active = false;
+            _open.Owner.Destroy();
+        }
+
         _open = null;
     }
 

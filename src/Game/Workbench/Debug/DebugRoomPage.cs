@@ -5,7 +5,13 @@ public sealed class DebugRoomPage : BaseUI
 {
     private const string Path = "Prefab/Debug/DebugRoomPage";
 
-    public static void Open(string name, Action<SceneObject> build, RoomFit fit = RoomFit.Scaled) => MgrUI.instance.Push<DebugRoomPage>(null, name, build, fit);
+    /// <summary>In the place of the room that is open.</summary>
+    public static void Open(string name, Action<SceneObject> build, RoomFit fit = RoomFit.Scaled)
+    {
+        void Show() => MgrUI.instance.Push<DebugRoomPage>(null, name, build, fit);
+        if (MgrUI.instance.GetTopSlide() is DebugRoomPage before) MgrUI.instance.Pop(before, Show);
+        else Show();
+    }
 
     private RoomFit Fit => Given<RoomFit>();
 

@@ -88,6 +88,8 @@ public sealed partial class DebugSwitchButton : Component, IPointerDown, IPointe
     private void Bind(SceneObject button, Action open) => MgrInput.Get(button).onClick = _ =>
     {
         ShowGrid(false);
+        // The list would lie above what is opened.
+        if (DebugMenu.IsListed) DebugMenu.Close();
         open();
     };
 
