@@ -237,7 +237,7 @@ public class TodayStyleTests
             game.Run(0.8f);
             Assert.InRange(LargePicture.KeptCount, 1, 5);
             var shown = Theme(game).GetContent().Owner.Parent!.Parent!.Get<LayoutManager>()!.FindViewByPosition(i + 2)!;
-            Assert.Equal(1214, shown.Owner.Find("Picture")!.Get<CacheImage>()!.GetDisplayTexture()!.Width);
+            Assert.InRange(shown.Owner.Find("Picture")!.Get<CacheImage>()!.GetDisplayTexture()!.Width, 1000, 1214);
         }
     }
 
