@@ -24,9 +24,7 @@ public sealed partial class FixedPropView : BulbView
         transformAnimation.On("UseCantClickFinished", EnableClick);
         LoadFeedback(() => MgrInput.Get(Owner).onClick = _ =>
         {
-            if (!_isClickable) return;
-            MgrInput.DropDoubleClick();
-            clicked();
+            if (_isClickable) clicked();
         });
     }
 
