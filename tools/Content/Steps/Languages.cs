@@ -11,7 +11,7 @@ namespace QuietPieces.Content;
 /// text a line, with a "^" for each comma. The lists of the story have a column for each language. A text that lacks one stops the build:
 /// a player shall meet no foreign word in the middle of a page.
 /// </summary>
-internal static partial class Languages
+internal static class Languages
 {
     private const string Name = "cms_language";
 
@@ -161,10 +161,7 @@ internal static partial class Languages
     /// <summary>What the game fills in or reads as a command. The order may differ from one language to the next.</summary>
     private static void CheckMarks(Faults faults, string file, int line, string english, string text)
     {
-        static IEnumerable<string> Marks(string text) => Mark().Matches(text).Select(static m => m.Value).Order(StringComparer.Ordinal);
+        static IEnumerable<string> Marks(string text) => Regex.Matches(text, @"\{\d\}|<[^>]+>|\\m").Select(static m => m.Value).Order(StringComparer.Ordinal);
         if (!Marks(english).SequenceEqual(Marks(text))) faults.Add(file, line, "QP17", $"the numbers in braces and the <marks> must be those of the English text: {english}");
     }
-
-    [GeneratedRegex(@"\{\d\}|<[^>]+>|\\m")]
-    private static partial Regex Mark();
 }
