@@ -13,7 +13,7 @@ public sealed class DebugMenu : Component, IBackPressed
     private static DebugMenu? _open;
     private readonly List<(BaseUI Dialog, float Alpha, bool TakesTouches)> _covered = [];
     private RoomList _list = null!;
-    private int _below;
+    private List<BaseUI> _below = [];
 
     /// <summary>The page that has asked whether to leave it.</summary>
     private BaseUI? _asked;
@@ -81,7 +81,7 @@ public sealed class DebugMenu : Component, IBackPressed
             return true;
         }
 
-        if (OpenPages.Count <= _below)
+        if (!OpenPages.HasCome(_below))
         {
             ComeBack();
             return true;
@@ -169,7 +169,7 @@ public sealed class DebugMenu : Component, IBackPressed
     private void Enter(RoomLine line)
     {
         _list.Owner.Active = false;
-        (_below, _asked) = (OpenPages.Count, null);
+        (_below, _asked) = (OpenPages.Now, null);
         HideDialogs();
         IEnumerator<Wait?> Follow()
         {
@@ -177,7 +177,7 @@ public sealed class DebugMenu : Component, IBackPressed
             using var steps = OpenPages.UntilClosed(_below);
             while (steps.MoveNext())
             {
-                came |= OpenPages.Count > _below;
+                came |= OpenPages.HasCome(_below);
                 yield return null;
             }
 

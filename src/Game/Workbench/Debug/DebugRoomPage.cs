@@ -9,7 +9,8 @@ public sealed class DebugRoomPage : BaseUI
     public static void Open(string name, Action<SceneObject> build, RoomFit fit = RoomFit.Scaled)
     {
         void Show() => MgrUI.instance.Push<DebugRoomPage>(null, name, build, fit);
-        if (MgrUI.instance.GetTopSlide() is DebugRoomPage before) MgrUI.instance.Pop(before, Show);
+        // Pages may have been opened from it, and there is never a second one.
+        if (MgrUI.instance.GetSlideStacks().Find(static page => page is DebugRoomPage) is { } before) MgrUI.instance.Pop(before, Show);
         else Show();
     }
 

@@ -11,14 +11,20 @@ internal static class OpenPages
 
     public static int Count => MgrUI.instance.SlideCount + MgrUI.instance.PopCount;
 
+    public static List<BaseUI> Now => [.. MgrUI.instance.GetSlideStacks(), .. MgrUI.instance.GetPopupStacks()];
+
+    /// <summary>Something lies over them, or in the place of one.</summary>
+    public static bool HasCome(List<BaseUI> before) =>
+        (MgrUI.instance.GetTopSlide() is { } page && !before.Contains(page)) || (MgrUI.instance.GetTopPopup() is { } dialog && !before.Contains(dialog));
+
     /// <summary>Ends when what is being opened now has gone again, or never came.</summary>
-    public static IEnumerator<Wait?> UntilClosed(int before)
+    public static IEnumerator<Wait?> UntilClosed(List<BaseUI> before)
     {
         // Game time: one slow frame isn't the end of anything.
-        for (double end = Clock.Time + Patience; Count <= before && Clock.Time < end;) yield return null;
-        for (double end = Clock.Time + Between; Count > before || Clock.Time < end;)
+        for (double end = Clock.Time + Patience; !HasCome(before) && Clock.Time < end;) yield return null;
+        for (double end = Clock.Time + Between; HasCome(before) || Clock.Time < end;)
         {
-            if (Count > before) end = Clock.Time + Between;
+            if (HasCome(before)) end = Clock.Time + Between;
             yield return null;
         }
     }
@@ -28,7 +34,7 @@ internal static class OpenPages
     {
         IEnumerator<Wait?> Steps()
         {
-            int before = Count;
+            var before = Now;
             while (isOnItsWay?.Invoke() == true && !DebugMenu.IsListed) yield return null;
             if (isOnItsWay?.Invoke() != true) yield return Routines.Start(UntilClosed(before));
             undo();
