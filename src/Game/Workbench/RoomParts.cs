@@ -40,6 +40,16 @@ public static class RoomParts
     internal static Action Settings(params (string Key, string Value)[] settings) =>
         QelXMaster.UseRows(settings.Select(static s => new ConfigGameRawMeta { Key = s.Key, Value = s.Value }));
 
+    /// <summary>There is one piece of music at a time. The result brings the game's back, where it plays now.</summary>
+    internal static Action Music()
+    {
+        bool plays = AudioPlayer.Single().IsPlayingBGM;
+        return () =>
+        {
+            if (plays) AudioManager.Instance.PlayWithKey(AudioManager.zun_core_play_bgm_music, isBgm: true);
+        };
+    }
+
     public static SceneObject Words(this SceneObject parent, string text, float size = 36, Color? color = null, Anchor align = Anchor.Center)
     {
         var label = parent.Child("Text").Size(600, size * 1.4f);

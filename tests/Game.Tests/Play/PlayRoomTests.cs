@@ -15,8 +15,8 @@ public sealed class PlayRoomTests : IDisposable
     public void EverythingOpensAndLeavesThePuzzleAsItWas()
     {
         _game.Open(PicturesGame.Picture(5), JigsawDifficulty.Count64);
-        static (CorePlayButtonLayoutManager?, bool, int, int) Now() => (CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay),
-            AudioManager.Instance.IsPlayerMusicOn(), QelPreferences.GetInt("JigsawDifficultPrefer", -1), PlayedGame.Puzzle.Holder.GetAll().Count());
+        static (CorePlayButtonLayoutManager?, bool, bool, int, int) Now() => (CorePlayButtonLayoutManager.GetInstance(CorePlayButtonLayoutName.CorePlay),
+            AudioManager.Instance.IsPlayerMusicOn(), AudioPlayer.Single().IsPlayingBGM, QelPreferences.GetInt("JigsawDifficultPrefer", -1), PlayedGame.Puzzle.Holder.GetAll().Count());
         var before = Now();
         foreach (var (name, open) in new PlayRoom().Entries)
         {

@@ -18,7 +18,8 @@ public sealed partial class PlayRoom
 
     private static void Corners(SceneObject stage)
     {
-        bool music = AudioManager.Instance.IsPlayerMusicOn();
+        bool isMusicOn = AudioManager.Instance.IsPlayerMusicOn();
+        var music = RoomParts.Music();
         var table = stage.Child("Table").Stretch().Fill(JigsawSlide.TableColor).With<Image>(static i => i.Bleeds = true);
         var banner = Add(BannerADPanel.Template, table).Part<BannerADPanel>();
         banner.Init();
@@ -32,7 +33,9 @@ public sealed partial class PlayRoom
         {
             corners.Destroy();
             banner.Release();
-            AudioManager.Instance.SetMusicSwitch(music);
+            AudioManager.Instance.SetMusicSwitch(isMusicOn);
+            // The button has stopped it.
+            music();
         });
         Add("Prefab/uGUI/Jigsaw/JigsawBackBtnPanel", table).Part<Widget.BackButton>().Init();
         Add(SoundButtonPanel.Template, table).Part<SoundButtonPanel>().Init();

@@ -8,6 +8,9 @@ public sealed class DebugAudioManagerTest : Component
     private bool _IsBgm;
     private bool playInUpdate;
 
+    /// <summary>Since something was done to the game's.</summary>
+    private Action? _music;
+
     public List<AudioClip> PlayInSyncExtra { get; } = [];
 
     public string AudioClipInfo { get; private set; } = "";
@@ -26,12 +29,14 @@ public sealed class DebugAudioManagerTest : Component
 
     public void DebugTriggerPlayAudio()
     {
+        if (_IsBgm) _music ??= RoomParts.Music();
         if (_IsBgm) AudioPlayer.Single().PlayBgm(_testAudioClip, loop: false);
         else AudioPlayer.Single().PlayAudio(_testAudioClip);
     }
 
     public void DebugTriggerStopAudio()
     {
+        if (_IsBgm) _music ??= RoomParts.Music();
         if (_IsBgm) AudioPlayer.Single().StopBgm();
         else AudioPlayer.Single().StopAudio(_testAudioClip);
     }
@@ -46,6 +51,8 @@ public sealed class DebugAudioManagerTest : Component
     {
         if (playInUpdate && !_IsBgm) DebugTriggerPlayAudio();
     }
+
+    protected override void OnDestroy() => _music?.Invoke();
 
     private static bool IsMusic(AudioClip clip) => clip.Length >= BgmSeconds;
 }
