@@ -141,6 +141,23 @@ public sealed class DebugMenuTests
         }
     }
 
+    /// <summary>That tab wants to hear of Escape each time it is seen again.</summary>
+    [Fact]
+    public void EscapeLeadsBackToTheListAlsoOverMyPuzzles()
+    {
+        using var played = new PlayedGame();
+        OpenUrlRouter.JumpToPageDirectly("myart", null);
+        played.Host.Run(1);
+        foreach (string name in new[] { "Text", "Toast 1/1" })
+        {
+            DebugMenu.Visit(DebugMenu.Lines().First(line => line.Name == name));
+            played.Host.Run(3);
+            played.Host.Key(Key.Escape);
+            played.Host.Run(2);
+            Assert.True(DebugMenu.IsListed, name);
+        }
+    }
+
     [Fact]
     public void MusicThatWasStoppedAmongTheTriggersIsBackBehindThem()
     {

@@ -137,6 +137,9 @@ public sealed class DebugMenu : Component, IBackPressed
     {
         _list.Owner.Active = true;
         ShowDialogs();
+        // A page that is seen again has asked for Escape meanwhile, and only the last one that did hears of it.
+        MgrUI.instance.RemoveBackPress(this);
+        MgrUI.instance.InterceptBackPress(this);
         // Late: the Escape that led back must not close the list as well.
         Later.LateThisFrame(static () =>
         {
