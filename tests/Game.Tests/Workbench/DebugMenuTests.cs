@@ -158,6 +158,23 @@ public sealed class DebugMenuTests
         }
     }
 
+    /// <summary>As a sound it would play on for two minutes, beside the game's.</summary>
+    [Fact]
+    public void MusicThatWasTriedAmongTheSoundsEndsWithTheirPage()
+    {
+        using var played = new PlayedGame();
+        var music = AudioManager.Instance.AudioClips[AudioManager.zun_core_play_bgm_music];
+        DebugMenu.Visit(DebugMenu.Lines().First(static line => line.Name == "Sounds by key"));
+        played.Host.Run(1);
+        played.Host.Click("**/zun core play bgm music");
+        played.Host.Click("**/DebugAudioUI(Clone)/Play");
+        played.Host.Run(1);
+        Assert.True(AudioManager.Instance.InPlayingSound(music));
+        played.Host.Click("**/DebugAudioUI(Clone)/Back");
+        played.Host.Run(2);
+        Assert.Equal((false, true), (AudioManager.Instance.InPlayingSound(music), AudioPlayer.Single().IsPlayingBGM));
+    }
+
     [Fact]
     public void MusicThatWasStoppedAmongTheTriggersIsBackBehindThem()
     {

@@ -41,6 +41,16 @@ public sealed class DebugAudioUi : BaseUI
 
     public override PageSourceType GetPageName() => PageSourceType.EventDebugPanel;
 
+    /// <summary>The others end by themselves.</summary>
+    public override void OnDidDisappear()
+    {
+        base.OnDidDisappear();
+        foreach (var clip in Clips.Values)
+        {
+            if (clip.Length >= BgmSeconds) AudioManager.Instance.StopSound(clip);
+        }
+    }
+
     protected override string GetPrefabPath() => Path;
 
     protected override bool initUI()
