@@ -25,6 +25,7 @@ public sealed class GalleryRoom : Room
     {
         RoomWorld.StartGame();
         GiftsRoom.StartHints();
+        JigsawReferralMgr.Instance.SetParams();
         base.Build(page);
     }
 

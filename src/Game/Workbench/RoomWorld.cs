@@ -32,6 +32,7 @@ internal static class RoomWorld
         BeginTables();
         CorePlayHelper.RegisterCorePlayLauncher(new JigsawCorePlayLauncher());
         CorePlayHelper.RegisterPictureFinishView(new JigSawFinishViewBuilder());
+        Tabs.All = HomeTabs.All;
         JigsawDifficultyConfig.Instance.Init();
         MiniGameInit.Init();
         DataManager.Instance.Init(new RescueGameProvider());

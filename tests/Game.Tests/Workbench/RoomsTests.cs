@@ -76,6 +76,26 @@ public sealed class RoomsTests
         Assert.Empty(game.Caught);
     }
 
+    /// <summary>A present flies to a tab, and "More puzzles" leads to a collection: both are known since the start of the game.</summary>
+    [Fact]
+    public void TheGalleryKnowsItsTabsAndWhereMorePuzzlesAre()
+    {
+        using var game = new HeadlessHost(new() { Start = static () => WorkbenchMenu.Open("Gallery") });
+        game.Run(1);
+        game.Click("**/More puzzles");
+        game.Run(1);
+        game.Click("**/JigsawReferralAlert(Clone)/PopupPanel/Button");
+        game.Run(2);
+        Assert.Equal((2, 0), (MgrUI.instance.SlideCount, MgrUI.instance.PopCount));
+        game.Key(Key.Escape);
+        game.Run(1);
+        game.Click("**/Present");
+        game.Run(2);
+        var names = new List<Label>();
+        game.Find("**/BonusImage(Clone)/TabBar")!.GetInChildren(names);
+        Assert.Contains(names, static l => l.Text == "My Puzzles");
+    }
+
     /// <summary>More than the bar and the paper behind it.</summary>
     private static bool Shows()
     {
