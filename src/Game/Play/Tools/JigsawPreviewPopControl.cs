@@ -86,7 +86,8 @@ public sealed partial class JigsawPreviewPopControl : Component, IPointerDown, I
     {
         // It may have been making room.
         _owesRoom |= _moving is { Done: false };
-        _moving?.Kill();
+        // A second click on the corner comes while it grows.
+        _moving?.Kill(complete: _moving == _growing);
         _isPressed = true;
         _dragOffset = Transform.AnchoredPosition - e.Position;
         _pulled = Screen.Contains(corner, e.Position) ? (OnScreen, _place, _side) : null;
