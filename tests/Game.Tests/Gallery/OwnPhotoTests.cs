@@ -294,6 +294,25 @@ public sealed class OwnPhotoTests
         Assert.True(Assert.Single(QelPictureMetaMgr.instance.GetUserOwnPictureMetas()).IsPaintFlagActive(PaintFlag.IsUserCameraPic));
     }
 
+    /// <summary>The camera is asked when the click has sounded. Another click until then would find it in use.</summary>
+    [Theory]
+    [InlineData(3)]
+    [InlineData(4)]
+    public void ADoubleClickAsksForTheCameraOnce(int framesBetween)
+    {
+        using var game = GalleryGame.Start();
+        var camera = game.Shell.Camera = new FakeCamera(static () => Photos.Texture(1280, 720));
+        MgrUI.instance.Push<SelectSourceOwnPicPanel>();
+        game.Run(1);
+        var place = RestlessTests.PlaceOf(game.Find("**/UseCameraBtn")!);
+        game.Click(place);
+        for (int i = 0; i < framesBetween; i++) game.Step();
+        game.Click(place);
+        game.Run(1);
+        Assert.Equal((true, null), (camera.IsOpen, Toast()));
+        Assert.IsType<TakePhotoPanel>(MgrUI.instance.GetTopPopup());
+    }
+
     [Fact]
     public void WhatIsNoPhotoChangesNothingAndIsSaidInOneSentence()
     {

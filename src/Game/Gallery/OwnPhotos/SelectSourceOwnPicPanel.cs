@@ -49,6 +49,8 @@ public sealed partial class SelectSourceOwnPicPanel : BaseAlertUI
 
     private static void OnCameraBtnClick()
     {
+        // It would open the camera once more.
+        MgrInput.DropDoubleClick();
         AudioManager.Instance.PlayWithKey("zun_button_click_audio", finished: PhotoImport.TakePicture);
         LogClickAction("take_pic_click");
     }
