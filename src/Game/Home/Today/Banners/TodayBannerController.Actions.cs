@@ -41,6 +41,8 @@ public sealed partial class TodayBannerController
         switch ((TodayBannerType)row.BannerType)
         {
             case TodayBannerType.NormalInner or TodayBannerType.Survey or TodayBannerType.UnKnownSpecialTopic:
+                // The place for one is the first of the list, and the player may have left that further down.
+                if (row.Title1 == YourOwnPhoto) (MyArtManager.instance.SelectedTag.LastScrollPos, MyArtManager.instance.IsDirty) = (default, true);
                 OpenUrlRouter.JumpToPageDirectly(row.Content, null);
                 break;
             case TodayBannerType.FaceBook:
