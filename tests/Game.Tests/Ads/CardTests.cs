@@ -105,6 +105,18 @@ public class CardTests : IDisposable
         Assert.Equal((Reward, 1), (Hints, answers));
     }
 
+    /// <summary>Only who has begun all others meets one.</summary>
+    [Theory]
+    [InlineData(PaintStatus.PAINT, "Play this picture")]
+    [InlineData(PaintStatus.FINISHED, "Have a look")]
+    public void AFinishedPictureIsOnlyOfferedForALook(PaintStatus status, string offer)
+    {
+        var picture = QelPictureMetaMgr.instance.GetTestPictureMetas(1)[0];
+        picture.SetStatus(status);
+        HouseCard.Open(picture, 5, 1, static () => { }, static _ => { });
+        Assert.Equal(offer, Game.Find(Card + "/Play/Face/Text")!.Get<Label>()!.Text);
+    }
+
     [Fact]
     public void ACardThatFailsToShowOrSaysNothingIsAnsweredOnce()
     {

@@ -102,6 +102,8 @@ public sealed partial class HouseCard : Component, IPointerClick
         (_back.Active, _badge.Active) = (false, false);
         if (seconds > 0) Promise(seconds, hints);
         _play.Active = picture is not null && HousePlay.IsPossible;
+        // It opens the print, as anywhere.
+        if (picture?.IsPictureFinished == true) _play.Part<Label>("Face/Text").Text = QelLanguage.GetTextWithId(5002101, "Have a look");
         if (IsEarned) ShowWayBack();
         MgrInput.Get(_close).onClick = _ => Leave();
         MgrInput.Get(_play).onClick = _ =>
