@@ -34,6 +34,9 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
     /// <summary>The scene's own icon.</summary>
     protected SceneObject? CurIcon => _curIcon != null ? _curIcon : null;
 
+    /// <summary>It shows its drawing, or a scene that was finished behind another page.</summary>
+    protected bool IsOutOfDate => CurIcon is { Active: false } || Data.GetGetRecentlyUnlockedScene() is { } scene && scene.Id != _curSceneID;
+
     protected static DataManager Data => DataManager.Instance;
 
     protected virtual string BookPath => "BookIcon";

@@ -131,7 +131,7 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
         else
         {
             base.OnEnable();
-            if (CurIcon is { Active: false }) UpdateIcon();
+            if (IsOutOfDate) UpdateIcon();
         }
 
         RefreshStars();
