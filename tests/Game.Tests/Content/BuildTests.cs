@@ -108,7 +108,7 @@ public class BuildTests
         Assert.Equal(before["built"], content.Files("built")["built"]);
     }
 
-    /// <summary>Painting programs and screenshots keep clear pixels, or room for them.</summary>
+    /// <summary>Painting programs and screenshots keep clear pixels, or room for them. Downloads may have a comma in their name.</summary>
     [Fact]
     public void APictureWithClearPixelsLiesOnWhite()
     {
@@ -119,9 +119,11 @@ public class BuildTests
             painted.Erase(SKColors.Transparent);
             painted.Erase(SKColors.Blue, new SKRectI(500, 0, 1000, 1000));
             using var file = painted.Encode(SKEncodedImageFormat.Png, 100);
-            File.WriteAllBytes(content.At("pictures/1001.jpg"), file.ToArray());
+            File.WriteAllBytes(content.At("pictures/Sky, clear.png"), file.ToArray());
         }
 
+        File.Delete(content.At("pictures/1001.jpg"));
+        content.ChangeLine("pictures/pictures.csv", 4, static l => l.Replace("1001.jpg", "Sky^ clear.png", StringComparison.Ordinal));
         var (code, lines) = content.Build("first");
         Assert.True(code == 0, string.Join('\n', lines));
         using var built = SKBitmap.Decode(Open(content, "1001").Bytes);

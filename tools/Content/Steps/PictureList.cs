@@ -80,7 +80,7 @@ internal static class PictureList
         foreach (string file in Sources.FilesIn("pictures"))
         {
             string name = Path.GetFileName(file);
-            if (!name.EndsWith(".csv", StringComparison.Ordinal) && !Array.Exists(lines, l => l.Contains(name, StringComparison.Ordinal))) faults.Add(File, 1, "QP11", $"{name} has no row");
+            if (!name.EndsWith(".csv", StringComparison.Ordinal) && !Array.Exists(lines, l => l.Replace('^', ',').Contains(name, StringComparison.Ordinal))) faults.Add(File, 1, "QP11", $"{name} has no row");
         }
 
         return pictures;
