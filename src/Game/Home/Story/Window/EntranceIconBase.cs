@@ -18,7 +18,7 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
     private CanvasGroup _canvasGroup = null!;
     private SceneObject? _curIcon;
     private Puppet? _curIconSpin;
-    private int _curSceneID;
+    private int _curSceneID, _askedSceneID;
     private bool _init, _isDestroy, _isMoving, _isResting;
 
     public string? EntranceName { get; private set; }
@@ -35,7 +35,7 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
     protected SceneObject? CurIcon => _curIcon != null ? _curIcon : null;
 
     /// <summary>It shows its drawing, or a scene that was finished behind another page.</summary>
-    protected bool IsOutOfDate => CurIcon is { Active: false } || Data.GetGetRecentlyUnlockedScene() is { } scene && scene.Id != _curSceneID;
+    protected bool IsOutOfDate => CurIcon is { Active: false } || Data.GetGetRecentlyUnlockedScene() is { } scene && scene.Id != _askedSceneID;
 
     protected static DataManager Data => DataManager.Instance;
 
@@ -117,6 +117,8 @@ public partial class EntranceIconBase : Component, IIconLoaderListener, IRests
         }
 
         var scene = isWhole ? Data.GetCurrentScene() : Data.GetGetRecentlyUnlockedScene();
+        // Where it can't be read the first one takes its place.
+        _askedSceneID = scene?.Id ?? 0;
         if (scene is not null && scene.Id != _curSceneID)
         {
             LoadIcon(scene);
