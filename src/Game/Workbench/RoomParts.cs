@@ -47,6 +47,7 @@ public static class RoomParts
         return () =>
         {
             if (plays) AudioManager.Instance.PlayWithKey(AudioManager.zun_core_play_bgm_music, isBgm: true);
+            else AudioManager.Instance.StopBGM();
         };
     }
 
