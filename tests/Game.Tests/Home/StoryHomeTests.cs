@@ -304,23 +304,30 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal("69", Window.Text.Text);
     }
 
-    /// <summary>The list stands still with its second row below the window.</summary>
+    /// <summary>Wherever the list stands still: at one of these places a row ends below the window.</summary>
     [Fact]
     public void TheWindowHidesNoNumberOfABegunPicture()
     {
-        var numbers = new List<PictureProgressIcon>();
-        foreach (var picture in Hands.Seen("PictureItem")) numbers.Add(picture.Part<PictureProgressIcon>("Progress"));
-        foreach (var number in numbers)
+        var list = CanvasMain.GetMenuBtn(CanvasMain.TabType.Today)!.Page!.GetScrollRectFaster()!.Content;
+        var window = Window.Transform;
+        var places = new SortedSet<float>();
+        for (int i = 0; i < 5; i++)
         {
-            number.SetProgressEnable(true);
-            number.UpdateProgress(42);
+            var numbers = Hands.Seen("PictureItem").ConvertAll(static picture => picture.Part<PictureProgressIcon>("Progress"));
+            foreach (var number in numbers)
+            {
+                number.SetProgressEnable(true);
+                number.UpdateProgress(42);
+            }
+
+            _game.Run(2);
+            places.UnionWith(numbers.Select(static number => MathF.Round(number.newText.Transform.AnchoredPosition.X)));
+            Assert.All(numbers, number => Assert.False(window.Rect.Contains(Vector2.Transform(number.newText.Transform.Position, window.WorldToLocal))));
+            list.AnchoredPosition += new Vector2(0, 100);
+            _game.Step();
         }
 
-        _game.Run(1);
-        float[] places = [.. numbers.Select(static number => number.newText.Transform.AnchoredPosition.X).Distinct().Order()];
         Assert.Equal([22, 166], places);
-        var window = Window.Transform;
-        Assert.All(numbers, number => Assert.False(window.Rect.Contains(Vector2.Transform(number.newText.Transform.Position, window.WorldToLocal))));
     }
 
     [Fact]
