@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Http;
 using System.Runtime.CompilerServices;
 
 // The game keeps its state in static fields, so tests take turns.
@@ -10,6 +12,8 @@ internal static class Strict
     [ModuleInitializer]
     internal static void Begin()
     {
+        // The tests' servers are on this computer, where no proxy leads.
+        HttpClient.DefaultProxy = new WebProxy();
         // A list that breaks its promise fails the test that shows it.
         LayoutManager.ChecksLengths = true;
         // Linux moves and deletes files that are open. Windows doesn't, and a player there would lose what the game holds on to.
