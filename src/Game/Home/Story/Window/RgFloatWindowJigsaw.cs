@@ -108,6 +108,8 @@ public sealed partial class RgFloatWindowJigsaw : EntranceIconBase
 
     public void SetText(int count)
     {
+        // Some of those that still fly in may be spent.
+        count = Math.Max(0, count);
         Text.Text = many.Text = count.ToString(CultureInfo.InvariantCulture);
         bool isMany = count >= Many;
         (Text.Owner.Parent!.Active, many.Owner.Parent!.Active) = (!isMany, isMany);
