@@ -4,7 +4,7 @@ namespace QuietPieces.Game.CorePlay;
 public sealed class ToolName : Component, IPointerEnter, IPointerExit, IPointerDown
 {
     private const float Rest = 0.5f, Seconds = 0.12f;
-    private const float Height = 54, Distance = 14, TextSize = 30, Padding = 22;
+    private const float Height = 54, Distance = 14, TextSize = 30, Padding = 22, FromEdge = 16;
     [Setting] private string _name = "";
 
     /// <summary>For tools at the lower edge.</summary>
@@ -62,5 +62,8 @@ public sealed class ToolName : Component, IPointerEnter, IPointerExit, IPointerD
         var middle = new Vector2(0.5f);
         (box.AnchorMin, box.AnchorMax, box.Pivot) = (middle + side / 2, middle + side / 2, middle - side / 2);
         box.AnchoredPosition = side * Distance;
+        // A long word in the corner moves in from the edge.
+        var (shown, window) = (Screen.RectOf(box), Screen.Window.Grow(-FromEdge));
+        box.AnchoredPosition += new Vector2(Math.Min(0, window.Right - shown.Right) + Math.Max(0, window.X - shown.X), 0);
     }
 }

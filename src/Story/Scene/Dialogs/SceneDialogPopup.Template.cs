@@ -29,7 +29,7 @@ public sealed partial class SceneDialogPopup
         plate.Get<Image>()!.RaycastTarget = false;
         plate.Child("txt_Title").Size(100, 60).Text("", 36, Color.White, 900, Anchor.Bottom).With<Label>(static l => l.Wrap = false);
         box.Child("iconDialogNext").Icon("ResArt/Image/Icons/caretRight", 50, Tokens.Teal).At(Anchor.BottomRight, -14, -30);
-        var skip = root.Child("btn_Skip").Size(Tokens.RoundButton, Tokens.RoundButton).At(Anchor.TopRight, -60, -28)
+        var skip = root.Child("Top").Stretch().With<WindowWide>().Child("btn_Skip").Size(Tokens.RoundButton, Tokens.RoundButton).At(Anchor.TopRight, -60, -28)
             .CardLook(Tokens.RoundButton / 2);
         skip.Child("Icon").Picture("skip", 50, 50, Tokens.Ink).At(Anchor.Center);
         skip.Child("btn_SkipArea").Stretch(new Edges(-24, -24, -24, -24)).With<Empty4Raycast>().With<MgrInput>();

@@ -102,7 +102,7 @@ public sealed partial class SceneDialogPopup : PopupBase
         if (_isSetUp) return;
         _isSetUp = true;
         m_Background = Owner.Find("background")!;
-        m_SkipBtn = Owner.Find("btn_Skip")!;
+        m_SkipBtn = Owner.Find("Top/btn_Skip")!;
         m_SkinBtnArea = m_SkipBtn.Find("btn_SkipArea")!;
         m_SkipImage = m_SkipBtn.Get<Image>()!;
         m_TitleBg = Owner.Find("Bottom/uiDialogBg/uiDialogName")!.Transform;
