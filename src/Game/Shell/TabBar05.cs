@@ -72,6 +72,8 @@ public sealed class TabBar05 : StoryTabBar
         for (int i = 0; i < count; i++)
         {
             ItemList[i].Transform.AnchoredPosition = new Vector2(margin + ItemWidth + step * i, inset ? 63 : _extra / 2 + 29.6f);
+            // Beside more of them each has less room, and its neighbour's edge isn't its own.
+            if (ItemList[i].Owner.Find("Touch") is { } touch) touch.Transform.SetSizeDeltaX(MathF.Min(touch.Transform.Rect.Width, step));
             if (ItemList[i].TabType == CanvasMain.TabType.MyArt) (IconMyPuzzle, IconMyPuzzleRedPoint) = (ItemList[i].Transform, ItemList[i].GetPrompt());
         }
     }
