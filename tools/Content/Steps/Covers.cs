@@ -54,7 +54,7 @@ internal static class Covers
 
             var picture = pictures.Find(p => p.File == from);
             string sign = Sources.At("icons", icon + ".svg");
-            if (!Kinds.TryGetValue(kind, out var shape)) Fault($"\"{kind}\" is none of {string.Join(", ", Kinds.Keys)}");
+            if (!Kinds.TryGetValue(kind, out var shape)) Fault($"\"{kind}\" is none of {string.Join(", ", Kinds.Keys.Append(Bands.Kind))}");
             else if (picture is null) Fault($"there is no picture {from}");
             else if (icon.Length > 0 && !File.Exists(sign)) Fault($"{icon}.svg isn't there");
             else if (!TryMiddle(x, out float middleX) || !TryMiddle(y, out float middleY)) Fault("the middle lies between 0 and 1");
@@ -76,12 +76,14 @@ internal static class Covers
         foreach (string name in new[] { "cms_category", "cms_topic", "cms_story", "cms_banner" })
         {
             string[] lines = tables[name].Split('\n');
+            // The game looks for a card's picture only among the bands.
+            string[] folders = name == "cms_banner" ? [Bands.Folder] : [.. Kinds.Values.Select(static k => k.Folder).Distinct()];
             for (int i = 0; i < lines.Length; i++)
             {
                 foreach (string cell in lines[i].Split(',').Where(static c => c.EndsWith(".jpg", StringComparison.Ordinal)))
                 {
                     string cover = Path.ChangeExtension(cell, null);
-                    if (Kinds.Values.Select(static k => k.Folder).Append(Bands.Folder).Any(folder => shop.Ships($"content/{folder}/{cover}"))) continue;
+                    if (Array.Exists(folders, folder => shop.Ships($"content/{folder}/{cover}"))) continue;
                     shop.Faults.Add(Sources.At("tables", "CMS", name + ".csv"), i + 1, "QP09", $"covers.csv makes no {cell}");
                 }
             }
