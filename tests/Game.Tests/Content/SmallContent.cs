@@ -78,6 +78,9 @@ internal sealed class SmallContent : IDisposable
         using var tool = Process.Start(start)!;
         string text = tool.StandardOutput.ReadToEnd().ReplaceLineEndings("\n").Replace('\\', '/');
         tool.WaitForExit();
+        // The console of a Windows in Greek or Japanese has no é.
+        string home = At("")[..^"/content".Length];
+        text = Regex.Replace(text, "^.*?(?=/content/)", _ => home, RegexOptions.Multiline);
         return (tool.ExitCode, text.Split('\n', StringSplitOptions.RemoveEmptyEntries));
     }
 
