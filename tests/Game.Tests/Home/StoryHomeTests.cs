@@ -411,11 +411,7 @@ public sealed class StoryHomeTests : IDisposable
         _game.Run(0.5f);
         Assert.IsType<JigsawHome>(MgrUI.instance.GetTopSlide());
 
-        _game.Click(Cells[0].helpBtn);
-        _game.RunUntil(static () => Data.CurrentSceneView is not null, 10);
-        _game.Run(2);
-        foreach (var action in Data.GetCurrentScene()!.Components) action.FinishComponent();
-        MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Finish);
+        FinishTheFirstChapter();
         _game.RunUntil(static () => MgrUI.instance.GetTopSlide() is JigsawHome && States.Contains(SceneListItemState.Unlocking), 5);
         Assert.Equal([SceneListItemState.Finished, SceneListItemState.Unlocking], States[..2]);
         Assert.All(States[2..], static state => Assert.Equal(SceneListItemState.Lock, state));
@@ -429,6 +425,16 @@ public sealed class StoryHomeTests : IDisposable
         Assert.Equal(102, Data.GetCurrentScene()!.Id);
     }
 
+    /// <summary>From the Story tab.</summary>
+    private void FinishTheFirstChapter()
+    {
+        _game.Click(Cells[0].helpBtn);
+        _game.RunUntil(static () => Data.CurrentSceneView is not null, 10);
+        _game.Run(2);
+        foreach (var action in Data.GetCurrentScene()!.Components) action.FinishComponent();
+        MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Finish);
+    }
+
     /// <summary>No window stands on the Story tab.</summary>
     [Fact]
     public void AfterAChapterFromTheTabTheWindowShowsTheNextOne()
@@ -437,11 +443,7 @@ public sealed class StoryHomeTests : IDisposable
         _game.Run(0.5f);
         Tab(CanvasMain.TabType.Story);
         _game.Run(0.5f);
-        _game.Click(Cells[0].helpBtn);
-        _game.RunUntil(static () => Data.CurrentSceneView is not null, 10);
-        _game.Run(2);
-        foreach (var action in Data.GetCurrentScene()!.Components) action.FinishComponent();
-        MainStorySceneActions.BackToHomeSceneFromMainStory(BackToHomeSceneType.Finish);
+        FinishTheFirstChapter();
         _game.RunUntil(static () => MgrUI.instance.GetTopSlide() is JigsawHome && States.Contains(SceneListItemState.Started), 10);
         _game.Run(1);
         Tab(CanvasMain.TabType.MyArt);
