@@ -142,7 +142,7 @@ public sealed class RestlessEveningsTests
             Look(4);
             foreach (var tab in new[] { CanvasMain.TabType.Daily, CanvasMain.TabType.MyArt, CanvasMain.TabType.Today })
             {
-                if (MgrUI.instance.PopCount == 0 && !RescueGameEntranceEntryControl.IsAnyPopupOpen) _hands.Click(CanvasMain.GetMenuBtn(tab)!.Owner.Find("Touch")!);
+                if (MgrUI.instance is { PopCount: 0, IsMoving: false } && !RescueGameEntranceEntryControl.IsAnyPopupOpen) _hands.Click(CanvasMain.GetMenuBtn(tab)!.Owner.Find("Touch")!);
                 Look(3);
             }
         }
@@ -259,7 +259,8 @@ public sealed class RestlessEveningsTests
             }
 
             if (FirstSceneGuidePopup.HasAutoPop) yield return "poster";
-            if (FloatPropBase.IsFloatPropShowing()) yield return "floating hint";
+            // It leaves together with its table.
+            if (FloatPropBase.IsFloatPropShowing() && MgrUI.instance.CurTopSlide is JigsawSlide) yield return "floating hint";
             foreach (var toast in MgrToast.instance.Layer.Children)
             {
                 if (toast.Name == "ToastDailyTaskPicture(Clone)") yield return "quest toast";
