@@ -300,10 +300,8 @@ public sealed class KeyValueStore
         }
     }
 
-    /// <summary>From now on the file is another one than its copy.</summary>
     private void WriteAll()
     {
-        PatientFiles.Delete(CopyFile);
         string beside = _file + ".new";
         using (var file = new FileStream(beside, FileMode.Create, FileAccess.Write))
         {
@@ -312,6 +310,8 @@ public sealed class KeyValueStore
             file.Flush(flushToDisk: true);
         }
 
+        // From now on the file is another one than its copy. Until the new one stands, that may be all there is.
+        PatientFiles.Delete(CopyFile);
         PatientFiles.Move(beside, _file);
     }
 }
