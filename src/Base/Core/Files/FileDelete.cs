@@ -29,7 +29,6 @@ public sealed class FileDelete : Singleton<FileDelete>
     {
         if (_isRunning) return;
         _isRunning = true;
-        InitNeedDeleteFiles();
         DelFilesNormal();
         CheckDiskAndDelFile();
     }
@@ -90,6 +89,9 @@ public sealed class FileDelete : Singleton<FileDelete>
     {
         if (FileSystemHandler.IsDiskFull()) DelFilesWeak();
     });
+
+    /// <summary>Before the first files are deleted somebody asks what is to go.</summary>
+    protected override void OnCreate() => InitNeedDeleteFiles();
 
     private void InitNeedDeleteFiles()
     {
