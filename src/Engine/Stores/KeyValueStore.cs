@@ -310,7 +310,7 @@ public sealed class KeyValueStore
             file.Flush(flushToDisk: true);
         }
 
-        // From now on the file is another one than its copy. Until the new one stands, that may be all there is.
+        // The new file doesn't begin like the copy. That goes only now: where the old file is damaged, it is all there was.
         PatientFiles.Delete(CopyFile);
         PatientFiles.Move(beside, _file);
     }

@@ -90,10 +90,8 @@ public sealed class FileDelete : Singleton<FileDelete>
         if (FileSystemHandler.IsDiskFull()) DelFilesWeak();
     });
 
-    /// <summary>Before the first files are deleted somebody asks what is to go.</summary>
-    protected override void OnCreate() => InitNeedDeleteFiles();
-
-    private void InitNeedDeleteFiles()
+    /// <summary>Reads the list. The search for lost photos asks for it before files are deleted.</summary>
+    protected override void OnCreate()
     {
         try
         {
