@@ -125,9 +125,12 @@ internal static class TableFiles
         if (at < 0) return;
         foreach (string category in lines[at].Split(',').Skip(1).SelectMany(static c => c.Split('|')).Distinct().Where(static c => c != Presents))
         {
-            int count = pictures.Count(p => p.Categories.Any(c => c.ToString(CultureInfo.InvariantCulture) == category));
-            if (category.Length > 0 && count < fewest) shop.Faults.Add(Sources.At("tables", "Config", "config_region.csv"), at + 1, "QP13",
-                $"category {category} of today_tag_order has {count} pictures and needs {fewest}");
+            if (category.Length == 0) continue;
+            var own = pictures.FindAll(p => p.Categories.Any(c => c.ToString(CultureInfo.InvariantCulture) == category));
+            void Fault(string text) => shop.Faults.Add(Sources.At("tables", "Config", "config_region.csv"), at + 1, "QP13", $"category {category} of today_tag_order {text}");
+            if (own.Count < fewest) Fault($"has {own.Count} pictures and needs {fewest}");
+            else if (!own.Exists(static p => DailyPictures.TryDay(p.Sent, out var day) && day != default && day <= QelFAppInfo.Release))
+                Fault("would be empty until its first picture comes out: give one that is there from the start 2020/01/01 as \"sent\"");
         }
     }
 
