@@ -34,6 +34,7 @@ internal static class TableFiles
         cms["cms_picture_order"] = Table("id,order0", pictures.OrderBy(p => p.Id, StringComparer.Ordinal).Select(p => $"{p.Id},{10000 - p.Order}"));
         local["res_asset_bundle"] = Table("bundle_id,name,path,dependencies,location,hash", bundles.Select(static (b, i) => $"{i + 1},{b.Split('_')[0]},jigsaw,,0,{b.Split('_')[1]}"));
         local["similarity"] = Table("PicId,SimList", Similar(pictures));
+        if (cms.TryGetValue("cms_push_daily_new", out string? reminders)) cms["cms_push_daily_new"] = GoOn(reminders);
         CheckFeed(shop, config["config_region"], pictures);
         CheckFiles(shop, local["res_resource"]);
         Covers.Check(shop, cms);
@@ -114,6 +115,27 @@ internal static class TableFiles
                let like = pictures.Where(o => o != p && Shared(p, o) > 0).OrderByDescending(o => Shared(p, o)).ThenBy(o => o.Order < p.Order).ThenBy(static o => o.Order).Take(most)
                where like.Any()
                select $"{p.Id},{string.Join('|', like.Select(static o => o.Id))}";
+    }
+
+    /// <summary>Reminders for five years: after its last day the list begins anew. Who stays away has five days planned, and hears one of them.</summary>
+    private static string GoOn(string reminders)
+    {
+        const int last = 5 * 365, apart = 5;
+        string[] lines = reminders.TrimEnd('\n').Split('\n'), names = lines[0].Split(',');
+        int id = Array.IndexOf(names, "push_id"), date = Array.IndexOf(names, "push_date");
+        // A list without these columns is for the check to name.
+        if (id < 0 || date < 0) return reminders;
+        int DayOf(string[] row) => int.TryParse(row[date], out int day) ? day : 0;
+        var own = lines.Skip(QelCSVUtil.DataStart).Select(static line => line.Split(',')).Where(row => row.Length == names.Length && DayOf(row) > 0).ToList();
+        if (own.Count == 0) return reminders;
+        int first = own.Max(DayOf) + apart;
+        var more = Enumerable.Range(0, Math.Max(0, (last - first) / apart + 1)).Select(i =>
+        {
+            string[] row = [.. own[i % own.Count]];
+            (row[id], row[date]) = ($"d{first + i * apart}", $"{first + i * apart}");
+            return string.Join(',', row);
+        });
+        return string.Join('\n', [.. lines, .. more]) + "\n";
     }
 
     /// <summary>A category in the home's list needs two rows of pictures. That of the presents fills with time.</summary>
