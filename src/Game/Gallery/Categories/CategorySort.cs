@@ -30,7 +30,6 @@ public sealed class CategorySort : Component
         ShowChosen();
         MgrInput.Get(_sortBtn).onClick = _ =>
         {
-            MgrInput.DropDoubleClick();
             if (!_sortOptions.Active) QelAppLogUtil.LogAppAction("category_sort_click", QelAppLogUtil.PLATFORM_ES);
             ChangeSortOptionsStatus();
         };

@@ -19,7 +19,6 @@ public sealed class FeedbackItem : Component
         Show();
         MgrInput.Get(Owner).onClick = _ =>
         {
-            MgrInput.DropDoubleClick();
             _selected = !_selected;
             Show();
             selectedChangedAction(_selected, meta);
