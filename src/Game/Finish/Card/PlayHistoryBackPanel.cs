@@ -2,14 +2,6 @@ using System.Globalization;
 
 namespace QuietPieces.Game.Finish;
 
-public enum PlayHistoryBackPanelUIType
-{
-    Normal,
-
-    /// <summary>In the shape of the player's monitor.</summary>
-    Portrait,
-}
-
 /// <summary>The picture as a print: with a white edge, and the day on which it was finished.</summary>
 public sealed partial class PlayHistoryBackPanel : Component
 {

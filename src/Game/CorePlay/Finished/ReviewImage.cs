@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.CorePlay;
 
 /// <summary>Starts and stops the replay of a finished picture, if it has one.</summary>
 public sealed class ReviewImage

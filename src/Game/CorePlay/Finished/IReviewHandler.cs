@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Finish;
+namespace QuietPieces.Game.CorePlay;
 
 public enum IReviewHandlerAnimState
 {
