@@ -42,7 +42,6 @@ public sealed class AreasTests
         "Puzzle → Play",
         "Settings → Notifications",
         "Shell → Gallery",
-        "Thumbnails → CorePlay",
     ];
 
     private static readonly Dictionary<short, OpCode> Codes =
