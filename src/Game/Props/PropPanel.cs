@@ -1,5 +1,13 @@
 namespace QuietPieces.Game.Props;
 
+/// <summary>The corner of the hint button.</summary>
+public enum PropPositionType
+{
+    TopRight,
+    BottomLeft,
+    BottomRight,
+}
+
 /// <summary>Holds the props of a play page, and so knows which picture they belong to.</summary>
 public sealed partial class PropPanel : Component
 {

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Props;
+namespace QuietPieces.Game.Pictures;
 
 /// <summary>What a prop is.</summary>
 public enum PropType

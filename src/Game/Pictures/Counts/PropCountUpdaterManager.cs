@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Props;
+namespace QuietPieces.Game.Pictures;
 
 /// <summary>How many props a player has. All grants and uses go through here, and all that show a count hear of them.</summary>
 public sealed class PropCountUpdaterManager : Singleton<PropCountUpdaterManager>

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Props;
+namespace QuietPieces.Game.Pictures;
 
 /// <summary>Counts for life what a player does. Changes are saved together, at most once in a while.</summary>
 public sealed class ConditionMgr : Singleton<ConditionMgr>
