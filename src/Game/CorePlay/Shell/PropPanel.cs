@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Props;
+namespace QuietPieces.Game.CorePlay;
 
 /// <summary>The corner of the hint button.</summary>
 public enum PropPositionType

@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Props;
+namespace QuietPieces.Game.CorePlay;
 
 public enum PropHighlightType
 {
