@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Analytics;
+namespace QuietPieces.Game.CorePlay;
 
 /// <summary>Tells error reports which picture is open.</summary>
 public sealed class PimMetaData : Singleton<PimMetaData>, IPaintLifeCallback, IQelMetaData

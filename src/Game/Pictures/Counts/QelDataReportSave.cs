@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Analytics;
+namespace QuietPieces.Game.Pictures;
 
 /// <summary>Counts of what was played, today and ever, and which picture came last.</summary>
 public static class QelDataReportSave
