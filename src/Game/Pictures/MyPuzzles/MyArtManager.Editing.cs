@@ -58,7 +58,7 @@ public sealed partial class MyArtManager
             var picture = entry.GetPictureMeta();
             if (SelectedTag.Tag == TagEnum.Favorite)
             {
-                PreDownloadManager.Instance.RemoveFromTheQueueAndMyArt(LoadingHelper.GetPainInfo(picture, null, null));
+                DeleteFavorite(picture);
                 continue;
             }
 
