@@ -28,7 +28,6 @@ public sealed class AreasTests
         "Props → Play",
         "Puzzle → Play",
         "Settings → Notifications",
-        "Shell → Gallery",
     ];
 
     private static readonly Dictionary<short, OpCode> Codes =
