@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Links;
+namespace QuietPieces.Game.Boot;
 
 /// <summary>
 /// Knows how the player came, at the start and each time the game comes forward: by a notification, by a link, or by the icon.
