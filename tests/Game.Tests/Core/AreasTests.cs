@@ -26,7 +26,6 @@ public sealed class AreasTests
         "Play → Workbench",
         "Props → Play",
         "Puzzle → Play",
-        "Settings → Notifications",
     ];
 
     private static readonly Dictionary<short, OpCode> Codes =
