@@ -1,5 +1,3 @@
-using QuietPieces.Game.Workbench;
-
 namespace QuietPieces.Game.Boot;
 
 public abstract partial class QelLauncher
