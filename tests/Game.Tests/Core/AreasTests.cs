@@ -18,7 +18,6 @@ public sealed class AreasTests
     private static readonly string[] StillUpwards =
     [
         "Finish → Play",
-        "Play → Workbench",
         "Props → Play",
         "Puzzle → Play",
     ];
