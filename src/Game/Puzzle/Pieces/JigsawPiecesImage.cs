@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Play;
+namespace QuietPieces.Game.Puzzle;
 
 /// <summary>Some pieces of a puzzle, in their places, as one mesh. As wide as the picture.</summary>
 public sealed class JigsawPiecesImage : RawImage

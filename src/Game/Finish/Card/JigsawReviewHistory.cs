@@ -1,4 +1,4 @@
-namespace QuietPieces.Game.Play;
+namespace QuietPieces.Game.Finish;
 
 /// <summary>Puts a finished puzzle together once more, in the order in which the player did.</summary>
 public sealed class JigsawReviewHistory : IReviewHandler
