@@ -17,7 +17,6 @@ public sealed class AreasTests
     /// <summary>Each wants a hook or an event instead. The line goes when it has one.</summary>
     private static readonly string[] StillUpwards =
     [
-        "Puzzle → Play",
     ];
 
     private static readonly Dictionary<short, OpCode> Codes =
