@@ -46,7 +46,7 @@ public static class QelAppLogUtil
         AddsCommonFields = false;
     });
 
-    /// <summary>Whether events of the own channel say who plays, and on what. Without a collector that isn't needed.</summary>
+    /// <summary>Whether events of the own channel say what is known of the player and the day. Who it is stands above each batch. Without a collector neither is needed.</summary>
     public static bool AddsCommonFields { get; set; }
 
     /// <summary>The newest first.</summary>
