@@ -52,6 +52,7 @@ public sealed class PaintContinueHint(PaintInfoBase paintInfo, SceneObject rootC
 
     public bool HandleBackPress() => Button?.ConsumeEscapeKeyDown() ?? Countdown?.ConsumeEscapeKeyDown() ?? false;
 
+    /// <summary>The player is back. What is shown is up to whoever listens.</summary>
     public void ShowFullScreenContinueButton(bool isInGameScene)
     {
         if (!QelXMaster.GameConfigBoolValue("app_return_reward_switch") || !Switch) return;
