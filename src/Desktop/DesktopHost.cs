@@ -40,6 +40,9 @@ internal sealed class DesktopHost(StartOptions options) : IDisposable
     /// <summary>Frames that were worth a picture.</summary>
     public int Drawn { get; private set; }
 
+    /// <summary>Nothing moves, and all that was left behind is given back.</summary>
+    public bool IsTidy => _tidying.IsDone;
+
     /// <summary>What the last frame took, with the time until its picture was handed over.</summary>
     public double FrameMs => Clock.WorkMs + _swapMs;
 

@@ -148,6 +148,7 @@ internal sealed partial class Tour
         for (int i = 0; i < 2 * Notches; i++) _hands.Wheel(Middle, i < Notches ? -1 : 1);
     }
 
+    /// <summary>Nothing is drawn any more, and pictures that were scrolled past have had their half minute: the frame in which they go isn't one of a rest.</summary>
     private void ComeToRest()
     {
         int drawnBefore;
@@ -157,7 +158,7 @@ internal sealed partial class Tour
             drawnBefore = _host.Drawn;
             Rest(Quiet);
         }
-        while (_host.Drawn > drawnBefore && Clock.Real < latest);
+        while ((_host.Drawn > drawnBefore || !_host.IsTidy) && Clock.Real < latest);
     }
 
     private void MeasureRest(string page)

@@ -1,3 +1,5 @@
+using QuietPieces.Base.Core;
+using QuietPieces.Base.Downloads;
 using SDL;
 using SkiaSharp;
 
@@ -34,6 +36,31 @@ public class RestTests
             }
 
             Assert.InRange(first, 10, 25);
+        }
+        finally
+        {
+            Directory.Delete(data, recursive: true);
+        }
+    }
+
+    /// <summary>They stayed for as long as nothing moved, if the game came to rest before their half minute was over.</summary>
+    [WindowFact]
+    public void PicturesThatWereLeftGoWhileItRests()
+    {
+        string data = Directory.CreateTempSubdirectory("quiet-pieces-window").FullName;
+        try
+        {
+            using var game = new WindowGame(data, "--workbench", "Touch");
+            var left = new PixelBuffer(600, 600).ToTexture();
+            left.HandOver();
+            SingletonObj.CreateIns<QelDownloadManager>().IconManager.AddCachedImage("left", "", left);
+            var tidying = game.Tidying();
+            tidying.After(drew: true, 0);
+            tidying.After(drew: false, 5);
+            Assert.Equal((true, false), (left.Alive(), tidying.IsDone));
+            GameLoop.Step(31, DateTime.UtcNow);
+            tidying.After(drew: false, 36);
+            Assert.Equal((false, true), (left.Alive(), tidying.IsDone));
         }
         finally
         {

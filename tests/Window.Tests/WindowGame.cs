@@ -18,6 +18,9 @@ internal sealed class WindowGame : IDisposable
         if (!_host.Open()) throw new InvalidOperationException("There is no window");
     }
 
+    /// <summary>Another one than the game's own, for a clock that the test turns.</summary>
+    public Tidying Tidying() => new(_host.Window, null);
+
     public void Run(float seconds)
     {
         for (double end = Clock.Real + seconds; Clock.Real < end;) _host.Frame();

@@ -42,8 +42,8 @@ public sealed partial class QelIconManager
 
     public void ClearCache() => _ReArrangeCache(_minItemCountInCache);
 
-    /// <summary>Frees what no page shows or would show again, once that has been so for a while. What was never drawn was fetched ahead.</summary>
-    public void ForgetLeft()
+    /// <summary>Frees what no page shows or would show again, once that has been so for a while. What was never drawn was fetched ahead. Says in how many seconds the next one may go.</summary>
+    public double ForgetLeft()
     {
         var (wanted, shown) = (new HashSet<string>(), Shown());
         foreach (var view in CacheImage.AllCacheImages)
@@ -57,6 +57,8 @@ public sealed partial class QelIconManager
             if (wanted.Contains(key) || shown.Contains(texture) || !texture.WasDrawn) _left.Remove(key);
             else if (!_left.TryAdd(key, Clock.Real) && Clock.Real - _left[key] >= LeftSeconds) Free(key, texture);
         }
+
+        return _left.Count > 0 ? _left.Values.Min() + LeftSeconds - Clock.Real : double.PositiveInfinity;
     }
 
     private static HashSet<Texture> Shown()
