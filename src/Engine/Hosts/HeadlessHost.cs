@@ -96,6 +96,18 @@ public sealed partial class HeadlessHost : IDisposable
         if (!test()) throw new TimeoutException($"Not true after {atMost} s of the game");
     }
 
+    /// <summary>For what comes from a thread that no frame waits for: frames go on, and real time passes.</summary>
+    public void Await(Func<bool> test)
+    {
+        bool IsTrue()
+        {
+            Step();
+            return test();
+        }
+
+        if (!SpinWait.SpinUntil(IsTrue, TimeSpan.FromMinutes(1))) throw new TimeoutException("Not true after a minute");
+    }
+
     /// <summary>The player pulls at the window's edge. In pixels; until then the window is as large as the canvas.</summary>
     public void Resize(int width, int height)
     {

@@ -168,12 +168,7 @@ public sealed class PrayerTests
             PatientFiles.Refuse = refuse;
         }
 
-        Assert.True(SpinWait.SpinUntil(
-            () =>
-            {
-                game.Step();
-                return saved > 0;
-            }, TimeSpan.FromSeconds(10)));
+        game.Await(() => saved > 0);
         GalleryGame.Restart(game);
         Assert.True(DailyPrayerMgr.Instance.IsTodayInHistory());
     }
