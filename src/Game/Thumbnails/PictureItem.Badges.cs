@@ -63,12 +63,6 @@ public partial class PictureItem
         _progressIcon = Owner.Find("Progress")?.Get<PictureProgressIcon>();
         _cover = Owner.Find("Cover")?.Get<PictureItemCover>();
         _border = Owner.Find("Border")?.Get<PictureItemBorder>();
-        if (_completeIcon?.doneImage is { } done)
-        {
-            done.Sprite = StaticResourceLoader.Load<Sprite>("ResArt/Image/Common/iconPicDone");
-            done.Transform.SizeDelta = new(64);
-        }
-
         _typeIcon = StaticResourceLoader.Load<SceneObject>(Styles + "PictureItemIcon")?.Clone(Owner).Get<PictureTypeIcon>();
         if (_typeIcon is not null)
         {

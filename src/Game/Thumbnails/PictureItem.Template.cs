@@ -79,7 +79,7 @@ public partial class PictureItem
     internal static void BuildComplete(SceneObject badge)
     {
         badge.Size(64, 64).At(Anchor.BottomRight, -20, 20).With<CanvasGroup>(g => (g.Alpha, g.TakesTouches) = (0, false));
-        var done = badge.Child("Done").Size(64, 64).With<Image>(i => i.RaycastTarget = false);
+        var done = badge.Child("Done").Size(64, 64).With<Image>(static i => (i.Sprite, i.RaycastTarget) = (StaticResourceLoader.Load<Sprite>("ResArt/Image/Common/iconPicDone"), false));
         SceneObject Medal(string name, Color color)
         {
             var medal = badge.Child(name).Size(84, 84).At(Anchor.BottomRight).With<Image>(i => (i.Color, i.Radius, i.RaycastTarget) = (color, 42, false));

@@ -185,6 +185,16 @@ public class TodayStyleTests
         Assert.Equal(2, page._scroll.GetFollows().Count(static p => p is not null));
     }
 
+    /// <summary>It was an empty square.</summary>
+    [Fact]
+    public void TheTickOfAFinishedPictureIsDrawn()
+    {
+        using var game = Start(4);
+        game.Run(0.5f);
+        var page = Theme(game).GetContent().Owner.Children.First(static o => o.ActiveInScene && o.Get<TodayItem87>() is not null);
+        Assert.NotNull(page.Part<CompleteIcon>("Picture/Complete").doneImage!.Sprite);
+    }
+
     [Fact]
     public void AHeartMakesAFavouriteAndTakesItBack()
     {
